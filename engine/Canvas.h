@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "engine/Geometry.h"
+#include "engine/Ref.h"
+
+namespace kelvara {
+
+/// Picture data that a canvas can draw. One picture pixel is one point.
+class Texture : public Ref {
+ public:
+  int width() const { return width_; }
+  int height() const { return height_; }
+
+ protected:
+  Texture(int width, int height) : width_(width), height_(height) {}
+
+ private:
+  int width_, height_;
+};
+
+enum class Blend : uint8_t { Normal, Additive };
+
+/// A corner of a triangle: place in the design area, place in the texture from 0 to 1 with v down,
+/// and the colour that multiplies the texture's.
+struct Vertex {
+  Point at;
+  float u = 0, v = 0;
+  uint8_t r = 255, g = 255, b = 255, a = 255;
+};
+
+/// What nodes draw on. The headless one without pictures takes everything and draws nothing.
+class Canvas {
+ public:
+  virtual ~Canvas() = default;
+
+  /// A texture of RGBA bytes, row by row from the top.
+  virtual RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba) = 0;
+
+  /// Four corners in the order lower left, lower right, upper right, upper left. Without a texture
+  /// the quad has the plain colour of its corners.
+  virtual void quad(const Texture* texture, const Vertex (&corners)[4], Blend blend) = 0;
+
+  /// Draws only inside `area` of the design area until the matching `unclip`; they nest.
+  virtual void clip(const Rect& area) = 0;
+  virtual void unclip() = 0;
+};
+
+}  // namespace kelvara

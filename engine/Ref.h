@@ -1,0 +1,54 @@
+#pragma once
+
+#include <utility>
+
+namespace kelvara {
+
+/// Counts its owners and goes with the last of them. Objects live on the main thread only.
+class Ref {
+ public:
+  Ref(const Ref&) = delete;
+  Ref& operator=(const Ref&) = delete;
+
+  void retain() { ++owners_; }
+  void release() {
+    if (--owners_ == 0) delete this;
+  }
+  int owners() const { return owners_; }
+
+ protected:
+  Ref() = default;
+  virtual ~Ref() = default;
+
+ private:
+  int owners_ = 1;
+};
+
+/// Owns an engine object; every other pointer to one is weak.
+template <class T>
+class RetainRef {
+ public:
+  RetainRef() = default;
+  RetainRef(T* object) : object_(object) {
+    if (object_) object_->retain();
+  }
+  RetainRef(const RetainRef& other) : RetainRef(other.object_) {}
+  RetainRef(RetainRef&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
+  ~RetainRef() {
+    if (object_) object_->release();
+  }
+  RetainRef& operator=(RetainRef other) noexcept {
+    std::swap(object_, other.object_);
+    return *this;
+  }
+
+  T* get() const { return object_; }
+  T* operator->() const { return object_; }
+  T& operator*() const { return *object_; }
+  operator T*() const { return object_; }
+
+ private:
+  T* object_ = nullptr;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Service.h"
+
+namespace kelvara {
+
+/// Reads the game's data by relative path through ordered folders, so that a patched copy stands
+/// before the file that the game was shipped with.
+class Files : public Service<Files> {
+ public:
+  virtual ~Files() = default;
+
+  /// The whole content, or nothing when no folder holds the file.
+  virtual std::optional<std::string> read(std::string_view path);
+  /// Where `path` was found: itself when absolute, otherwise below the first folder that has it;
+  /// empty when there is none.
+  virtual std::string resolve(std::string_view path);
+  bool exists(std::string_view path) { return !resolve(path).empty(); }
+
+  /// The folders, first asked first. Setting them forgets resolved paths.
+  void setSearchPaths(std::vector<std::string> folders);
+  const std::vector<std::string>& searchPaths() const { return folders_; }
+  /// Forgets where files were found: needed after a patch or a restart.
+  void purge() { found_.clear(); }
+
+  /// The folder for everything the game writes; ends with a separator.
+  const std::string& writablePath() const { return writable_; }
+  void setWritablePath(std::string folder);
+
+ private:
+  std::vector<std::string> folders_{""};
+  std::string writable_ = "./";
+  std::unordered_map<std::string, std::string> found_;
+};
+
+/// Writes beside the old file, checks, and renames over it; missing folders are made for the owner
+/// alone. False, with the old file untouched, when there is nothing to write or a step fails.
+bool saveFile(const std::string& path, std::string_view bytes);
+
+/// Makes the folder and its missing parents, open to their owner alone.
+bool makeFolder(const std::string& path);
+
+/// True for a relative path without ".." that therefore stays below any folder it is put in.
+bool staysBelow(std::string_view path);
+
+}  // namespace kelvara

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/Service.h"
+
+namespace kelvara {
+
+struct HttpRequest {
+  enum class Method { Get, Post } method = Method::Get;
+  std::string url;
+  std::string body;
+  std::vector<std::string> headers;  // "Name: value"
+  std::string tag;
+};
+
+struct HttpResponse {
+  bool succeeded = false;  // an answer arrived and its code is 200 to 299
+  int code = 0;            // HTTP status, 0 when no answer arrived
+  std::string body;
+  std::string error;
+  std::string tag;
+};
+
+/// Sends requests side by side without waiting; each `done` runs on the main thread, once.
+class Http : public Service<Http> {
+ public:
+  using Done = std::function<void(const HttpResponse&)>;
+  virtual ~Http() = default;
+  /// The plain service has no network: the request is logged and `done` is never called.
+  virtual void send(HttpRequest request, Done done);
+};
+
+}  // namespace kelvara

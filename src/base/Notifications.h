@@ -1,0 +1,36 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Service.h"
+
+namespace kelvara {
+
+/// Named announcements, heard at once by everyone who listens. Listeners may come and go while
+/// one is being made.
+class Notifications : public Service<Notifications> {
+ public:
+  using Details = std::map<std::string, std::string>;
+  using Listener = std::function<void(const Details&)>;
+
+  /// `owner` is only compared, to end all of its listening at once.
+  void listen(const void* owner, std::string_view name, Listener listener);
+  void forget(const void* owner, std::string_view name);
+  void forget(const void* owner);
+  void post(std::string_view name, const Details& details = {});
+
+ private:
+  struct Entry {
+    const void* owner;
+    std::string name;
+    Listener listener;
+  };
+  std::vector<Entry> entries_;
+  int posting_ = 0;
+};
+
+}  // namespace kelvara
