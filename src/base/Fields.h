@@ -1,0 +1,181 @@
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <map>
+#include <set>
+#include <string>
+#include <type_traits>
+
+#include "base/SocketPackage.h"
+
+// A record names its fields once, in the order in which they travel:
+//
+//   struct CardPiece {
+//     int32_t id = 0, count = 0;
+//     static bool fields(auto& self, auto& io) { return io(self.id, self.count); }
+//     bool operator==(const CardPiece&) const = default;
+//   };
+//
+// `create` writes it and `parse` reads it. A list may branch on what it has already passed.
+
+namespace kelvara {
+
+/// Writes the fields handed to it; always true, so that a field list reads the same both ways.
+class FieldWriter {
+ public:
+  static constexpr bool isReading = false;
+  explicit FieldWriter(SocketPackage& package) : package_(package) {}
+
+  template <class... Fields>
+  bool operator()(const Fields&... fields) {
+    (put(fields), ...);
+    return true;
+  }
+
+ private:
+  template <class T>
+  requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+  void put(T value) { package_.write(&value, sizeof value); }
+  void put(const std::string& text) {
+    if (text.size() > UINT16_MAX) return package_.refuse("a text is over 65,535 bytes");
+    put(static_cast<uint16_t>(text.size()));
+    package_.write(text.data(), text.size());
+  }
+  template <class T, size_t n>
+  void put(const std::array<T, n>& items) {
+    for (const T& item : items) put(item);
+  }
+  template <class Key, class Value>
+  void put(const std::pair<Key, Value>& entry) {
+    put(entry.first);
+    put(entry.second);
+  }
+  template <class Container>
+  requires requires(const Container& c) { c.size(), c.begin(); }
+  void put(const Container& items) {
+    put(static_cast<uint32_t>(items.size()));
+    for (const auto& item : items) put(item);
+  }
+  template <class Record>
+  requires requires(const Record& r, FieldWriter& io) { Record::fields(r, io); }
+  void put(const Record& record) { Record::fields(record, *this); }
+
+  SocketPackage& package_;
+};
+
+/// Reads the fields handed to it and stops at the first that is short: those before it have their
+/// new values, the rest what they held.
+class FieldReader {
+ public:
+  static constexpr bool isReading = true;
+  explicit FieldReader(SocketPackageIn& package) : package_(package) {}
+
+  template <class... Fields>
+  bool operator()(Fields&... fields) {
+    return (take(fields) && ...);
+  }
+
+ private:
+  template <class T>
+  static constexpr bool isPlain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+
+  template <class T>
+  requires isPlain<T>
+  bool take(T& value) { return package_.read(&value, sizeof value); }
+  bool take(bool& value) {
+    uint8_t byte;
+    if (!take(byte)) return false;
+    value = byte != 0;
+    return true;
+  }
+  bool take(std::string& text) {
+    uint16_t length;
+    if (!take(length) || length > package_.left()) return false;
+    text.resize(length);
+    return package_.read(text.data(), length);
+  }
+  template <class T, size_t n>
+  bool take(std::array<T, n>& items) {
+    for (T& item : items)
+      if (!take(item)) return false;
+    return true;
+  }
+  /// Of two equal keys the first stays.
+  template <class Key, class Value>
+  bool take(std::map<Key, Value>& items) {
+    return takeItems(items, [&] {
+      Key key{};
+      Value value{};
+      if (!take(key) || !take(value)) return false;
+      items.emplace(std::move(key), std::move(value));
+      return true;
+    });
+  }
+  template <class Key>
+  bool take(std::set<Key>& items) {
+    return takeItems(items, [&] {
+      Key key{};
+      if (!take(key)) return false;
+      items.insert(std::move(key));
+      return true;
+    });
+  }
+  template <class Container>
+  requires requires(Container& c) { c.emplace_back(); }
+  bool take(Container& items) {
+    return takeItems(items, [&] {
+      if (take(items.emplace_back())) return true;
+      items.pop_back();
+      return false;
+    });
+  }
+  template <class Record>
+  requires requires(Record& r, FieldReader& io) { Record::fields(r, io); }
+  bool take(Record& record) { return Record::fields(record, *this); }
+
+  template <class Container, class TakeOne>
+  bool takeItems(Container& items, TakeOne takeOne) {
+    uint32_t count;
+    if (!take(count)) return false;
+    items.clear();
+    using Item = typename Container::value_type;
+    // A count of records below 0 is an empty list, a count of plain numbers has no sign.
+    if (!isPlain<Item> && count > INT32_MAX) return true;
+    if constexpr (requires { items.reserve(count); })
+      items.reserve(std::min<size_t>(count, package_.left() / leastSize<Item>()));
+    for (; count > 0; --count)
+      if (!takeOne()) return false;
+    return true;
+  }
+
+  /// What an item takes at least, so that a false count can't ask for more memory than the bytes
+  /// that are left could fill.
+  template <class Item>
+  static size_t leastSize() {
+    if constexpr (isPlain<Item>) return sizeof(Item);
+    static const size_t size = [] {
+      SocketPackage package;
+      FieldWriter writer(package);
+      writer(Item{});
+      return std::max<size_t>(package.length(), 1);
+    }();
+    return size;
+  }
+
+  SocketPackageIn& package_;
+};
+
+template <class Record>
+void create(const Record& record, SocketPackage& package) {
+  FieldWriter writer(package);
+  writer(record);
+}
+
+template <class Record>
+bool parse(Record& record, SocketPackageIn& package) {
+  FieldReader reader(package);
+  return reader(record);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,70 @@
+#include "base/SocketPackage.h"
+
+#include <zlib.h>
+
+#include <algorithm>
+
+#include "base/Log.h"
+
+namespace kelvara {
+
+void SocketPackage::grow(size_t n) {
+  // The slack keeps a usual request to one allocation, the doubling a large body to a few.
+  bytes_.resize(std::max(length_ + n + 1024, 2 * bytes_.size()));
+}
+
+void SocketPackage::refuse(std::string_view reason) {
+  log("package refused: {}", reason);
+  sound_ = false;
+}
+
+bool SocketPackage::readyToSend(std::string_view marker) {
+  if (marker.size() != 6) refuse("the marker has 6 characters");
+  uLongf packed = compressBound(length_);
+  std::vector<char> package(kPackageHead + packed);
+  if (sound_ && compress(reinterpret_cast<Bytef*>(package.data() + kPackageHead), &packed,
+                         reinterpret_cast<const Bytef*>(bytes_.data()), length_) != Z_OK)
+    refuse("its body can't be compressed");
+  if (packed > kPackageLimit - kPackageHead || length_ > kPackageLimit - kPackageHead)
+    refuse("its body is over the limit");
+  if (!sound_) return false;
+
+  const uint32_t length = packed;
+  std::copy(marker.begin(), marker.end(), package.begin());
+  std::memcpy(package.data() + 6, &length, 4);
+  bytes_ = std::move(package);
+  length_ = kPackageHead + length;
+  return true;
+}
+
+SocketPackageIn::SocketPackageIn(std::string_view bytes, bool noHead) {
+  if (bytes.size() > kPackageLimit) {
+    log("package of {} bytes is over the limit", bytes.size());
+    return;
+  }
+  bytes_ = bytes;
+  if (!noHead) readHead();
+}
+
+bool SocketPackageIn::readHead() {
+  char marker[6];
+  uint32_t length = 0;
+  if (!read(marker, 6) || !read(&length, 4)) return false;
+  marker_.assign(marker, 6);
+  if (length > kPackageLimit - kPackageHead) return false;
+
+  std::string body(kPackageLimit - kPackageHead, '\0');
+  uLongf inflated = body.size();
+  const uLong packed = std::min<size_t>(length, left());
+  if (uncompress(reinterpret_cast<Bytef*>(body.data()), &inflated,
+                 reinterpret_cast<const Bytef*>(bytes_.data() + position_), packed) == Z_OK) {
+    body.resize(inflated);
+    bytes_ = std::move(body);
+    position_ = 0;
+    if (inflated < 4) return true;
+  }
+  // A body that does not inflate was sent plain and is read as it stands.
+  return read(&typeId_, 4);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,98 @@
+#include <gtest/gtest.h>
+
+#include "base/Format.h"
+#include "base/Json.h"
+#include "base/Xml.h"
+
+namespace kelvara {
+namespace {
+
+struct Item {
+  int64_t uid = 0;
+  int32_t lucky = 7, skin = 7;
+  std::vector<int16_t> turns;
+  static bool json(auto& self, auto& io) {
+    return io("uid", self.uid, "lucky"_kept, self.lucky, "skin"_orEmpty, self.skin,  //
+              "turns", self.turns);
+  }
+  bool operator==(const Item&) const = default;
+};
+
+TEST(Json, ReadsWhatItWrites) {
+  const Item item{1LL << 40, 2, 3, {4, 5}};
+  const std::string text = createToJson(item);
+  EXPECT_EQ(text, R"({"uid":1099511627776,"lucky":2,"skin":3,"turns":[4,5]})");
+  Item back;
+  EXPECT_TRUE(parseFromJson(back, text));
+  EXPECT_EQ(back, item);
+}
+
+TEST(Json, StopsAtWhatIsMissingOrOfAnotherType) {
+  struct Case {
+    const char* text;
+    bool read;
+    Item item;
+  };
+  const Case cases[] = {
+      {R"({"uid":1,"turns":[]})", true, {1, 7, 0, {}}},
+      {R"({"uid":1,"lucky":2})", false, {1, 2, 0, {}}},
+      {R"({"uid":"1","turns":[]})", false, {}},
+      {R"({"uid":1,"turns":[3,"x",4]})", false, {1, 7, 0, {3}}},
+      {R"([1])", false, {}},
+      {R"({"uid":1)", false, {}},
+  };
+  for (const Case& c : cases) {
+    Item item;
+    EXPECT_EQ(parseFromJson(item, std::string_view(c.text)), c.read) << c.text;
+    EXPECT_EQ(item, c.item) << c.text;
+  }
+}
+
+constexpr char kRow[] = R"(<a><!-- --><r id="0x1F" big="99999999999" low="-99999999999" no="x"
+                           rate="1.5" name="n" on="true"/><s/><r id="-3tail"/></a>)";
+
+void readsRows(XmlElement root) {
+  int32_t id = 0, big = 0, low = 0, no = 5, missing = 6;
+  float rate = 0;
+  std::string name;
+  bool on = false;
+  const XmlElement row = root.child("r");
+  row("id", id, "big", big, "low", low, "no", no, "rate", rate, "name", name, "on", on);
+  row("id", id, "missing", missing);
+  EXPECT_EQ(id, 31);
+  EXPECT_EQ(big, INT32_MAX);
+  EXPECT_EQ(low, INT32_MIN);
+  EXPECT_EQ(no, 5);
+  EXPECT_EQ(missing, 6);
+  EXPECT_EQ(rate, 1.5f);
+  EXPECT_EQ(name, "n");
+  EXPECT_TRUE(on);
+
+  std::vector<int32_t> ids;
+  for (XmlElement each : root.children("r")) ids.push_back(each.number("id"));
+  EXPECT_EQ(ids, (std::vector<int32_t>{31, -3}));
+  int all = 0;
+  for (XmlElement each : root.children()) all += each.name()[0] != '\0';
+  EXPECT_EQ(all, 3);
+}
+
+TEST(Xml, ReadsAlikeThroughBothLibraries) {
+  tinyxml2::XMLDocument tiny;
+  ASSERT_EQ(tiny.Parse(kRow), tinyxml2::XML_SUCCESS);
+  readsRows(tiny);
+  pugi::xml_document pugi;
+  ASSERT_TRUE(pugi.load_string(kRow));
+  readsRows(pugi.child("a"));
+}
+
+TEST(Format, NeverFailsOnATemplateFromOutside) {
+  EXPECT_EQ(formatText("{} of {}", 1, "two"), "1 of two");
+  EXPECT_EQ(formatText("{} {}", 1), "{} {}");
+  EXPECT_EQ(formatText("{", 1), "{");
+  EXPECT_EQ(printfText("%d%% %s", 5, "x"), "5% x");
+  EXPECT_EQ(printfText("%d %d", 5), "%d %d");
+  EXPECT_EQ(printfText("%d", "text"), "%d");
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,154 @@
+#include "base/Fields.h"
+
+#include <gtest/gtest.h>
+#include <zlib.h>
+
+#include <list>
+
+namespace kelvara {
+namespace {
+
+using namespace std::string_literals;
+
+struct Point {
+  int16_t x = 0, y = 0;
+  static bool fields(auto& self, auto& io) { return io(self.x, self.y); }
+  bool operator==(const Point&) const = default;
+};
+
+struct Everything {
+  bool flag = false;
+  float number = 0;
+  std::string text;
+  std::vector<Point> points;
+  std::list<int32_t> turns;
+  std::map<int64_t, Point> byUid;
+  std::set<int32_t> ids;
+  std::map<std::string, int32_t> counts;
+  std::array<Point, 2> pair;
+  static bool fields(auto& self, auto& io) {
+    return io(self.flag, self.number, self.text, self.points, self.turns, self.byUid, self.ids,
+              self.counts, self.pair);
+  }
+  bool operator==(const Everything&) const = default;
+};
+
+const Everything kFull{true,          1.5f,     "ab",       {{1, -1}}, {7},
+                       {{-2, {3, 4}}}, {9, 5},   {{"k", 6}}, {{{1, 2}, {3, 4}}}};
+const std::string kFullBytes =
+    "\1"s "\0\0\xC0\x3F"s "\2\0ab"s
+    "\1\0\0\0\1\0\xFF\xFF"s "\1\0\0\0\7\0\0\0"s
+    "\1\0\0\0\xFE\xFF\xFF\xFF\xFF\xFF\xFF\xFF\3\0\4\0"s
+    "\2\0\0\0\5\0\0\0\x09\0\0\0"s "\1\0\0\0\1\0k\6\0\0\0"s "\1\0\2\0\3\0\4\0"s;
+
+template <class T>
+std::string written(const T& record) {
+  SocketPackage package;
+  create(record, package);
+  return std::string(package.bytes());
+}
+
+template <class T>
+bool readFrom(std::string_view bytes, T& record) {
+  SocketPackageIn package(bytes, true);
+  return parse(record, package);
+}
+
+TEST(Fields, TravelInTheirOrderAndEncoding) {
+  EXPECT_EQ(written(kFull), kFullBytes);
+  Everything back;
+  EXPECT_TRUE(readFrom(kFullBytes, back));
+  EXPECT_EQ(back, kFull);
+}
+
+TEST(Fields, CutAtAnyLengthFailCleanly) {
+  for (size_t length = 0; length < kFullBytes.size(); ++length) {
+    Everything back;
+    EXPECT_FALSE(readFrom(kFullBytes.substr(0, length), back)) << length;
+    EXPECT_EQ(back.flag, length >= 1);  // what came before the cut is kept
+  }
+}
+
+TEST(Fields, ReadOddContainersAsTheServerMeansThem) {
+  std::map<int32_t, int32_t> repeated;
+  EXPECT_TRUE(readFrom("\2\0\0\0\1\0\0\0\5\0\0\0\1\0\0\0\6\0\0\0"s, repeated));
+  EXPECT_EQ(repeated, (std::map<int32_t, int32_t>{{1, 5}}));
+
+  std::vector<Point> points{{1, 1}};
+  EXPECT_TRUE(readFrom("\xFF\xFF\xFF\xFF"s, points)) << "a count of -1 records is an empty list";
+  EXPECT_TRUE(points.empty());
+
+  std::vector<int32_t> numbers;
+  EXPECT_FALSE(readFrom("\xFF\xFF\xFF\xFF\1\0\0\0"s, numbers)) << "plain numbers have no such sign";
+  EXPECT_EQ(numbers, std::vector<int32_t>{1});
+  EXPECT_LE(numbers.capacity(), 1u) << "a false count asks for no memory";
+}
+
+TEST(Package, TravelsCompressedBehindItsHead) {
+  SocketPackage package;
+  const std::string body = "\x78\0\0\0"s + std::string(20, 'x');
+  package.write(body.data(), body.size());
+  ASSERT_TRUE(package.readyToSend("MARKER"));
+  const std::string bytes(package.bytes());
+  uint32_t length;
+  std::memcpy(&length, bytes.data() + 6, 4);
+  EXPECT_EQ(bytes.size(), 10 + length);
+
+  SocketPackageIn reply(bytes);
+  EXPECT_EQ(reply.typeId(), 0x78u);
+  EXPECT_EQ(reply.marker(), "MARKER");
+  EXPECT_EQ(reply.left(), 20u);
+}
+
+TEST(Package, GrowsByTheRoomOfAFewFields) {
+  SocketPackage package;
+  const std::string block(1024, 'x');
+  package.write("x", 1);
+  EXPECT_EQ(package.capacity(), 1025u);
+  package.write(block.data(), 1024);
+  EXPECT_EQ(package.capacity(), 1025u);
+  package.write("x", 1);
+  EXPECT_EQ(package.capacity(), 2050u);
+}
+
+TEST(Package, RefusesWhatTheFormatCantCarry) {
+  SocketPackage tooLongText;
+  create(std::string(65'536, 'x'), tooLongText);
+  EXPECT_FALSE(tooLongText.readyToSend("MARKER"));
+
+  SocketPackage tooLargeBody;
+  const std::string body(kPackageLimit, 'x');
+  tooLargeBody.write(body.data(), body.size());
+  EXPECT_FALSE(tooLargeBody.readyToSend("MARKER"));
+  EXPECT_EQ(tooLargeBody.bytes(), body);
+}
+
+TEST(Package, TakesWhateverArrives) {
+  struct Case {
+    std::string bytes;
+    uint32_t typeId;
+    size_t left;
+  };
+  const auto packed = [](const std::string& body) {
+    SocketPackage package;
+    package.write(body.data(), body.size());
+    package.readyToSend("MARKER");
+    return std::string(package.bytes());
+  };
+  const Case cases[] = {
+      {"", 0, 0},
+      {"MARKER\4\0\0"s, 0, 3},
+      {packed("abc"), 0, 3},                                // too short for a type
+      {"MARKER\4\0\0\0\5\0\0\0rest"s, 5, 4},                 // sent without compression
+      {"MARKER\xF7\xFF\3\0\5\0\0\0"s, 0, 4},                // a length over the limit
+      {std::string(kPackageLimit + 1, 'x'), 0, 0},
+  };
+  for (const Case& c : cases) {
+    SocketPackageIn package(c.bytes);
+    EXPECT_EQ(package.typeId(), c.typeId) << c.bytes.substr(0, 20);
+    EXPECT_EQ(package.left(), c.left) << c.bytes.substr(0, 20);
+  }
+}
+
+}  // namespace
+}  // namespace kelvara
