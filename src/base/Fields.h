@@ -60,6 +60,9 @@ class FieldWriter {
   template <class Record>
   requires requires(const Record& r, FieldWriter& io) { Record::fields(r, io); }
   void put(const Record& record) { Record::fields(record, *this); }
+  /// A record without fields needs no list.
+  template <class Record>
+  requires(std::is_empty_v<Record>) void put(const Record&) {}
 
   SocketPackage& package_;
 };
@@ -133,6 +136,8 @@ class FieldReader {
   template <class Record>
   requires requires(Record& r, FieldReader& io) { Record::fields(r, io); }
   bool take(Record& record) { return Record::fields(record, *this); }
+  template <class Record>
+  requires(std::is_empty_v<Record>) bool take(Record&) { return true; }
 
   template <class Container, class TakeOne>
   bool takeItems(Container& items, TakeOne takeOne) {

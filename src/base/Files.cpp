@@ -1,0 +1,108 @@
+#include "base/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+
+#include "base/Log.h"
+
+namespace kelvara {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+bool isFile(const fs::path& path) {
+  std::error_code unknown;
+  return fs::is_regular_file(path, unknown);
+}
+
+bool writeAll(int file, std::string_view bytes) {
+  while (!bytes.empty()) {
+    const ssize_t written = ::write(file, bytes.data(), bytes.size());
+    if (written < 0 && errno != EINTR) return false;
+    if (written > 0) bytes.remove_prefix(written);
+  }
+  return true;
+}
+
+}  // namespace
+
+std::optional<std::string> Files::read(std::string_view path) {
+  const std::string found = resolve(path);
+  if (found.empty()) return {};
+  std::ifstream file(found, std::ios::binary | std::ios::ate);
+  if (!file) return {};
+  std::string bytes(file.tellg(), '\0');
+  if (!file.seekg(0).read(bytes.data(), bytes.size())) return {};
+  return bytes;
+}
+
+std::string Files::resolve(std::string_view path) {
+  if (path.empty()) return {};
+  std::string name(path);
+  if (fs::path(name).is_absolute()) return isFile(name) ? name : "";
+  if (const auto known = found_.find(name); known != found_.end()) return known->second;
+  for (const std::string& folder : folders_)
+    if (const fs::path candidate = folder / fs::path(name); isFile(candidate))
+      return found_[name] = candidate.string();
+  return {};
+}
+
+void Files::setSearchPaths(std::vector<std::string> folders) {
+  folders_ = std::move(folders);
+  purge();
+}
+
+void Files::setWritablePath(std::string folder) {
+  writable_ = std::move(folder);
+  if (!writable_.ends_with('/')) writable_ += writable_.empty() ? "./" : "/";
+}
+
+bool saveFile(const std::string& path, std::string_view bytes) {
+  if (bytes.empty()) return false;
+  const std::string folder = fs::path(path).parent_path().string();
+  if (!folder.empty() && !makeFolder(folder)) return false;
+
+  std::string fresh = path + ".XXXXXX";
+  const int file = ::mkstemp(fresh.data());
+  if (file < 0) {
+    log("cannot write beside {}: {}", path, std::strerror(errno));
+    return false;
+  }
+  bool saved = writeAll(file, bytes) && ::fsync(file) == 0;
+  saved = ::close(file) == 0 && saved;
+  saved = saved && ::rename(fresh.c_str(), path.c_str()) == 0;
+  if (!saved) {
+    const int reason = errno;
+    ::unlink(fresh.c_str());
+    log("cannot save {}: {}", path, std::strerror(reason));
+  }
+  return saved;
+}
+
+bool makeFolder(const std::string& path) {
+  std::error_code unknown;
+  if (fs::is_directory(path, unknown)) return true;
+  const std::string parent = fs::path(path).parent_path().string();
+  if (!parent.empty() && !makeFolder(parent)) return false;
+  // Somebody else may have made it meanwhile, and "a/b/" is there once its parent "a/b" is.
+  if (::mkdir(path.c_str(), 0700) == 0 || fs::is_directory(path, unknown)) return true;
+  log("cannot make the folder {}", path);
+  return false;
+}
+
+bool staysBelow(std::string_view path) {
+  const fs::path parts(path);
+  return !parts.empty() && !parts.has_root_path() &&
+         std::find(parts.begin(), parts.end(), "..") == parts.end();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,88 @@
+#include <sys/resource.h>
+#include <sys/stat.h>
+
+#include <csignal>
+
+#include "TempFolder.h"
+#include "base/Files.h"
+#include "base/Log.h"
+
+namespace kelvara {
+namespace {
+
+TEST(Files, APatchedCopyStandsBeforeTheShippedFile) {
+  const TempFolder folder;
+  folder.write("shipped/config/a.xml", "old");
+  Files files;
+  files.setSearchPaths({folder / "patched", folder / "shipped/"});
+  EXPECT_EQ(files.read("config/a.xml"), "old");
+  EXPECT_EQ(files.read("config/b.xml"), std::nullopt);
+  EXPECT_FALSE(files.exists("config")) << "a folder is no file";
+
+  const std::string patched = folder.write("patched/config/a.xml", std::string("n\0w", 3));
+  folder.write("patched/config/b.xml", "");
+  EXPECT_EQ(files.read("config/b.xml"), "") << "what was missing is looked for again";
+  files.purge();
+  EXPECT_EQ(files.read("config/a.xml"), std::string("n\0w", 3));
+  EXPECT_EQ(files.resolve("config/a.xml"), patched);
+  EXPECT_EQ(files.resolve(patched), patched);
+  EXPECT_EQ(files.resolve(patched + "x"), "");
+}
+
+TEST(Files, TheWritablePathEndsWithASeparator) {
+  Files files;
+  for (const auto& [given, kept] : {std::pair{"", "./"}, {"a", "a/"}, {"/a/", "/a/"}}) {
+    files.setWritablePath(given);
+    EXPECT_EQ(files.writablePath(), kept);
+  }
+}
+
+TEST(SaveFile, MakesFoldersForTheOwnerAloneAndReplacesTheWholeFile) {
+  const TempFolder folder;
+  EXPECT_TRUE(saveFile(folder / "a/b/file", "a long text"));
+  EXPECT_TRUE(saveFile(folder / "a/b/file", "short"));
+  EXPECT_EQ(folder.read("a/b/file"), "short");
+  for (const char* made : {"a", "a/b"}) {
+    struct stat info {};
+    ASSERT_EQ(stat((folder / made).c_str(), &info), 0);
+    EXPECT_EQ(info.st_mode & 0777, 0700u) << made;
+  }
+  EXPECT_TRUE(makeFolder(folder / "c/d/")) << "a separator at the end is no folder of its own";
+}
+
+/// Keeps its lines off the error stream, which may be a file on the same full disk.
+struct SilentLog : Log {
+  void write(std::string_view) override {}
+};
+
+TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
+  const TempFolder folder;
+  const std::string path = folder.write("file", "old");
+  EXPECT_FALSE(saveFile(path, ""));
+  EXPECT_FALSE(saveFile(path + "/below", "new")) << "a file is no folder";
+
+  Installed<Log, SilentLog> log;
+  // A full disk: the first bytes are taken, the rest is not.
+  rlimit usual{};
+  getrlimit(RLIMIT_FSIZE, &usual);
+  const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit small{100, usual.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &small);
+  const bool saved = saveFile(path, std::string(150, 'x'));
+  setrlimit(RLIMIT_FSIZE, &usual);
+  std::signal(SIGXFSZ, handler);
+
+  EXPECT_FALSE(saved);
+  EXPECT_EQ(folder.read("file"), "old");
+  EXPECT_EQ(folder.size(), 1u) << "nothing is left beside it";
+}
+
+TEST(StaysBelow, TakesOnlyPathsThatCantLeaveTheirFolder) {
+  for (const char* path : {"a", "a/b.png", "a..b/..c", "./a"})
+    EXPECT_TRUE(staysBelow(path)) << path;
+  for (const char* path : {"", "/a", "..", "../a", "a/../../b", "a/.."})
+    EXPECT_FALSE(staysBelow(path)) << path;
+}
+
+}  // namespace
+}  // namespace kelvara
