@@ -23,6 +23,9 @@ class Texture : public Ref {
   int width_, height_;
 };
 
+/// How a texture keeps its pixels; 4 bits a channel take half the memory.
+enum class PixelFormat : uint8_t { Rgba8888, Rgba4444 };
+
 enum class Blend : uint8_t { Normal, Additive };
 
 /// A corner of a triangle: place in the design area, place in the texture from 0 to 1 with v down,
@@ -39,7 +42,10 @@ class Canvas {
   virtual ~Canvas() = default;
 
   /// A texture of RGBA bytes, row by row from the top.
-  virtual RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba) = 0;
+  virtual RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
+                                         PixelFormat format = PixelFormat::Rgba8888) = 0;
+  /// False when textures need only their size: `makeTexture` then takes no bytes.
+  virtual bool wantsPixels() const { return true; }
 
   /// Four corners in the order lower left, lower right, upper right, upper left. Without a texture
   /// the quad has the plain colour of its corners.
@@ -48,6 +54,10 @@ class Canvas {
   /// Draws only inside `area` of the design area until the matching `unclip`; they nest.
   virtual void clip(const Rect& area) = 0;
   virtual void unclip() = 0;
+
+  /// A frame is drawn between the two: the first clears the last picture, the second shows this.
+  virtual void begin() {}
+  virtual void present() {}
 };
 
 }  // namespace kelvara

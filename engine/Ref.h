@@ -1,5 +1,7 @@
 #pragma once
 
+#include <concepts>
+#include <cstddef>
 #include <utility>
 
 namespace kelvara {
@@ -33,6 +35,8 @@ class RetainRef {
     if (object_) object_->retain();
   }
   RetainRef(const RetainRef& other) : RetainRef(other.object_) {}
+  template <std::derived_from<T> Other>
+  RetainRef(const RetainRef<Other>& other) : RetainRef(other.get()) {}
   RetainRef(RetainRef&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
   ~RetainRef() {
     if (object_) object_->release();
@@ -50,5 +54,14 @@ class RetainRef {
  private:
   T* object_ = nullptr;
 };
+
+/// A new object with the result as its first owner.
+template <class T, class... Args>
+RetainRef<T> makeRef(Args&&... args) {
+  T* object = new T(std::forward<Args>(args)...);
+  RetainRef<T> owner(object);
+  object->release();
+  return owner;
+}
 
 }  // namespace kelvara

@@ -51,9 +51,10 @@ std::string Files::resolve(std::string_view path) {
   if (fs::path(name).is_absolute()) return isFile(name) ? name : "";
   if (const auto known = found_.find(name); known != found_.end()) return known->second;
   for (const std::string& folder : folders_)
-    if (const fs::path candidate = folder / fs::path(name); isFile(candidate))
+    if (const fs::path candidate = fs::path(resources_) / folder / name; isFile(candidate))
       return found_[name] = candidate.string();
-  return {};
+  const fs::path shipped = fs::path(resources_) / name;
+  return isFile(shipped) ? found_[name] = shipped.string() : "";
 }
 
 void Files::setSearchPaths(std::vector<std::string> folders) {
@@ -61,9 +62,15 @@ void Files::setSearchPaths(std::vector<std::string> folders) {
   purge();
 }
 
+void Files::setResourcePath(std::string folder) {
+  resources_ = std::move(folder);
+  purge();
+}
+
 void Files::setWritablePath(std::string folder) {
-  writable_ = std::move(folder);
-  if (!writable_.ends_with('/')) writable_ += writable_.empty() ? "./" : "/";
+  // Absolute, since relative search paths lie elsewhere.
+  writable_ = fs::absolute(folder.empty() ? "." : folder).string();
+  if (!writable_.ends_with('/')) writable_ += '/';
 }
 
 bool saveFile(const std::string& path, std::string_view bytes) {

@@ -23,9 +23,12 @@ class Files : public Service<Files> {
   virtual std::string resolve(std::string_view path);
   bool exists(std::string_view path) { return !resolve(path).empty(); }
 
-  /// The folders, first asked first. Setting them forgets resolved paths.
+  /// The folders, first asked first; relative ones lie in the resource folder, which itself is
+  /// asked last. Setting them forgets resolved paths.
   void setSearchPaths(std::vector<std::string> folders);
   const std::vector<std::string>& searchPaths() const { return folders_; }
+  /// Where the files lie that the game was shipped with.
+  void setResourcePath(std::string folder);
   /// Forgets where files were found: needed after a patch or a restart.
   void purge() { found_.clear(); }
 
@@ -34,7 +37,8 @@ class Files : public Service<Files> {
   void setWritablePath(std::string folder);
 
  private:
-  std::vector<std::string> folders_{""};
+  std::vector<std::string> folders_;
+  std::string resources_;
   std::string writable_ = "./";
   std::unordered_map<std::string, std::string> found_;
 };

@@ -16,12 +16,17 @@ class Host : public Service<Host> {
 
   /// Opens a web address in the player's browser.
   virtual void openUrl(std::string_view /*address*/) {}
-  /// The language of the device, as its two-letter code.
-  virtual std::string deviceLanguage() const { return "en"; }
+  /// The number of the text language that fits the device; 0 that of the data files.
+  virtual int32_t getCurrentLanguage() const { return 0; }
+  /// The version of the application; empty when it tells none.
+  virtual std::string getVersion() const { return {}; }
   /// Identifies this installation to the game server. Never logged.
-  virtual std::string deviceId() const { return {}; }
-  /// Ends the application.
-  virtual void quit() {}
+  virtual std::string getDeviceId() const { return {}; }
+  /// Offers the player to share a text with a title and a link; the answer comes later.
+  virtual void share(std::string_view /*title*/, std::string_view /*text*/,
+                     std::string_view /*extra*/, std::string_view /*link*/) {}
+  /// Ends the application in the way of its channel, which may ask the player first.
+  virtual void exit() {}
 
   /// The player's account, for the store and the analytics of the channel.
   virtual void submitRoleData(int32_t /*roleId*/, std::string_view /*roleName*/, int32_t /*level*/,

@@ -16,6 +16,9 @@ class Service {
     return std::exchange(current(), service ? service : &standard());
   }
 
+  /// Services without values of their own are all alike.
+  bool operator==(const Service&) const = default;
+
  protected:
   Service() = default;
   ~Service() = default;

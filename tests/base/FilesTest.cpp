@@ -29,9 +29,11 @@ TEST(Files, APatchedCopyStandsBeforeTheShippedFile) {
   EXPECT_EQ(files.resolve(patched + "x"), "");
 }
 
-TEST(Files, TheWritablePathEndsWithASeparator) {
+TEST(Files, TheWritablePathIsAbsoluteAndEndsWithASeparator) {
   Files files;
-  for (const auto& [given, kept] : {std::pair{"", "./"}, {"a", "a/"}, {"/a/", "/a/"}}) {
+  const std::string here = std::filesystem::current_path().string();
+  for (const auto& [given, kept] :
+       {std::pair{"", here + "/./"}, {"a", here + "/a/"}, {"/a/", "/a/"}}) {
     files.setWritablePath(given);
     EXPECT_EQ(files.writablePath(), kept);
   }

@@ -1,0 +1,230 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/Node.h"
+
+namespace kelvara {
+
+/// Something that a node does for a while. An action belongs to one node at a time. Its clock
+/// starts with the first frame after `runAction` in which the node is on stage.
+///
+/// A subclass sets the pose of its target in `update`; a `create` ends in `make`, with an `init`
+/// that sets the duration.
+class Action : public Ref {
+ public:
+  int tag() const { return tag_; }
+  void setTag(int tag) { tag_ = tag; }
+  float duration() const { return duration_; }
+  /// Seconds since its start.
+  float elapsed() const { return elapsed_; }
+  Node* target() const { return target_; }
+
+  virtual void start(Node* target);
+  /// The part of `dt` that is left over once the action has ended; before that `kRunning`.
+  virtual float advance(float dt);
+  static constexpr float kRunning = -1;
+  /// Leaves the target as it stands; `Node::stopAction` calls it.
+  virtual void stop() { target_ = nullptr; }
+
+ protected:
+  bool init(float duration);
+  /// The place to remember how the target stands.
+  virtual void onStart() {}
+  /// From 0 to 1. The last call of every run gets exactly 1.
+  virtual void update(float /*progress*/) {}
+
+  float duration_ = 0, elapsed_ = 0;
+
+ private:
+  friend class Node;
+  int tag_ = -1;
+  bool started_ = false;
+  Node* target_ = nullptr;
+};
+
+class MoveTo : public Action {
+ public:
+  static MoveTo* create(float duration, Point target) { return make<MoveTo>(duration, target); }
+  bool init(float duration, Point target);
+
+ protected:
+  void onStart() override;
+  void update(float progress) override;
+  Point from_, to_;
+};
+
+/// Adds up with other moves of the same node.
+class MoveBy : public Action {
+ public:
+  static MoveBy* create(float duration, Point way) { return make<MoveBy>(duration, way); }
+  bool init(float duration, Point way);
+
+ protected:
+  void onStart() override;
+  void update(float progress) override;
+
+ private:
+  Point way_, from_, last_;
+};
+
+class ScaleTo : public Action {
+ public:
+  static ScaleTo* create(float duration, float scale) { return create(duration, scale, scale); }
+  static ScaleTo* create(float duration, float x, float y) { return make<ScaleTo>(duration, x, y); }
+  bool init(float duration, float x, float y);
+
+ protected:
+  void onStart() override;
+  void update(float progress) override;
+
+ private:
+  Point from_, to_;
+};
+
+/// Turns the shorter way round.
+class RotateTo : public Action {
+ public:
+  static RotateTo* create(float duration, float degrees) {
+    return make<RotateTo>(duration, degrees);
+  }
+  bool init(float duration, float degrees);
+
+ protected:
+  void onStart() override;
+  void update(float progress) override;
+
+ private:
+  float from_ = 0, way_ = 0, to_ = 0;
+};
+
+class RotateBy : public Action {
+ public:
+  static RotateBy* create(float duration, float degrees) {
+    return make<RotateBy>(duration, degrees);
+  }
+  bool init(float duration, float degrees);
+
+ protected:
+  void onStart() override;
+  void update(float progress) override;
+
+ private:
+  Point from_;
+  float way_ = 0;
+};
+
+class FadeTo : public Action {
+ public:
+  static FadeTo* create(float duration, uint8_t opacity) { return make<FadeTo>(duration, opacity); }
+  bool init(float duration, uint8_t opacity);
+
+ protected:
+  void onStart() override;
+  void update(float progress) override;
+  uint8_t from_ = 0, to_ = 0;
+};
+
+/// From 0 to 255, whatever the node's opacity was.
+class FadeIn : public FadeTo {
+ public:
+  static FadeIn* create(float duration) { return make<FadeIn>(duration); }
+  bool init(float duration) { return FadeTo::init(duration, 255); }
+
+ protected:
+  void onStart() override { from_ = 0; }
+};
+
+/// From 255 to 0.
+class FadeOut : public FadeTo {
+ public:
+  static FadeOut* create(float duration) { return make<FadeOut>(duration); }
+  bool init(float duration) { return FadeTo::init(duration, 0); }
+
+ protected:
+  void onStart() override { from_ = 255; }
+};
+
+class Delay : public Action {
+ public:
+  static Delay* create(float duration) { return make<Delay>(duration); }
+  bool init(float duration) { return Action::init(duration); }
+};
+
+/// Calls a function once. It may remove the node.
+class Call : public Action {
+ public:
+  static Call* create(std::function<void()> function) { return make<Call>(std::move(function)); }
+  bool init(std::function<void()> function);
+
+ protected:
+  void update(float progress) override;
+
+ private:
+  std::function<void()> function_;
+};
+
+/// One after the other; what one leaves over of a frame goes to the next.
+class Sequence : public Action {
+ public:
+  template <class... Actions>
+  static Sequence* create(Actions*... actions) {
+    return make<Sequence>(std::vector<RetainRef<Action>>{actions...});
+  }
+  static Sequence* create(std::vector<RetainRef<Action>> actions) {
+    return make<Sequence>(std::move(actions));
+  }
+  bool init(std::vector<RetainRef<Action>> actions);
+  void start(Node* target) override;
+  float advance(float dt) override;
+  void stop() override;
+
+ private:
+  std::vector<RetainRef<Action>> actions_;
+  size_t current_ = 0;
+};
+
+/// All at the same time; it ends with the last of them.
+class Spawn : public Action {
+ public:
+  template <class... Actions>
+  static Spawn* create(Actions*... actions) {
+    return make<Spawn>(std::vector<RetainRef<Action>>{actions...});
+  }
+  static Spawn* create(std::vector<RetainRef<Action>> actions) {
+    return make<Spawn>(std::move(actions));
+  }
+  bool init(std::vector<RetainRef<Action>> actions);
+  void start(Node* target) override;
+  float advance(float dt) override;
+  void stop() override;
+
+ private:
+  std::vector<RetainRef<Action>> actions_;
+  std::vector<bool> ended_;
+};
+
+class Repeat : public Action {
+ public:
+  static Repeat* create(Action* action, int times) { return make<Repeat>(action, times); }
+  bool init(Action* action, int times);
+  void start(Node* target) override;
+  float advance(float dt) override;
+  void stop() override;
+
+ protected:
+  static constexpr int kForEver = -1;
+
+ private:
+  RetainRef<Action> action_;
+  int times_ = 0, left_ = 0;
+};
+
+class RepeatForever : public Repeat {
+ public:
+  static RepeatForever* create(Action* action) { return make<RepeatForever>(action); }
+  bool init(Action* action) { return Repeat::init(action, kForEver); }
+};
+
+}  // namespace kelvara

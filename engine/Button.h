@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/NineSlice.h"
+
+namespace kelvara {
+
+/// A control with a title on a background. Each state may have its own; one without shows those of
+/// the normal state.
+class Button : public Control {
+ public:
+  Button();
+  static Button* create() { return make<Button>(); }
+  static Button* create(NineSlice* background) { return make<Button>(nullptr, background); }
+  static Button* create(Node* title, NineSlice* background) {
+    return make<Button>(title, background);
+  }
+  static Button* create(std::string_view title, std::string_view font, float size) {
+    return make<Button>(Label::create(title, font, size), nullptr);
+  }
+  bool init() { return true; }
+  bool init(Node* title, NineSlice* background);
+
+  void setTitle(Node* title, State state = Normal);
+  /// Changes the text of a title that is a `Label`; makes one when there is none.
+  void setTitle(std::string_view text, State state = Normal);
+  void setTitleColour(Colour colour, State state = Normal);
+  void setBackground(NineSlice* background, State state = Normal);
+  /// What the state has of its own, or null.
+  Node* title(State state = Normal) const;
+  NineSlice* background(State state = Normal) const;
+  /// What is shown now.
+  Node* shownTitle() const;
+
+  /// On by default: the background is as large as the title and its margins. Off, the button has
+  /// the size of the background.
+  void setFitsTitle(bool fits);
+  /// Sizes the backgrounds of all states and ends the fitting to the title.
+  void setPreferredSize(Size size);
+  void setPreferredSize(float width, float height) { setPreferredSize({width, height}); }
+  void setMargins(float x, float y);
+
+  /// On by default, to 1.1 times the size.
+  void setZoomsOnTouch(bool zooms) { zooms_ = zooms; }
+  void setZoomScale(float scale) { zoomScale_ = scale; }
+
+  void setHighlighted(bool highlighted) override;
+  void setOpacity(uint8_t opacity) override;
+  void layout() override;
+  void onExit() override;
+
+ private:
+  struct Look {
+    RetainRef<Node> title;
+    RetainRef<NineSlice> background;
+    Size size;  // of the background when it does not fit the title
+    Colour colour;
+    bool coloured = false;
+  };
+  Look& look(State state);
+  const Look& look(State state) const { return const_cast<Button*>(this)->look(state); }
+  void replace(Node* old, Node* next, int z);
+  bool shows(const Node* node) const;
+
+  Look looks_[4];
+  bool fitsTitle_ = true, zooms_ = true;
+  float zoomScale_ = 1.1f;
+  Size margins_{8, 8};
+};
+
+}  // namespace kelvara

@@ -1,0 +1,123 @@
+#include "engine/CurlHttp.h"
+
+#include <curl/curl.h>
+
+#include <map>
+#include <utility>
+
+namespace kelvara {
+
+namespace {
+
+constexpr long kConnectSeconds = 30, kSeconds = 60;
+
+size_t append(const char* bytes, size_t size, size_t count, void* body) {
+  static_cast<std::string*>(body)->append(bytes, size * count);
+  return size * count;
+}
+
+}  // namespace
+
+struct CurlHttp::Transfer {
+  Transfer(HttpRequest sent, Done whenDone)
+      : request(std::move(sent)), done(std::move(whenDone)), easy(curl_easy_init()) {
+    for (const std::string& header : request.headers)
+      headers = curl_slist_append(headers, header.c_str());
+    curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
+    curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
+    curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
+    curl_easy_setopt(easy, CURLOPT_TIMEOUT, kSeconds);
+    curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, append);
+    curl_easy_setopt(easy, CURLOPT_WRITEDATA, &response.body);
+    curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, error);
+    if (request.method == HttpRequest::Method::Post) {
+      curl_easy_setopt(easy, CURLOPT_POST, 1L);
+      curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body.data());
+      curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE,
+                       static_cast<curl_off_t>(request.body.size()));
+    }
+  }
+  ~Transfer() {
+    curl_easy_cleanup(easy);
+    curl_slist_free_all(headers);
+  }
+  Transfer(const Transfer&) = delete;
+  Transfer& operator=(const Transfer&) = delete;
+
+  void finish(CURLcode result) {
+    long code = 0;
+    if (result == CURLE_OK) curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &code);
+    response.code = static_cast<int>(code);
+    response.succeeded = code >= 200 && code < 300;
+    if (result != CURLE_OK) {
+      response.error = *error ? error : curl_easy_strerror(result);
+      response.body.clear();
+    }
+    response.tag = std::move(request.tag);
+  }
+
+  HttpRequest request;
+  Done done;
+  CURL* easy;
+  curl_slist* headers = nullptr;
+  char error[CURL_ERROR_SIZE] = "";
+  HttpResponse response;
+};
+
+CurlHttp::CurlHttp(Post post) : post_(std::move(post)) {
+  static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+  static_cast<void>(ready);
+  multi_ = curl_multi_init();
+  thread_ = std::thread([this] { run(); });
+}
+
+CurlHttp::~CurlHttp() {
+  ending_ = true;
+  curl_multi_wakeup(multi_);
+  thread_.join();
+  curl_multi_cleanup(multi_);
+}
+
+void CurlHttp::send(HttpRequest request, Done done) {
+  auto transfer = std::make_unique<Transfer>(std::move(request), std::move(done));
+  {
+    const std::lock_guard lock(lock_);
+    waiting_.push_back(std::move(transfer));
+  }
+  curl_multi_wakeup(multi_);
+}
+
+void CurlHttp::run() {
+  std::map<CURL*, std::unique_ptr<Transfer>> running;
+  while (!ending_) {
+    {
+      const std::lock_guard lock(lock_);
+      for (auto& transfer : waiting_) {
+        curl_multi_add_handle(multi_, transfer->easy);
+        running.emplace(transfer->easy, std::move(transfer));
+      }
+      waiting_.clear();
+    }
+    int active = 0, left = 0;
+    curl_multi_perform(multi_, &active);
+    while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
+      if (message->msg != CURLMSG_DONE) continue;
+      const CURLcode result = message->data.result;
+      const auto found = running.find(message->easy_handle);
+      curl_multi_remove_handle(multi_, found->first);
+      // What the callback holds belongs to the main thread: it goes there, and ends there.
+      const std::shared_ptr<Transfer> transfer = std::move(found->second);
+      running.erase(found);
+      transfer->finish(result);
+      post_([done = std::move(transfer->done), response = std::move(transfer->response)] {
+        if (done) done(response);
+      });
+    }
+    curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+  }
+  for (const auto& [easy, transfer] : running) curl_multi_remove_handle(multi_, easy);
+}
+
+}  // namespace kelvara

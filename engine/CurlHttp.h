@@ -1,0 +1,37 @@
+#pragma once
+
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "base/Http.h"
+
+namespace kelvara {
+
+/// The network: a thread of its own carries any number of requests side by side.
+class CurlHttp : public Http {
+ public:
+  /// `post` brings work to the main thread; requests that are still under way when the service
+  /// ends are dropped.
+  using Post = std::function<void(std::function<void()>)>;
+  explicit CurlHttp(Post post);
+  ~CurlHttp() override;
+
+  void send(HttpRequest request, Done done) override;
+
+ private:
+  struct Transfer;
+  void run();
+
+  const Post post_;
+  void* multi_;
+  std::mutex lock_;
+  std::vector<std::unique_ptr<Transfer>> waiting_;
+  std::atomic<bool> ending_ = false;
+  std::thread thread_;
+};
+
+}  // namespace kelvara

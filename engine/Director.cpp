@@ -1,0 +1,152 @@
+#include "engine/Director.h"
+
+#include <algorithm>
+
+#include "engine/NullCanvas.h"
+#include "engine/Scene.h"
+#include "engine/Textures.h"
+
+namespace kelvara {
+
+namespace {
+
+/// A longer frame was a pause: whatever moves goes on from where it was.
+constexpr float kLongestFrame = 0.1f;
+
+Canvas& nullCanvas() {
+  static NullCanvas canvas;
+  return canvas;
+}
+
+}  // namespace
+
+Director::Director() : canvas_(&nullCanvas()) {}
+
+Director::~Director() {
+  Director* before = install(this);  // nodes leave the stage that they entered
+  if (scene_) scene_->onExit();
+  scene_ = nextScene_ = {};
+  releasePooled();
+  if (canvas_ != &nullCanvas()) setCanvas(nullptr);
+  install(before == this ? nullptr : before);
+}
+
+void Director::post(std::function<void()> work) {
+  const std::lock_guard lock(postedLock_);
+  posted_.push_back(std::move(work));
+}
+
+void Director::runPosted() {
+  {
+    const std::lock_guard lock(postedLock_);
+    std::swap(posted_, running_);
+  }
+  for (const auto& work : running_) work();
+  running_.clear();
+}
+
+void Director::frame(float seconds) {
+  if (paused_ || ended_) return;
+  const float dt = std::clamp(seconds, 0.0f, kLongestFrame) * timeScale_;
+  runPosted();
+  scheduler_.runActions(dt);
+  scheduler_.runTimers(dt);
+  if (canvas_->wantsPixels()) draw(*canvas_);
+  changeScene();
+  releasePooled();
+}
+
+void Director::draw(Canvas& canvas) {
+  canvas.begin();
+  for (Node* wallpaper : wallpapers_) {
+    if (wallpaper) wallpaper->visit(canvas, {});
+  }
+  if (scene_) scene_->visit(canvas, {});
+  canvas.present();
+}
+
+void Director::runScene(Scene* scene) {
+  nextScene_ = scene;
+  if (!scene_) changeScene();
+}
+
+void Director::changeScene() {
+  if (!nextScene_ && !ending_) return;
+  if (scene_) {
+    scene_->onExit();
+    scene_->cleanup();
+  }
+  scene_ = std::exchange(nextScene_, {});
+  if (ending_) {
+    scene_ = {};
+    ended_ = true;
+    if (application_) application_->onEnd();
+    return;
+  }
+  const RetainRef<Scene> entering = scene_;
+  entering->onEnter();
+  entering->onEnterTransitionDidFinish();
+}
+
+void Director::enterBackground() {
+  if (std::exchange(paused_, true)) return;
+  touches_.cancelled();
+  if (application_) application_->onEnterBackground();
+}
+
+void Director::enterForeground() {
+  if (!std::exchange(paused_, false)) return;
+  if (application_) application_->onEnterForeground();
+}
+
+void Director::addBackHandler(const void* owner, std::function<void()> handler) {
+  backHandlers_.push_back({owner, std::move(handler)});
+}
+
+void Director::removeBackHandler(const void* owner) {
+  std::erase_if(backHandlers_, [owner](const auto& handler) { return handler.owner == owner; });
+}
+
+void Director::pressBack() {
+  const auto handlers = backHandlers_;
+  for (const auto& handler : handlers) {
+    const bool stays = std::any_of(backHandlers_.begin(), backHandlers_.end(),
+                                   [&](const auto& other) { return other.owner == handler.owner; });
+    if (stays) handler.run();
+  }
+}
+
+Rect Director::visibleArea() const {
+  const float scale =
+      std::max(frameSize_.width / kDesignSize.width, frameSize_.height / kDesignSize.height);
+  const Size size = frameSize_ * (1 / scale);
+  const Point centre = visibleCentre();
+  return {centre.x - size.width / 2, centre.y - size.height / 2, size.width, size.height};
+}
+
+void Director::setWallpaper(int side, Node* picture, bool vertical, float sceneScale) {
+  if (side != 1 && side != 2) return;
+  wallpapers_[side - 1] = picture;
+  if (!picture) return;
+  // It lies against the edge of the scene and is as wide (or as high) as that.
+  const float out = side == 1 ? -1 : 1;
+  const Point centre = visibleCentre();
+  const Point edge{centre.x * sceneScale * out, centre.y * sceneScale * out};
+  const float inner = side == 1 ? 1 : 0;
+  picture->setIgnoresAnchor(false);
+  picture->setScale(sceneScale);
+  if (vertical) {
+    picture->setAnchorPoint(0.5f, inner);
+    picture->setPosition(centre.x, centre.y + edge.y);
+  } else {
+    picture->setAnchorPoint(inner, 0.5f);
+    picture->setPosition(centre.x + edge.x, centre.y);
+  }
+}
+
+void Director::setCanvas(Canvas* canvas) {
+  canvas_ = canvas ? canvas : &nullCanvas();
+  TextureCache::instance().setCanvas(canvas);
+}
+
+}  // namespace kelvara

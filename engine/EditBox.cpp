@@ -1,0 +1,172 @@
+#include "engine/EditBox.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/Director.h"
+#include "engine/Paint.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr float kInset = 5;
+
+/// Ends the editing when a touch begins anywhere else, and leaves the touch to others.
+class Outside : public Node {
+ public:
+  static Outside* create(EditBox* box) { return make<Outside>(box); }
+  bool init(EditBox* box) {
+    box_ = box;
+    return true;
+  }
+  void registerWithTouchDispatcher() override {
+    Director::instance().touches().add(this, std::numeric_limits<int>::min(), false);
+  }
+  bool onTouchBegan(const Touch& touch) override {
+    if (!box_->isTouchInside(touch)) box_->endEditing();
+    return false;
+  }
+
+ private:
+  EditBox* box_ = nullptr;
+};
+
+}  // namespace
+
+bool EditBox::init(Size size, NineSlice* background) {
+  label_ = Label::create();
+  outside_ = Outside::create(this);
+  background_ = background;
+  if (background) {
+    background->setAnchorPoint(0, 0);
+    background->setPosition(0, 0);
+    addChild(background, -1);
+  }
+  addChild(label_);
+  addChild(outside_);
+  setContentSize(size);
+  return true;
+}
+
+void EditBox::setContentSize(Size size) {
+  Control::setContentSize(size);
+  if (background_) background_->setPreferredSize(size);
+  layout();
+}
+
+void EditBox::layout() {
+  if (!label_) return;
+  const bool empty = text_.empty();
+  label_->setColour(empty ? placeholderColour_ : colour_);
+  label_->setText(empty       ? placeholder_
+                  : password_ ? std::string(countCharacters(text_), '*')
+                              : text_);
+  const Size size = contentSize();
+  const float width = size.width - 2 * kInset;
+  const bool severalLines = size.height >= 2 * 1.2f * label_->fontSize();
+  label_->setBox(severalLines ? Size{width, 0} : Size{});
+  // What is too long shows its end while it is typed.
+  const bool tooLong = label_->contentSize().width > width;
+  const float anchor = tooLong ? (isEditing() ? 1 : 0) : textAnchor_.x;
+  label_->setAnchorPoint(anchor, textAnchor_.y);
+  label_->setPosition(kInset + anchor * width, textAnchor_.y * size.height);
+}
+
+void EditBox::setText(std::string_view text) {
+  text_ = std::string(text);
+  layout();
+}
+
+void EditBox::setFont(std::string_view file, float size) {
+  label_->setFont(file);
+  label_->setFontSize(size);
+  layout();
+}
+
+void EditBox::setFontColour(Colour colour) {
+  colour_ = colour;
+  layout();
+}
+
+void EditBox::setPlaceholder(std::string_view text) {
+  placeholder_ = text;
+  layout();
+}
+
+void EditBox::setPlaceholderColour(Colour colour) {
+  placeholderColour_ = colour;
+  layout();
+}
+
+void EditBox::setTextAnchor(Point anchor) {
+  textAnchor_ = anchor;
+  layout();
+}
+
+void EditBox::setPassword(bool hidden) {
+  password_ = hidden;
+  layout();
+}
+
+bool EditBox::isEditing() const {
+  return Director::instance().textInput() == static_cast<const TextInput*>(this);
+}
+
+void EditBox::startEditing() {
+  if (isEditing() || !isOnStage()) return;
+  Director::instance().setTextInput(this);
+  outside_->setTouchEnabled(true);
+  layout();
+}
+
+void EditBox::stop() {
+  Director::instance().setTextInput(nullptr);
+  outside_->setTouchEnabled(false);
+  layout();
+}
+
+void EditBox::endEditing() {
+  if (!isEditing()) return;
+  stop();
+  if (ended_) ended_();
+}
+
+void EditBox::insertText(std::string_view text) {
+  for (size_t at = 0, length = 0; at < text.size(); at += length) {
+    length = 1;
+    while (at + length < text.size() && (text[at + length] & 0xC0) == 0x80) ++length;
+    const std::string_view character = text.substr(at, length);
+    if (character == "\n") return endEditing();
+    if (mode_ == InputMode::Numeric && (character < "0" || character > "9")) continue;
+    if (maxLength_ > 0 && countCharacters(text_) >= maxLength_) continue;
+    text_ += character;
+  }
+  layout();
+}
+
+void EditBox::deleteBackward() {
+  text_.resize(text_.size() - lastCharacter(text_));
+  layout();
+}
+
+void EditBox::onTouchEnded(const Touch& touch) {
+  const RetainRef<EditBox> keep(this);
+  Control::onTouchEnded(touch);
+  if (isTouchInside(touch)) startEditing();
+}
+
+void EditBox::onExit() {
+  if (isEditing()) stop();
+  Control::onExit();
+}
+
+void EditBox::draw(Canvas& canvas, const Affine& toWorld) {
+  if (!isEditing()) return;
+  const Rect written = label_->boundingBox();
+  const float x = text_.empty() ? written.x : written.x + written.width;
+  const Rect caret{x + 1, written.y, 2, std::max(written.height, label_->fontSize())};
+  drawPart(canvas, toWorld, nullptr, {}, caret, {colour_, displayedOpacity()});
+}
+
+}  // namespace kelvara

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/Control.h"
+#include "engine/Label.h"
+#include "engine/NineSlice.h"
+#include "engine/TextInput.h"
+
+namespace kelvara {
+
+/// A box to type a text into: a tap starts it, the return key or a tap elsewhere ends it.
+class EditBox : public Control, public TextInput {
+ public:
+  enum class InputMode { Any, Numeric };
+  /// What the return key of an on-screen keyboard says.
+  enum class ReturnKey { Default, Done, Send, Search, Go };
+
+  EditBox() { setIgnoresAnchor(false); }
+  static EditBox* create(Size size, NineSlice* background) {
+    return make<EditBox>(size, background);
+  }
+  bool init(Size size, NineSlice* background);
+
+  const std::string& text() const override { return text_; }
+  void setText(std::string_view text);
+  void setFont(std::string_view file, float size);
+  void setFontColour(Colour colour);
+  /// Shows while there is no text, in the font of the text.
+  void setPlaceholder(std::string_view text);
+  void setPlaceholderColour(Colour colour);
+  /// Where the text lies in the box: (0, 0.5), the default, is at the left.
+  void setTextAnchor(Point anchor);
+
+  /// In characters, for what is typed; 0 is any length.
+  void setMaxLength(int characters) { maxLength_ = characters; }
+  void setInputMode(InputMode mode) { mode_ = mode; }
+  InputMode inputMode() const { return mode_; }
+  void setPassword(bool hidden);
+  void setReturnKey(ReturnKey key) { returnKey_ = key; }
+  ReturnKey returnKey() const { return returnKey_; }
+
+  /// Not called when the box leaves the stage while it is edited.
+  void onEditingEnded(std::function<void()> handler) { ended_ = std::move(handler); }
+  void startEditing();
+  void endEditing();
+  bool isEditing() const;
+
+  void insertText(std::string_view text) override;
+  void deleteBackward() override;
+  using Control::setContentSize;
+  void setContentSize(Size size) override;
+  void layout() override;
+  void onTouchEnded(const Touch& touch) override;
+  void onExit() override;
+
+ protected:
+  void draw(Canvas& canvas, const Affine& toWorld) override;
+
+ private:
+  void stop();
+
+  NineSlice* background_ = nullptr;
+  Label* label_ = nullptr;
+  Node* outside_ = nullptr;  // hears touches beside the box while it is edited
+  std::string text_, placeholder_;
+  Colour colour_, placeholderColour_{127, 127, 127};
+  Point textAnchor_{0, 0.5f};
+  int maxLength_ = 0;
+  InputMode mode_ = InputMode::Any;
+  ReturnKey returnKey_ = ReturnKey::Default;
+  bool password_ = false;
+  std::function<void()> ended_;
+};
+
+}  // namespace kelvara

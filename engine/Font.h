@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/Picture.h"
+
+namespace kelvara {
+
+/// A TrueType font in one size. Every font has the same line, 1.2 times its size, so that layouts
+/// don't depend on the file that is installed; characters that the file lacks come from others.
+class Font {
+ public:
+  /// An empty or unknown file name gives the default font, which knows many scripts.
+  static const Font& of(std::string_view file, float size);
+  /// Forgets all fonts: needed after a patch brought other files.
+  static void purge();
+  ~Font();
+
+  float lineHeight() const { return lineHeight_; }
+  /// The width of one line of UTF-8 text.
+  float width(std::string_view text) const;
+  /// The text in lines of at most `width`, cut at spaces, between ideographs or, for a word that is
+  /// wider than a line, anywhere. A width of 0 cuts only at line feeds.
+  std::vector<std::string_view> wrap(std::string_view text, float width) const;
+  /// Writes one line in white, its top left corner at (x, y) pixels of the picture.
+  void write(Picture& picture, int x, int y, std::string_view text) const;
+
+ private:
+  struct Faces;
+  Font(std::string_view file, int size);
+
+  std::unique_ptr<Faces> faces_;
+  float lineHeight_;
+  int baseline_;
+};
+
+/// The next UTF-8 character of the text, which must not be empty; a broken one counts as one byte
+/// and reads as U+FFFD.
+struct Character {
+  char32_t code;
+  size_t length;
+};
+Character nextCharacter(std::string_view text);
+
+}  // namespace kelvara

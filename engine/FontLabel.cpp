@@ -1,0 +1,122 @@
+#include "engine/FontLabel.h"
+
+#include <algorithm>
+#include <charconv>
+#include <map>
+#include <stdexcept>
+
+#include "engine/Font.h"
+#include "engine/Form.h"
+#include "engine/Paint.h"
+#include "engine/Textures.h"
+
+namespace kelvara {
+
+namespace {
+
+using Fonts = std::map<std::string, RetainRef<BitmapFont>, std::less<>>;
+
+Fonts& fonts() {
+  static Fonts all;
+  return all;
+}
+
+std::string_view takeLine(std::string_view& text) {
+  const std::string_view line = text.substr(0, text.find('\n'));
+  text.remove_prefix(std::min(line.size() + 1, text.size()));
+  return line;
+}
+
+/// Calls `take` for each glyph of the line that the font has, with the pen's place; returns the
+/// width of the line.
+template <class Take>
+float walk(const BitmapFont& font, std::string_view line, Take take) {
+  float pen = 0;
+  while (!line.empty()) {
+    const Character character = nextCharacter(line);
+    line.remove_prefix(character.length);
+    const auto found = font.glyphs.find(character.code);
+    if (found == font.glyphs.end()) continue;
+    take(found->second, pen);
+    pen += found->second.advance;
+  }
+  return pen;
+}
+
+constexpr auto kOnlyMeasure = [](const BitmapFont::Glyph&, float) {};
+
+}  // namespace
+
+BitmapFont* BitmapFont::load(std::string_view file) {
+  if (const auto found = fonts().find(file); found != fonts().end()) return found->second;
+  auto font = makeRef<BitmapFont>();
+  const bool read = readForm(file, "font", [&](const FormLine& line) {
+    if (line.word == "font") {
+      font->texture = TextureCache::instance().load(besideFile(file, line.text("picture")));
+      font->lineHeight = line.number("height");
+    } else if (line.word == "glyph") {
+      uint32_t code = 0;
+      const auto [end, error] =
+          std::from_chars(line.name.data(), line.name.data() + line.name.size(), code);
+      if (error != std::errc() || end != line.name.data() + line.name.size())
+        throw std::runtime_error("a glyph is named by its character's number");
+      font->glyphs[code] = {
+          {line.number("x"), line.number("y"), line.number("width"), line.number("height")},
+          {line.number("left"), line.number("top")},
+          line.number("advance", line.number("width"))};
+    } else {
+      throw std::runtime_error("a font has glyphs only");
+    }
+  });
+  if (!read) font->glyphs.clear();
+  return fonts().emplace(file, std::move(font)).first->second;
+}
+
+void BitmapFont::purge() { fonts().clear(); }
+
+bool FontLabel::init(std::string_view text, std::string_view file) {
+  text_ = text;
+  setFont(file);
+  return true;
+}
+
+void FontLabel::setText(std::string_view text) {
+  if (text == text_) return;
+  text_ = text;
+  layOut();
+}
+
+void FontLabel::setFont(std::string_view file) {
+  font_ = BitmapFont::load(file);
+  layOut();
+}
+
+void FontLabel::layOut() {
+  Size size;
+  for (std::string_view rest = text_; !rest.empty();) {
+    size.width = std::max(size.width, walk(*font_, takeLine(rest), kOnlyMeasure));
+    size.height += font_->lineHeight;
+  }
+  setContentSize(size);
+}
+
+void FontLabel::draw(Canvas& canvas, const Affine& toWorld) {
+  if (!font_->texture) return;
+  const Paint paint{displayedColour(), displayedOpacity()};
+  float top = contentSize().height;
+  for (std::string_view rest = text_; !rest.empty(); top -= font_->lineHeight) {
+    const std::string_view line = takeLine(rest);
+    const float room =
+        alignX_ == AlignX::Left ? 0 : contentSize().width - walk(*font_, line, kOnlyMeasure);
+    const float left = alignX_ == AlignX::Centre ? room / 2 : room;
+    walk(*font_, line, [&](const BitmapFont::Glyph& glyph, float pen) {
+      const Rect& area = glyph.area;
+      drawPart(canvas, toWorld, font_->texture, area,
+               {left + pen + glyph.offset.x, top - glyph.offset.y - area.height, area.width,
+                area.height},
+               paint);
+    });
+  }
+}
+
+}  // namespace kelvara

@@ -1,0 +1,113 @@
+#include "engine/Label.h"
+
+#include <cmath>
+
+#include "engine/Font.h"
+#include "engine/Paint.h"
+#include "engine/Textures.h"
+
+namespace kelvara {
+
+namespace {
+
+/// Letters reach a little over their line and box.
+constexpr int kMargin = 4;
+/// What goes beyond it lies outside any window.
+constexpr float kLargest = 4096;
+
+/// How much of the room that is left lies before the text.
+constexpr float kBefore[] = {0, 0.5f, 1};
+
+}  // namespace
+
+bool Label::init(std::string_view text, std::string_view font, float size, Size box, AlignX x,
+                 AlignY y) {
+  text_ = text;
+  font_ = font;
+  size_ = size;
+  box_ = box;
+  alignX_ = x;
+  alignY_ = y;
+  layOut();
+  return true;
+}
+
+void Label::setText(std::string_view text) {
+  if (text == text_) return;
+  text_ = text;
+  layOut();
+}
+
+void Label::setFont(std::string_view file) {
+  font_ = file;
+  layOut();
+}
+
+void Label::setFontSize(float size) {
+  size_ = size;
+  layOut();
+}
+
+void Label::setBox(Size box) {
+  box_ = box;
+  layOut();
+}
+
+void Label::setAlignment(AlignX x, AlignY y) {
+  alignX_ = x;
+  alignY_ = y;
+  texture_ = nullptr;
+}
+
+void Label::setShadow(int style, float size, Colour colour, uint8_t opacity) {
+  shadow_ = style == 0 ? 0 : size;
+  shadowColour_ = colour;
+  shadowOpacity_ = opacity;
+}
+
+void Label::layOut() {
+  texture_ = nullptr;
+  const Font& font = Font::of(font_, size_);
+  lines_.clear();
+  float widest = 0;
+  for (std::string_view line : font.wrap(text_, box_.width)) {
+    widest = std::max(widest, font.width(line));
+    lines_.emplace_back(line);
+  }
+  const float height = font.lineHeight() * static_cast<float>(lines_.size());
+  setContentSize(box_.width > 0 ? box_.width : widest, box_.height > 0 ? box_.height : height);
+}
+
+RetainRef<Texture> Label::write() const {
+  const Font& font = Font::of(font_, size_);
+  const Size size = contentSize();
+  const auto pixels = [](float length) {
+    return static_cast<int>(std::ceil(std::clamp(length, 0.0f, kLargest))) + 2 * kMargin;
+  };
+  Picture picture(pixels(size.width), pixels(size.height));
+  const float height = font.lineHeight() * static_cast<float>(lines_.size());
+  float y = std::max(0.0f, (size.height - height) * kBefore[static_cast<int>(alignY_)]);
+  for (const std::string& line : lines_) {
+    const float x = (size.width - font.width(line)) * kBefore[static_cast<int>(alignX_)];
+    font.write(picture, kMargin + static_cast<int>(x), kMargin + static_cast<int>(y), line);
+    y += font.lineHeight();
+  }
+  return TextureCache::instance().make(picture);
+}
+
+void Label::draw(Canvas& canvas, const Affine& toWorld) {
+  if (text_.empty() || !canvas.wantsPixels()) return;
+  if (!texture_) texture_ = write();
+  const float width = static_cast<float>(texture_->width());
+  const float height = static_cast<float>(texture_->height());
+  const Rect whole{0, 0, width, height};
+  Rect place{-kMargin, contentSize().height + kMargin - height, width, height};
+  const uint8_t opacity = displayedOpacity();
+  if (shadow_ > 0)
+    drawPart(canvas, toWorld, texture_, whole,
+             {place.x + shadow_, place.y - shadow_, width, height},
+             {shadowColour_, static_cast<uint8_t>(opacity * shadowOpacity_ / 255)});
+  drawPart(canvas, toWorld, texture_, whole, place, {displayedColour(), opacity});
+}
+
+}  // namespace kelvara

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Node.h"
+
+namespace kelvara {
+
+enum class AlignX : uint8_t { Left, Centre, Right };
+enum class AlignY : uint8_t { Top, Centre, Bottom };
+
+/// A text in a TrueType font. Its content size is right after every change.
+class Label : public Node {
+ public:
+  Label() { setAnchorPoint(0.5f, 0.5f); }
+  /// An empty or unknown font is the default one. In a box with a width the text wraps; a height
+  /// of 0 is as much as it needs.
+  static Label* create(std::string_view text = {}, std::string_view font = {}, float size = 24,
+                       Size box = {}, AlignX x = AlignX::Centre, AlignY y = AlignY::Top) {
+    return make<Label>(text, font, size, box, x, y);
+  }
+  bool init(std::string_view text, std::string_view font, float size, Size box, AlignX x, AlignY y);
+
+  void setText(std::string_view text);
+  const std::string& text() const override { return text_; }
+  void setFont(std::string_view file);
+  void setFontSize(float size);
+  float fontSize() const { return size_; }
+  void setBox(Size box);
+  Size box() const { return box_; }
+  void setAlignment(AlignX x, AlignY y = AlignY::Top);
+
+  /// Style 0 is none; 1 lies to the lower right, `size` points away.
+  void setShadow(int style, float size, Colour colour, uint8_t opacity = 255);
+
+ protected:
+  void draw(Canvas& canvas, const Affine& toWorld) override;
+
+ private:
+  void layOut();
+  RetainRef<Texture> write() const;
+
+  std::string text_, font_;
+  float size_ = 24;
+  Size box_;
+  AlignX alignX_ = AlignX::Centre;
+  AlignY alignY_ = AlignY::Top;
+  float shadow_ = 0;
+  Colour shadowColour_ = kBlack;
+  uint8_t shadowOpacity_ = 255;
+
+  std::vector<std::string> lines_;
+  RetainRef<Texture> texture_;  // made when the label is first drawn after a change
+};
+
+}  // namespace kelvara

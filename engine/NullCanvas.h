@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Canvas.h"
+
+namespace kelvara {
+
+/// Knows the sizes of its textures and draws nothing: for tests that need no picture.
+class NullCanvas : public Canvas {
+ public:
+  RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t>,
+                                 PixelFormat) override {
+    struct Sized : Texture {
+      Sized(int width, int height) : Texture(width, height) {}
+    };
+    return makeRef<Sized>(width, height);
+  }
+  bool wantsPixels() const override { return false; }
+  void quad(const Texture*, const Vertex (&)[4], Blend) override {}
+  void clip(const Rect&) override {}
+  void unclip() override {}
+};
+
+}  // namespace kelvara

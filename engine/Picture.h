@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace kelvara {
+
+/// A decoded picture: RGBA bytes, row by row from the top. Colours are not multiplied by alpha.
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<uint8_t> rgba;
+
+  Picture() = default;
+  /// All transparent.
+  Picture(int width, int height)
+      : width(width), height(height), rgba(static_cast<size_t>(width) * height * 4) {}
+  uint8_t* at(int x, int y) { return &rgba[(static_cast<size_t>(y) * width + x) * 4]; }
+  const uint8_t* at(int x, int y) const { return &rgba[(static_cast<size_t>(y) * width + x) * 4]; }
+};
+
+/// A PNG or JPEG file's content; nothing when it is broken or larger than any screen needs.
+std::optional<Picture> decodePicture(std::string_view bytes);
+
+/// Width and height alone, with no pixels, as fast as the file's head can be read.
+std::optional<Picture> decodePictureSize(std::string_view bytes);
+
+/// The content of a PNG file.
+std::string encodePicture(const Picture& picture);
+
+}  // namespace kelvara

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Node.h"
+
+namespace kelvara {
+
+/// The root of a tree that the director runs. It is scaled about the centre of the design area.
+class Scene : public Node {
+ public:
+  Scene();
+  static Scene* create() { return make<Scene>(); }
+};
+
+}  // namespace kelvara

@@ -1,0 +1,168 @@
+#include "engine/ScrollView.h"
+
+#include <cmath>
+
+#include "engine/Director.h"
+
+namespace kelvara {
+
+namespace {
+
+/// A finger that moves less than this still taps.
+constexpr float kDragDistance = 10;
+constexpr float kGlideSeconds = 0.15f;
+/// What a slide keeps of its speed in a sixtieth of a second, and when it ends.
+constexpr float kKeptSpeed = 0.95f, kLeastSpeed = 60;
+/// The part of the window by which a slide may leave the content's edge.
+constexpr float kSlack = 0.2f;
+
+float length(Point way) { return std::hypot(way.x, way.y); }
+
+}  // namespace
+
+ScrollView::ScrollView() { setTouchEnabled(true); }
+
+bool ScrollView::init(Size view, Node* container) {
+  setContainer(container ? container : Node::create());
+  setViewSize(view);
+  if (!container) setContentSize(view);
+  return true;
+}
+
+void ScrollView::setContainer(Node* container) {
+  if (!container || container == container_) return;
+  if (container_) Node::removeChild(container_, true);
+  container_ = container;
+  container->setIgnoresAnchor(false);
+  container->setAnchorPoint(0, 0);
+  Node::addChild(container, 0);
+}
+
+void ScrollView::addChild(Node* child, int z) { container_->addChild(child, z); }
+
+void ScrollView::removeChild(Node* child, bool cleanup) {
+  if (child != container_) container_->removeChild(child, cleanup);
+}
+
+void ScrollView::setViewSize(Size size) { Node::setContentSize(size); }
+
+Size ScrollView::contentSize() const { return container_ ? container_->contentSize() : viewSize(); }
+
+void ScrollView::setContentSize(Size size) {
+  if (container_) container_->setContentSize(size);
+}
+
+Point ScrollView::minOffset() const {
+  const Size view = viewSize(), content = contentSize();
+  // Short content stays at the left and at the top.
+  return {std::min(view.width - content.width, 0.0f), view.height - content.height};
+}
+
+Point ScrollView::limited(Point offset, float slack) const {
+  const Point low = minOffset(), high = maxOffset();
+  const Size more = viewSize() * slack;
+  return {std::clamp(offset.x, low.x - more.width, high.x + more.width),
+          std::clamp(offset.y, low.y - more.height, high.y + more.height)};
+}
+
+void ScrollView::setContentOffset(Point offset, bool animated) {
+  if (!bounces_) offset = limited(offset);
+  if (animated) return glideTo(offset, kGlideSeconds);
+  if (!stepping_ && motion_ >= Motion::Slide) motion_ = Motion::Rest;
+  container_->setPosition(offset);
+}
+
+/// Goes the public way, so that subclasses see every step.
+void ScrollView::step(Point offset) {
+  stepping_ = true;
+  setContentOffset(offset);
+  stepping_ = false;
+}
+
+void ScrollView::glideTo(Point offset, float seconds) {
+  from_ = contentOffset();
+  to_ = offset;
+  elapsed_ = 0;
+  duration_ = seconds;
+  motion_ = Motion::Glide;
+  schedule(&ScrollView::move);
+}
+
+void ScrollView::settle() {
+  motion_ = Motion::Rest;
+  const Point inside = limited(contentOffset());
+  if (inside != contentOffset()) glideTo(inside, kGlideSeconds);
+}
+
+void ScrollView::move(float dt) {
+  switch (motion_) {
+    case Motion::Press:
+    case Motion::Drag:
+      if (dt > 0) speed_ = dragged_ * (1 / dt);
+      dragged_ = {};
+      return;
+    case Motion::Slide: {
+      step(contentOffset() + speed_ * dt);
+      speed_ = speed_ * std::pow(kKeptSpeed, dt / Director::kFrameInterval);
+      const Point offset = contentOffset();
+      const bool tooFar = offset != limited(offset, kSlack);
+      if (motion_ == Motion::Slide && (tooFar || length(speed_) < kLeastSpeed)) settle();
+      return;
+    }
+    case Motion::Glide: {
+      elapsed_ += dt;
+      const bool ends = elapsed_ >= duration_ - kTimeTolerance;
+      const float part = ends ? 1 : elapsed_ / duration_;
+      if (ends) motion_ = Motion::Rest;
+      step({std::lerp(from_.x, to_.x, part), std::lerp(from_.y, to_.y, part)});
+      return;
+    }
+    case Motion::Rest:
+      unschedule(&ScrollView::move);
+  }
+}
+
+void ScrollView::registerWithTouchDispatcher() {
+  Director::instance().touches().add(this, touchPriority(), false);
+}
+
+bool ScrollView::onTouchBegan(const Touch& touch) {
+  if (!isHit(touch.location)) return false;
+  motion_ = Motion::Press;
+  speed_ = dragged_ = {};
+  schedule(&ScrollView::move);
+  return true;
+}
+
+void ScrollView::onTouchMoved(const Touch& touch) {
+  if (motion_ != Motion::Press && motion_ != Motion::Drag) return;
+  if (motion_ == Motion::Press && length(touch.location - touch.start) <= kDragDistance) return;
+  // The content catches up with the finger when the drag begins.
+  const Point from = motion_ == Motion::Press ? touch.start : touch.previous;
+  motion_ = Motion::Drag;
+  Point way = toNode(touch.location) - toNode(from);
+  if (!(direction_ & Horizontal)) way.x = 0;
+  if (!(direction_ & Vertical)) way.y = 0;
+  dragged_ = dragged_ + way;
+  step(contentOffset() + way);
+}
+
+void ScrollView::onTouchEnded(const Touch&) {
+  if (motion_ == Motion::Drag && length(speed_) >= kLeastSpeed) {
+    motion_ = Motion::Slide;
+  } else if (motion_ == Motion::Press || motion_ == Motion::Drag) {
+    settle();
+  }
+}
+
+void ScrollView::onEnter() {
+  Node::onEnter();
+  // It may have left in the middle of a move.
+  if (motion_ == Motion::Glide) {
+    schedule(&ScrollView::move);
+  } else if (motion_ != Motion::Rest) {
+    settle();
+  }
+}
+
+}  // namespace kelvara

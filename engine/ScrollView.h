@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/Node.h"
+
+namespace kelvara {
+
+/// A window on content that can be larger than it. Children go to its container. Its own box is the
+/// window, its content size that of the container.
+///
+/// It sees every touch inside the window and leaves it to the controls there as well: a list whose
+/// buttons should not react to a drag gives them a tolerance for moves.
+class ScrollView : public Node {
+ public:
+  enum Direction { Horizontal = 1, Vertical = 2, Both = 3 };
+
+  ScrollView();
+  static ScrollView* create(Size view, Node* container = nullptr) {
+    return make<ScrollView>(view, container);
+  }
+  bool init(Size view, Node* container = nullptr);
+
+  Node* container() const { return container_; }
+  void setContainer(Node* container);
+  using Node::addChild;
+  void addChild(Node* child, int z) override;
+  void removeChild(Node* child, bool cleanup = true) override;
+  void removeAllChildren(bool cleanup = true) override { container_->removeAllChildren(cleanup); }
+  Node* childByTag(int tag) const override { return container_->childByTag(tag); }
+
+  Size viewSize() const { return Node::contentSize(); }
+  virtual void setViewSize(Size size);
+  Size contentSize() const override;
+  /// The content keeps its place.
+  using Node::setContentSize;
+  void setContentSize(Size size) override;
+
+  void setDirection(Direction direction) { direction_ = direction; }
+  Direction direction() const { return direction_; }
+  /// On by default: drags and slides may leave the content's edge, and a set offset is not
+  /// limited.
+  void setBounces(bool bounces) { bounces_ = bounces; }
+  void setClips(bool clips) { clips_ = clips; }
+  bool clipsChildren() const override { return clips_; }
+
+  /// The position of the container: (0, 0) shows the lower left end of the content,
+  /// (0, view - content) its top.
+  Point contentOffset() const { return container_->position(); }
+  /// Code, drags and slides all come through here, an animated move with every frame. Lists build
+  /// their visible part in it.
+  virtual void setContentOffset(Point offset, bool animated = false);
+  /// The offsets at which the content's edges meet those of the window.
+  Point minOffset() const;
+  Point maxOffset() const { return {0, std::max(minOffset().y, 0.0f)}; }
+  void scrollToTop() { setContentOffset({contentOffset().x, minOffset().y}); }
+
+  /// Whether the touch that is down has moved the content.
+  bool isDragging() const { return motion_ == Motion::Drag; }
+
+  void registerWithTouchDispatcher() override;
+  bool onTouchBegan(const Touch& touch) override;
+  void onTouchMoved(const Touch& touch) override;
+  void onTouchEnded(const Touch& touch) override;
+  void onTouchCancelled(const Touch& touch) override { onTouchEnded(touch); }
+  void onEnter() override;
+
+ private:
+  enum class Motion { Rest, Press, Drag, Slide, Glide };
+
+  void move(float dt);
+  void step(Point offset);
+  void glideTo(Point offset, float seconds);
+  void settle();
+  Point limited(Point offset, float slack = 0) const;
+
+  RetainRef<Node> container_;
+  Direction direction_ = Both;
+  bool bounces_ = true, clips_ = true;
+
+  Motion motion_ = Motion::Rest;
+  bool stepping_ = false;  // the offset is being set by the motion itself
+  Point dragged_, speed_;  // since the last frame; points a second
+  Point from_, to_;        // of a glide
+  float elapsed_ = 0, duration_ = 0;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,55 @@
+#include "engine/Sprite.h"
+
+#include "engine/Paint.h"
+#include "engine/Textures.h"
+
+namespace kelvara {
+
+bool Sprite::init(SpriteFrame* frame) {
+  setFrame(frame);
+  return frame != nullptr;
+}
+
+bool Sprite::init(Texture* texture) {
+  setTexture(texture);
+  return texture != nullptr;
+}
+
+bool Sprite::init(const Picture& pixels) {
+  const bool whole = pixels.width > 0 && pixels.height > 0 &&
+                     pixels.rgba.size() == static_cast<size_t>(pixels.width) * pixels.height * 4;
+  if (whole) setTexture(TextureCache::instance().make(pixels));
+  return whole;
+}
+
+bool Sprite::setPicture(std::string_view file) {
+  const RetainRef<Texture> texture = TextureCache::instance().load(file);
+  if (texture) setTexture(texture);
+  return texture != nullptr;
+}
+
+void Sprite::setFrame(SpriteFrame* frame) {
+  if (!frame) return setTexture(nullptr);
+  texture_ = frame->texture;
+  setTextureRect(frame->area);
+}
+
+void Sprite::setTexture(Texture* texture) {
+  texture_ = texture;
+  if (texture)
+    setTextureRect(
+        {0, 0, static_cast<float>(texture->width()), static_cast<float>(texture->height())});
+}
+
+void Sprite::setTextureRect(const Rect& part) {
+  part_ = part;
+  setContentSize(part.width, part.height);
+}
+
+void Sprite::draw(Canvas& canvas, const Affine& toWorld) {
+  if (!texture_ || part_.width <= 0 || part_.height <= 0) return;
+  drawPart(canvas, toWorld, texture_, part_, {0, 0, contentSize().width, contentSize().height},
+           {displayedColour(), displayedOpacity(), blend_}, flipX_, flipY_);
+}
+
+}  // namespace kelvara

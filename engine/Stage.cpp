@@ -1,0 +1,122 @@
+#include "engine/Stage.h"
+
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+#include "engine/TextInput.h"
+#include "engine/sdl/SoftwareCanvas.h"
+
+namespace kelvara {
+
+namespace {
+
+Node* findIn(Node* node, std::string_view text) {
+  if (!node->isVisible()) return nullptr;
+  const auto& children = node->children();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (Node* found = findIn(*child, text)) return found;
+  }
+  return node->text() == text ? node : nullptr;
+}
+
+}  // namespace
+
+Stage::Stage(Pictures pictures) {
+  if (pictures == Without) return;
+  const Size size = Director::kDesignSize;
+  canvas_ = makeSoftwareCanvas(static_cast<int>(size.width), static_cast<int>(size.height));
+  director_->setCanvas(canvas_.get());
+}
+
+Stage::~Stage() = default;
+
+void Stage::add(Node* node) {
+  if (!director_->runningScene()) director_->runScene(Scene::create());
+  director_->runningScene()->addChild(node);
+}
+
+void Stage::frame() {
+  time_ += Director::kFrameInterval;
+  const double whole = std::floor(time_);
+  clock_->now += static_cast<int64_t>(whole);
+  time_ -= whole;
+  director_->frame(Director::kFrameInterval);
+}
+
+void Stage::run(float seconds) {
+  // The first frame only starts the clocks of new actions and timers.
+  const int frames = static_cast<int>(std::ceil(seconds / Director::kFrameInterval - 0.01f));
+  for (int i = 0; i <= frames; ++i) frame();
+}
+
+bool Stage::runUntil(const std::function<bool()>& condition, float realSeconds) {
+  using Real = std::chrono::steady_clock;
+  const auto end = Real::now() + std::chrono::duration<float>(realSeconds);
+  while (!condition()) {
+    if (Real::now() > end) return false;
+    frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return true;
+}
+
+bool Stage::tap(const Node* node) {
+  if (!node || !node->isShown()) return false;
+  const Rect box = node->worldBox().intersection(node->clipBox());
+  if (box.width < 0 || box.height < 0) return false;
+  tap(box.x + box.width / 2, box.y + box.height / 2);
+  return true;
+}
+
+void Stage::hold(Point at, float seconds) {
+  TouchDispatcher& touches = director_->touches();
+  touches.began(at);
+  run(seconds);
+  touches.ended(at);
+  frame();
+}
+
+void Stage::drag(Point from, Point to, float seconds) {
+  TouchDispatcher& touches = director_->touches();
+  touches.began(from);
+  frame();
+  const int frames = std::max(static_cast<int>(seconds / Director::kFrameInterval), 1);
+  for (int i = 1; i <= frames; ++i) {
+    const float part = static_cast<float>(i) / static_cast<float>(frames);
+    touches.moved({std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)});
+    frame();
+  }
+  frame();
+  touches.ended(to);
+  frame();
+}
+
+void Stage::type(std::string_view text) {
+  while (!text.empty()) {
+    size_t length = 1;
+    while (length < text.size() && (text[length] & 0xC0) == 0x80) ++length;
+    TextInput* input = director_->textInput();
+    if (!input) return;
+    if (text[0] == '\b') {
+      input->deleteBackward();
+    } else {
+      input->insertText(text.substr(0, length));
+    }
+    text.remove_prefix(length);
+    frame();
+  }
+}
+
+Node* Stage::find(std::string_view text) {
+  Scene* scene = director_->runningScene();
+  return scene ? findIn(scene, text) : nullptr;
+}
+
+bool Stage::picture(const std::string& file) {
+  if (!canvas_) return false;
+  director_->draw(*canvas_);
+  return savePicture(*canvas_, file);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "base/Clock.h"
+#include "engine/Director.h"
+#include "engine/Scene.h"
+
+namespace kelvara {
+
+/// The game without a window: a director of its own, a clock that moves with its frames, and what
+/// a person does. Texts and places are those on the screen.
+class Stage {
+ public:
+  /// Only a stage with pictures can save one; it is slower.
+  enum Pictures : bool { Without, With };
+  explicit Stage(Pictures pictures = Without);
+  ~Stage();
+
+  Director& director() { return *director_; }
+  SteppedClock& clock() { return *clock_; }
+  /// Adds `node` to the running scene, which is made when there is none.
+  template <class T>
+  T* show(T* node) {
+    add(node);
+    return node;
+  }
+
+  /// Whole frames. What takes `seconds` from now on is over afterwards.
+  void run(float seconds);
+  void frame();
+  /// Runs until `condition` holds, and waits for real answers of servers meanwhile. False when it
+  /// has not come true after `realSeconds`.
+  bool runUntil(const std::function<bool()>& condition, float realSeconds = 10);
+
+  void tap(Point at) { hold(at, 0); }
+  void tap(float x, float y) { tap(Point{x, y}); }
+  /// The middle of what can be seen of a node. False when that is nothing.
+  bool tap(const Node* node);
+  bool tap(std::string_view text) { return tap(find(text)); }
+  void hold(Point at, float seconds);
+  /// Rests before the release, so that lists don't slide on.
+  void drag(Point from, Point to, float seconds = 0.2f);
+  /// "\n" is the return key, "\b" deletes.
+  void type(std::string_view text);
+  void back() { director_->pressBack(); }
+
+  /// The foremost node on the screen that shows exactly this text, or null.
+  Node* find(std::string_view text);
+  /// Whether such a node is there.
+  bool shows(std::string_view text) { return find(text) != nullptr; }
+  /// Draws the screen to a PNG file.
+  bool picture(const std::string& file);
+
+ private:
+  void add(Node* node);
+
+  std::unique_ptr<Canvas> canvas_;
+  Installed<Clock, SteppedClock> clock_;
+  Installed<Director> director_;
+  double time_ = 0;  // since the last whole second
+};
+
+}  // namespace kelvara

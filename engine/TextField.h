@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Label.h"
+#include "engine/TextInput.h"
+
+namespace kelvara {
+
+/// A label that can be typed into. What is stored, what is shown and the placeholder, which shows
+/// while nothing is stored, are three texts.
+///
+/// A subclass that overrides `insertText` or `deleteBackward` decides itself what is stored.
+class TextField : public Label, public TextInput {
+ public:
+  static TextField* create(std::string_view placeholder, std::string_view font, float size,
+                           Size box = {}, AlignX x = AlignX::Centre) {
+    return make<TextField>(placeholder, font, size, box, x);
+  }
+  bool init(std::string_view placeholder, std::string_view font, float size, Size box = {},
+            AlignX x = AlignX::Centre);
+
+  const std::string& input() const { return input_; }
+  void setInput(std::string_view text) { setInput(text, text); }
+  /// Stores `text` and shows `shown` for it.
+  void setInput(std::string_view text, std::string_view shown);
+  /// Characters of the stored text.
+  int characterCount() const;
+  void setPlaceholder(std::string_view text);
+  const std::string& placeholder() const { return placeholder_; }
+  void setPlaceholderColour(Colour colour);
+  /// The colour of the text; the placeholder has its own.
+  void setColour(Colour colour) override;
+
+  /// From `attach` to `detach`, or to the exit, what is typed comes here.
+  virtual void attach();
+  virtual void detach();
+  bool isAttached() const;
+
+  /// A line feed comes alone, as "\n", and ends the input.
+  void insertText(std::string_view text) override;
+  void deleteBackward() override;
+  void onExit() override;
+
+ private:
+  void show(std::string_view text);
+
+  std::string input_, placeholder_;
+  Colour textColour_, placeholderColour_{127, 127, 127};
+};
+
+}  // namespace kelvara

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstddef>
+#include <string_view>
+
+namespace kelvara {
+
+/// Takes what is typed while the director's text input points to it.
+class TextInput {
+ public:
+  /// UTF-8; the return key comes as "\n".
+  virtual void insertText(std::string_view text) = 0;
+  virtual void deleteBackward() = 0;
+
+ protected:
+  ~TextInput() = default;
+};
+
+/// Characters of a UTF-8 text.
+int countCharacters(std::string_view text);
+/// Bytes of its last character.
+size_t lastCharacter(std::string_view text);
+
+}  // namespace kelvara

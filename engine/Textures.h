@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/Canvas.h"
+#include "engine/Picture.h"
+
+namespace kelvara {
+
+/// The pictures that were loaded from files, by path.
+class TextureCache {
+ public:
+  static TextureCache& instance();
+
+  /// Textures belong to the canvas that made them: a new canvas purges all caches. Without one
+  /// they have a size and nothing else.
+  void setCanvas(Canvas* canvas);
+  /// A canvas that ends must not be asked for textures any more.
+  void forget(const Canvas& canvas) {
+    if (canvas_ == &canvas) setCanvas(nullptr);
+  }
+
+  /// Null, with one log line the first time, when the file is missing or broken.
+  RetainRef<Texture> load(std::string_view path);
+  /// A texture that nobody else gets.
+  RetainRef<Texture> make(const Picture& picture);
+  bool wantsPixels() const { return canvas_->wantsPixels(); }
+
+  PixelFormat defaultFormat() const { return format_; }
+  /// For what is loaded from now on.
+  void setDefaultFormat(PixelFormat format) { format_ = format; }
+
+  /// Drops what nobody holds and nobody has asked for in the last `seconds`.
+  void dropUnused(int64_t seconds = 0);
+  void purge() { entries_.clear(); }
+  size_t size() const { return entries_.size(); }
+
+ private:
+  struct Entry {
+    RetainRef<Texture> texture;
+    int64_t lastUse = 0;
+  };
+  TextureCache();
+
+  Canvas* canvas_;
+  PixelFormat format_ = PixelFormat::Rgba8888;
+  std::map<std::string, Entry, std::less<>> entries_;
+};
+
+/// Empties every cache of the engine: textures, sheet frames, animations, fonts, skeletons. What
+/// is on show stays.
+void purgeCaches();
+
+}  // namespace kelvara

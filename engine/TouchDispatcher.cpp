@@ -1,0 +1,88 @@
+#include "engine/TouchDispatcher.h"
+
+#include <algorithm>
+
+namespace kelvara {
+
+void TouchDispatcher::add(Node* node, int priority, bool swallows) {
+  insert({node, priority, swallows, ++asked_});
+}
+
+void TouchDispatcher::insert(const Handler& handler) {
+  const auto place = std::upper_bound(
+      handlers_.begin(), handlers_.end(), handler, [](const Handler& a, const Handler& b) {
+        return a.priority != b.priority ? a.priority < b.priority : a.number > b.number;
+      });
+  handlers_.insert(place, handler);
+}
+
+void TouchDispatcher::changePriority(Node* node, int from, int to) {
+  if (from == to) return;
+  std::vector<Handler> moving;
+  std::erase_if(handlers_, [&](const Handler& handler) {
+    const bool moves = handler.node == node && handler.priority == from;
+    if (moves) moving.push_back(handler);
+    return moves;
+  });
+  for (Handler& handler : moving) {
+    handler.priority = to;
+    insert(handler);
+  }
+}
+
+void TouchDispatcher::remove(Node* node) {
+  std::erase_if(handlers_, [node](const Handler& handler) { return handler.node == node; });
+  std::replace(claimers_.begin(), claimers_.end(), node, static_cast<Node*>(nullptr));
+}
+
+void TouchDispatcher::began(Point at) {
+  if (down_) cancelled();
+  touch_ = {at, at, at};
+  down_ = true;
+  claimers_.clear();
+  const std::vector<Handler> asked = handlers_;
+  for (const Handler& handler : asked) {
+    // Handlers come and go meanwhile.
+    const bool stays = std::any_of(handlers_.begin(), handlers_.end(), [&](const Handler& other) {
+      return other.number == handler.number;
+    });
+    if (!stays || !handler.node->isShown()) continue;
+    if (std::find(claimers_.begin(), claimers_.end(), handler.node) != claimers_.end()) continue;
+    const RetainRef<Node> node(handler.node);
+    if (!node->onTouchBegan(touch_)) continue;
+    if (node->isOnStage()) claimers_.push_back(node);
+    if (handler.swallows) break;
+  }
+}
+
+void TouchDispatcher::tell(Callback callback) {
+  // By index: a claimer that leaves empties its place.
+  for (size_t i = 0; i < claimers_.size(); ++i) {
+    if (const RetainRef<Node> node = claimers_[i]) (node->*callback)(touch_);
+  }
+}
+
+void TouchDispatcher::moved(Point at) {
+  if (!down_ || at == touch_.location) return;
+  touch_.previous = touch_.location;
+  touch_.location = at;
+  tell(&Node::onTouchMoved);
+}
+
+void TouchDispatcher::ended(Point at) {
+  if (!down_) return;
+  touch_.previous = touch_.location;
+  touch_.location = at;
+  down_ = false;
+  tell(&Node::onTouchEnded);
+  claimers_.clear();
+}
+
+void TouchDispatcher::cancelled() {
+  if (!down_) return;
+  down_ = false;
+  tell(&Node::onTouchCancelled);
+  claimers_.clear();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/Geometry.h"
+#include "engine/Node.h"
+
+namespace kelvara {
+
+/// Offers each touch to the nodes that asked for it, lowest priority first; among equals the one
+/// that asked last is first. Hidden nodes are passed over.
+class TouchDispatcher {
+ public:
+  /// With `swallows`, a touch that `node` claims reaches nobody after it. A node may ask several
+  /// times, with different priorities; it claims a touch once.
+  void add(Node* node, int priority, bool swallows);
+  /// Moves what `node` asked for at `from` to `to`. It keeps its rank among equals.
+  void changePriority(Node* node, int from, int to);
+  /// Ends all that `node` asked for, and its claims. Leaving the stage does it too.
+  void remove(Node* node);
+
+  void began(Point at);
+  void moved(Point at);
+  void ended(Point at);
+  void cancelled();
+  bool isDown() const { return down_; }
+
+ private:
+  struct Handler {
+    Node* node;
+    int priority;
+    bool swallows;
+    uint32_t number;  // of asking, ascending
+  };
+  void insert(const Handler& handler);
+  using Callback = void (Node::*)(const Touch&);
+  void tell(Callback callback);
+
+  std::vector<Handler> handlers_;
+  std::vector<Node*> claimers_;  // null for those that have left
+  uint32_t asked_ = 0;
+  Touch touch_;
+  bool down_ = false;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,213 @@
+#include "engine/Font.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+#include <string>
+#include <unordered_map>
+
+#include "base/Files.h"
+#include "base/Log.h"
+
+namespace kelvara {
+
+namespace {
+
+/// Asked in this order for a character that the font's own file lacks.
+constexpr const char* kDefaultFaces[] = {
+    "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
+    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
+};
+
+using Face = std::unique_ptr<TTF_Font, decltype(&TTF_CloseFont)>;
+
+Face openFace(const std::string& file, int size) {
+  if (!TTF_WasInit()) TTF_Init();
+  Face face(TTF_OpenFont(file.c_str(), size), TTF_CloseFont);
+  // Without kerning a text is as wide as its parts, whatever they are cut into.
+  if (face) TTF_SetFontKerning(face.get(), 0);
+  return face;
+}
+
+bool isIdeograph(char32_t c) {
+  return (c >= 0x2E80 && c <= 0x9FFF) || (c >= 0xAC00 && c <= 0xD7AF) ||
+         (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFF00 && c <= 0xFFEF) || c >= 0x20000;
+}
+
+std::map<std::pair<std::string, int>, std::unique_ptr<Font>, std::less<>>& fonts() {
+  static std::map<std::pair<std::string, int>, std::unique_ptr<Font>, std::less<>> all;
+  return all;
+}
+
+}  // namespace
+
+Character nextCharacter(std::string_view text) {
+  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<uint8_t>(text[i]) : 0u; };
+  const uint32_t first = byte(0);
+  if (first < 0x80) return {first, 1};
+  const size_t length = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
+  char32_t code = first & (0xFF >> (length + 1));
+  for (size_t i = 1; i < length; ++i) {
+    if ((byte(i) & 0xC0) != 0x80) return {0xFFFD, 1};
+    code = code << 6 | (byte(i) & 0x3F);
+  }
+  constexpr std::array<char32_t, 5> kSmallest{0, 0, 0x80, 0x800, 0x10000};
+  const bool valid = first >= 0xC2 && first < 0xF5 && code >= kSmallest[length] &&
+                     code <= 0x10FFFF && (code < 0xD800 || code > 0xDFFF);
+  return valid ? Character{code, length} : Character{0xFFFD, 1};
+}
+
+struct Font::Faces {
+  struct Glyph {
+    TTF_Font* face;
+    float advance;
+  };
+
+  std::string own;  // the path of the font's own file, empty for the default font
+  int size;
+  std::vector<Face> open;
+  std::unordered_map<char32_t, Glyph> glyphs;
+
+  /// The face at a place of the list, which begins with the own file; null past its end.
+  TTF_Font* face(size_t index) {
+    while (open.size() <= index) {
+      const size_t next = open.size() - (own.empty() ? 0 : 1);
+      if (!own.empty() && open.empty()) {
+        open.push_back(openFace(own, size));
+        if (!open.back()) {
+          log("{}: the font is broken", own);
+          own.clear();
+          open.clear();
+        }
+        continue;
+      }
+      if (next >= std::size(kDefaultFaces)) return nullptr;
+      open.push_back(openFace(kDefaultFaces[next], size));
+    }
+    return open[index].get();
+  }
+
+  const Glyph& glyph(char32_t code) {
+    const auto found = glyphs.find(code);
+    if (found != glyphs.end()) return found->second;
+    Glyph glyph{nullptr, 0};
+    const size_t count = std::size(kDefaultFaces) + 1;
+    TTF_Font* any = nullptr;
+    for (size_t i = 0; i < count && !glyph.face; ++i) {
+      TTF_Font* candidate = face(i);
+      if (!any) any = candidate;
+      if (candidate && TTF_GlyphIsProvided32(candidate, code)) glyph.face = candidate;
+    }
+    if (!glyph.face) glyph.face = any;
+    int advance = 0;
+    if (glyph.face && code >= ' ' &&
+        TTF_GlyphMetrics32(glyph.face, code, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
+      glyph.advance = static_cast<float>(advance);
+    return glyphs.emplace(code, glyph).first->second;
+  }
+};
+
+const Font& Font::of(std::string_view file, float size) {
+  const int pixels = std::clamp(static_cast<int>(std::lround(size)), 1, 512);
+  auto& font = fonts()[{std::string(file), pixels}];
+  if (!font) font.reset(new Font(file, pixels));
+  return *font;
+}
+
+void Font::purge() { fonts().clear(); }
+
+Font::Font(std::string_view file, int size)
+    : faces_(new Faces{file.empty() ? "" : Files::instance().resolve(file), size, {}, {}}),
+      lineHeight_(std::round(size * 1.2f)),
+      baseline_(static_cast<int>(std::lround(size * 0.93f))) {}
+
+Font::~Font() = default;
+
+float Font::width(std::string_view text) const {
+  float width = 0;
+  while (!text.empty()) {
+    const Character character = nextCharacter(text);
+    width += faces_->glyph(character.code).advance;
+    text.remove_prefix(character.length);
+  }
+  return width;
+}
+
+std::vector<std::string_view> Font::wrap(std::string_view text, float width) const {
+  std::vector<std::string_view> lines;
+  size_t start = 0;            // of the line
+  size_t cut = 0, resume = 0;  // where it can end, and where the next would start
+  float used = 0;
+  for (size_t at = 0; at < text.size();) {
+    const Character character = nextCharacter(text.substr(at));
+    if (character.code == '\n') {
+      lines.push_back(text.substr(start, at - start));
+      start = cut = resume = ++at;
+      used = 0;
+      continue;
+    }
+    const float advance = faces_->glyph(character.code).advance;
+    if (character.code == ' ') {
+      cut = at;
+      resume = at + 1;
+    } else if (at > start && isIdeograph(character.code)) {
+      cut = resume = at;
+    }
+    if (width > 0 && used + advance > width && at > start && character.code != ' ') {
+      if (cut <= start) cut = resume = at;
+      lines.push_back(text.substr(start, cut - start));
+      start = cut = resume;
+      at = std::max(at, start);
+      used = this->width(text.substr(start, at - start));
+      continue;
+    }
+    used += advance;
+    at += character.length;
+    if (isIdeograph(character.code)) cut = resume = at;
+  }
+  lines.push_back(text.substr(start));
+  return lines;
+}
+
+void Font::write(Picture& picture, int x, int y, std::string_view text) const {
+  float pen = static_cast<float>(x);
+  while (!text.empty()) {
+    // A run of characters from one face.
+    TTF_Font* face = nullptr;
+    std::string run;
+    float advance = 0;
+    while (!text.empty()) {
+      const Character character = nextCharacter(text);
+      const Faces::Glyph& glyph = faces_->glyph(character.code);
+      if (face && glyph.face != face) break;
+      face = glyph.face;
+      if (character.code >= ' ' && character.code != 0xFFFD)
+        run += text.substr(0, character.length);
+      advance += glyph.advance;
+      text.remove_prefix(character.length);
+    }
+    SDL_Surface* surface = face && !run.empty()
+                               ? TTF_RenderUTF8_Blended(face, run.c_str(), {255, 255, 255, 255})
+                               : nullptr;
+    if (surface) {
+      const int left = static_cast<int>(pen), top = y + baseline_ - TTF_FontAscent(face);
+      for (int row = std::max(0, -top); row < std::min(surface->h, picture.height - top); ++row) {
+        const auto* from = reinterpret_cast<const uint32_t*>(
+            static_cast<const uint8_t*>(surface->pixels) + row * surface->pitch);
+        for (int column = std::max(0, -left); column < std::min(surface->w, picture.width - left);
+             ++column) {
+          uint8_t* to = picture.at(left + column, top + row);
+          to[0] = to[1] = to[2] = 255;
+          to[3] = std::max(to[3], static_cast<uint8_t>(from[column] >> 24));
+        }
+      }
+      SDL_FreeSurface(surface);
+    }
+    pen += advance;
+  }
+}
+
+}  // namespace kelvara

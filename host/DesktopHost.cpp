@@ -1,0 +1,77 @@
+#include "host/DesktopHost.h"
+
+#include <SDL.h>
+#include <sodium.h>
+
+#include "base/Encoding.h"
+#include "base/Files.h"
+#include "base/Log.h"
+#include "engine/Director.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr size_t kNonce = crypto_secretbox_NONCEBYTES, kSeal = crypto_secretbox_MACBYTES;
+
+unsigned char* bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
+const unsigned char* bytes(std::string_view text) {
+  return reinterpret_cast<const unsigned char*>(text.data());
+}
+
+std::string random(size_t size) {
+  std::string text(size, '\0');
+  randombytes_buf(text.data(), size);
+  return text;
+}
+
+}  // namespace
+
+DesktopHost::DesktopHost(const std::string& keyFile) {
+  if (sodium_init() < 0) {
+    log("No protection for secrets on this machine");
+    return;
+  }
+  if (const auto kept = Files::instance().read(keyFile);
+      kept && kept->size() == crypto_secretbox_KEYBYTES) {
+    key_ = *kept;
+  } else {
+    key_ = random(crypto_secretbox_KEYBYTES);
+    if (!saveFile(keyFile, key_)) log("{}: the key can't be kept", keyFile);
+  }
+  std::string id(16, '\0');
+  constexpr std::string_view kPurpose = "device id";
+  crypto_generichash(bytes(id), id.size(), bytes(kPurpose), kPurpose.size(), bytes(key_),
+                     key_.size());
+  for (const char part : id) deviceId_ += fmt::format("{:02x}", static_cast<uint8_t>(part));
+}
+
+void DesktopHost::openUrl(std::string_view address) {
+  const bool web = address.starts_with("https://") || address.starts_with("http://");
+  if (!web || SDL_OpenURL(std::string(address).c_str()) != 0) log("Not opened: {}", address);
+}
+
+void DesktopHost::exit() { Director::instance().end(); }
+
+std::optional<std::string> DesktopHost::protect(std::string_view secret) {
+  if (key_.empty()) return {};
+  std::string box = random(kNonce) + std::string(secret.size() + kSeal, '\0');
+  crypto_secretbox_easy(bytes(box) + kNonce, bytes(secret), secret.size(), bytes(box), bytes(key_));
+  return base64_encode(box);
+}
+
+std::optional<std::string> DesktopHost::unprotect(std::string_view text) {
+  std::string box;
+  try {
+    box = base64_decode(text);
+  } catch (const std::exception&) {
+    return {};
+  }
+  if (key_.empty() || box.size() < kNonce + kSeal) return {};
+  std::string secret(box.size() - kNonce - kSeal, '\0');
+  const bool sound = crypto_secretbox_open_easy(bytes(secret), bytes(box) + kNonce,
+                                                box.size() - kNonce, bytes(box), bytes(key_)) == 0;
+  return sound ? std::optional(secret) : std::nullopt;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,419 @@
+#include "battle/BattleCard.h"
+
+#include <algorithm>
+
+#include "battle/Skill.h"
+#include "config/CardConfig.h"
+
+namespace kelvara {
+namespace {
+
+constexpr int32_t kNothingLanded = -1;
+
+}  // namespace
+
+BattleCard::BattleCard(const Card& card, const CardConfig& cardConfig, BattlePlayer& side,
+                       bool keepValues)
+    : owner(&side),
+      config(&cardConfig),
+      uid(card.uid),
+      id(card.id),
+      level(card.level),
+      stars(card.stars),
+      exp(card.exp),
+      inscription(card.inscription),
+      rune(card.rune),
+      skin(card.skin),
+      evolve(card.evolve),
+      country(card.getCountry()),
+      female(card.isFemale()),
+      attackBase_(card.getAttackBase()),
+      hpBase_(card.getHPBase()),
+      baseWait_(card.getSpeed()) {
+  attack_ = keepValues ? trunc32(card.attack) : attackBase_;
+  hp_ = keepValues ? trunc32(card.hp) : hpBase_;
+  maxHp_ = hpBase_;
+  wait = baseWait_;
+  for (int32_t skillId : card.getSkills())
+    if (auto skill = createSkill(skillId, *this)) addSkill(std::move(skill));
+  for (PassiveSkill* skill : passives(trigger::BeforeAffliction))
+    afflictionSkills_.push_back(skill);
+  for (const PrototypeSkill* skill : skills_)
+    if (skill->kind->type == PercentDefenceType && !skill->values.empty()) {
+      hasPercentDefence = true;
+      percentDefence = skill->values[0];
+    }
+  skillCursor_ = 0;
+}
+
+BattleLogic& BattleCard::logic() const { return *owner->logic; }
+
+PassiveWalk BattleCard::passives(uint32_t moments) const { return {skills_, moments}; }
+
+PassiveWalk BattleCard::awake(uint32_t moments) const {
+  return isNoPassive() ? PassiveWalk() : passives(moments);
+}
+
+bool BattleCard::wake(PassiveSkill* skill, BattleCard* cause) const {
+  return logic().triggerPassiveSkill(skill, cause);
+}
+
+// A hit: avoidance, shield, guards, reactions and covers, and what is left is taken.
+
+int32_t BattleCard::beginReceiveNormalDamage(BattleCard* attacker, bool& dodged) {
+  dodged = isStealth();
+  if (dodged) return kNothingLanded;
+  bool avoided = false;
+  for (PassiveSkill* skill : awake(trigger::BeforeHit)) {
+    skill->triggerValue = attacker->getAttack();
+    avoided |= wake(skill, attacker);
+    dodged |= avoided && skill->kind->type == DodgeType;
+  }
+  return avoided ? kNothingLanded : duringReceiveNormalDamage(attacker);
+}
+
+int32_t BattleCard::duringReceiveNormalDamage(BattleCard* attacker) {
+  int32_t points = attacker->getAttack();
+  if (shieldTakes(points)) {
+    for (PassiveSkill* skill : awake(trigger::HitShielded)) {
+      skill->triggerValue = points;
+      wake(skill, attacker);
+    }
+    return 0;
+  }
+  if (guard(awake(trigger::GuardHit), attacker, points)) {
+    logic().addCardDamageTemp({CardDamageTemp::Normal, points, attacker, this});
+    return kNothingLanded;
+  }
+  return receiveNormalDamage(attacker, points);
+}
+
+int32_t BattleCard::receiveNormalDamage(BattleCard* attacker, int32_t points) {
+  int32_t covered = 0;
+  bool isCovered = false;
+  for (PassiveSkill* skill : awake(trigger::Hit)) {
+    skill->triggerValue = points;
+    wake(skill, attacker);
+    const int32_t type = skill->kind->type;
+    if (covered < 1 && (type == CoverType || type == CoverLinkType)) {
+      covered = skill->triggerValue;
+      isCovered = skill->activated;
+    }
+  }
+  return isCovered ? covered : receiveDamage(points);
+}
+
+/// Takes the points that the shield holds off; true when nothing is left of them.
+bool BattleCard::shieldTakes(int32_t& points) {
+  if (shield_ <= 0) return false;
+  const int32_t held = shield_;
+  shield_ -= points;
+  points -= held;
+  return points < 1;
+}
+
+/// Lets each guard change the points; true when one of them did, and the damage has to wait until
+/// their events were seen.
+bool BattleCard::guard(PassiveWalk guards, BattleCard* cause, int32_t& points) const {
+  bool changed = false;
+  for (PassiveSkill* skill : guards)
+    if (wake(skill, cause)) {
+      points = skill->calcDamage(points);
+      changed = true;
+    }
+  return changed;
+}
+
+// Magic: ward, shield, guards, reactions, and the caster's own passives around the damage.
+
+int32_t BattleCard::beginReceiveMagicDamage(BattleCard* source, int32_t points) {
+  return checkCanBeMagic(source, points, -1, false) ? duringReceiveMagicDamage(source, points)
+                                                    : kNothingLanded;
+}
+
+int32_t BattleCard::beginReceiveMagicDamagePercent(BattleCard* source, int32_t percent) {
+  return beginReceiveMagicDamage(source, percentOfHp(percent));
+}
+
+bool BattleCard::checkCanBeMagic(BattleCard* source, int32_t points, int32_t sourceType,
+                                 bool ignoreAntiAffliction) {
+  if (isStealth()) return false;
+  if (isNoPassive()) return true;
+  const bool harmless = points < 0;
+  const uint32_t moments = !harmless              ? trigger::BeforeMagic
+                           : ignoreAntiAffliction ? trigger::BeforeSpell
+                                                  : trigger::BeforeSpell | trigger::BeforeMildSpell;
+  bool stopped = false;
+  for (PassiveSkill* skill : passives(moments)) {
+    skill->triggerValue = points;
+    skill->triggerValues.push_back(sourceType);
+    stopped = wake(skill, source);
+    if (stopped && !harmless) break;
+  }
+  return !stopped;
+}
+
+int32_t BattleCard::duringReceiveMagicDamage(BattleCard* source, int32_t points) {
+  if (shieldTakes(points)) return 0;
+  if (guard(passives(trigger::GuardMagic), source, points)) {
+    logic().addCardDamageTemp({CardDamageTemp::Magic, points, source, this});
+    return 0;
+  }
+  receiveMagicDamage(source, points);
+  return points;
+}
+
+int32_t BattleCard::receiveMagicDamage(BattleCard* source, int32_t points) {
+  for (PassiveSkill* skill : awake(trigger::MagicHit)) {
+    skill->triggerValue = points;
+    wake(skill, source);
+  }
+  if (!source) return receiveDamage(points);
+  for (PassiveSkill* skill : source->awake(trigger::RaiseMagic)) {
+    wake(skill, source);
+    points = share(skill->triggerValue + 100, points);
+  }
+  const int32_t dealt = receiveDamage(points);
+  for (PassiveSkill* skill : source->awake(trigger::HasDealtMagic)) {
+    skill->triggerValue = dealt;
+    wake(skill, source);
+  }
+  return dealt;
+}
+
+// Damage that nothing avoids, and the end of every road.
+
+int32_t BattleCard::receiveDivineDamage(int32_t points, BattleCard* source) {
+  guard(passives(trigger::GuardDivine), source, points);
+  return receiveDamage(points);
+}
+
+int32_t BattleCard::receiveDamagePercent(int32_t percent) {
+  return receiveDivineDamage(percentOfHp(percent), nullptr);
+}
+
+int32_t BattleCard::percentOfHp(int32_t percent) const {
+  return share(percent, percentDefence > 0 ? percentDefence : maxHp_);
+}
+
+int32_t BattleCard::receiveDamageExecute() {
+  return percentDefence > 0 ? 0 : receiveDamage(maxHp_);
+}
+
+int32_t BattleCard::receiveDamage(int32_t points) {
+  if (isStealth()) return kNothingLanded;
+  if (points < 0) return 0;
+  const int32_t before = hp_;
+  hp_ -= points;
+  if (hp_ > 0) return points;
+  if (undying && !isNoPassive()) {
+    hp_ = 1;
+    return before - 1;
+  }
+  if (before > 0)
+    for (PassiveSkill* skill : awake(trigger::LethalHit))
+      if (wake(skill, this) && skill->kind->type == FakeDieType) {
+        hp_ = 1;
+        undying = true;
+        return before;
+      }
+  owner->dieCard(this);
+  return before;
+}
+
+void BattleCard::receiveHeal(int32_t points) {
+  if (points >= 0 && !isFullHp()) hp_ = std::min(hp_ + calcHealReduce(points), maxHp_);
+}
+
+int32_t BattleCard::calcHealReduce(int32_t points) const {
+  const int32_t wound = getAffliction(affliction::Wound);
+  return wound ? std::max(share(100 - wound, points), 0) : points;
+}
+
+void BattleCard::onDied() {
+  logic().post({.type = event::CardMoved, .card = this});
+  if (isNoPassive()) return;
+  for (PassiveSkill* skill : passives(trigger::Died)) wake(skill, this);
+  logic().execTriggerCardWhenSomeDie(this);
+}
+
+void BattleCard::attackChange(int32_t change) { attackChangeTo(attack_ + change); }
+
+void BattleCard::attackChangeTo(int32_t value) { attack_ = std::max(value, 0); }
+
+void BattleCard::addAttackBonusOneTurn(int32_t change) {
+  attackBonus_ = std::max(attackBonus_ + change, -attack_);
+}
+
+void BattleCard::attackBonusOneTurnClear() {
+  if (attackBonus_ == 0) return;
+  logic().post({.type = event::Refresh, .cards = CardList(this)});
+  attackBonus_ = 0;
+}
+
+void BattleCard::hpMaxChange(int32_t change) {
+  maxHp_ += change;
+  if (change > 0) {
+    hp_ += change;
+    return;
+  }
+  if (maxHp_ < 1) maxHp_ = hp_ = 0;
+  hp_ = std::min(hp_, maxHp_);
+  if (change < 0 && state == OnField) receiveDamage(0);  // so that a card without HP dies
+}
+
+void BattleCard::hpChangeTo(int32_t value) {
+  hp_ = std::max(value, 1);
+  maxHp_ = std::max(maxHp_, hp_);
+}
+
+void BattleCard::setShield(int32_t points) {
+  const int32_t turn = logic().getCurrentTurn();
+  if (shield_ >= points && shieldTurn_ >= turn) return;
+  shield_ = points;
+  shieldTurn_ = turn;
+}
+
+void BattleCard::changePrepareTurns(int32_t change) { wait = std::max(wait + change, 0); }
+
+void BattleCard::makeBoss(int32_t hp) {
+  boss = true;
+  hp_ = hpBase_ = hp;
+}
+
+void BattleCard::resetAttribute(bool full) {
+  if (full) {
+    attack_ = attackBase_;
+    hp_ = hpBase_;
+  }
+  maxHp_ = hpBase_;
+  position = -1;
+  luck = stealth = 0;
+  wait = baseWait_;
+  attackBonus_ = shield_ = 0;
+  undying = false;
+  subPhase_ = SkillPhase;
+  afflictionIndex_ = 0;
+  fakeDieLeft = fakeDieCount;
+
+  removeAfflictionsExcept({});
+  removeStrategySkills();
+  removeOnceSkills();
+  removeExtraAuraSkills();
+  skillCursor_ = 0;
+  for (PrototypeSkill* skill : skills_) skill->reset();
+  if (boss) hp_ = std::min(hp_, logic().getBossHp());
+}
+
+float BattleCard::getHPPercent() const {
+  return maxHp_ > 0 ? static_cast<float>(hp_) / static_cast<float>(maxHp_) : 0.0f;
+}
+
+bool BattleCard::isCardCanAttack() const {
+  return getAffliction(affliction::Stun) <= 0 && getAffliction(affliction::NoAttack) <= 0 &&
+         getAffliction(affliction::NoAttack2) <= 0;
+}
+
+bool BattleCard::isSameCountry(int32_t asked) const {
+  return country == asked || std::ranges::any_of(skills_, [&](const PrototypeSkill* skill) {
+           return skill->kind->type == CountryConditionType && !skill->values.empty() &&
+                  skill->values[0] == asked;
+         });
+}
+
+bool BattleCard::isSameSex(bool asked) const {
+  return female == asked || std::ranges::any_of(skills_, [&](const PrototypeSkill* skill) {
+           return skill->kind->type == SexConditionType && !skill->values.empty() &&
+                  skill->values[0] == int32_t{asked};
+         });
+}
+
+int32_t BattleCard::getArbitrarily() const {
+  for (const PrototypeSkill* skill : skills_)
+    if (skill->kind->type == WildcardType && !skill->values.empty()) return skill->values[0];
+  return -1;
+}
+
+int32_t BattleCard::getPositionInHand() const {
+  const auto place = std::ranges::find(owner->handCards, this);
+  return place == owner->handCards.end() ? -1
+                                         : static_cast<int32_t>(place - owner->handCards.begin());
+}
+
+// Afflictions
+
+int32_t BattleCard::getAffliction(int32_t type) const {
+  return affliction::exists(type) && afflictions_[type].present ? afflictions_[type].value : 0;
+}
+
+bool BattleCard::isAfflicted() const {
+  return std::ranges::any_of(afflictions_, &CardAffliction::present);
+}
+
+void BattleCard::beginReceiveAffliction(int32_t type, int32_t value, BattleCard* source,
+                                        bool magic) {
+  const auto arrive = [&] {
+    if (!magic || checkCanBeMagic(nullptr, -1, -1, false)) receiveAffliction(type, value);
+  };
+  if (afflictionSkills_.empty()) arrive();
+  // Each guard is asked by itself: only all of them together keep the affliction away.
+  for (PassiveSkill* skill : afflictionSkills_) {
+    const bool wardedOff = wake(skill, source);
+    if (magic) {
+      skill->triggerValues.insert(skill->triggerValues.end(), {type, value});
+      if (wardedOff) continue;
+    } else {
+      skill->activated = false;
+      if (!skill->targets.empty()) skill->targets.pop_back();
+    }
+    arrive();
+  }
+}
+
+void BattleCard::receiveAffliction(int32_t type, int32_t value) {
+  if (!affliction::exists(type)) return;
+  if (state != OnField && type != affliction::Curse) return;
+  if (percentDefence > 0 && (type == affliction::NoAttack || type == affliction::NoMagic ||
+                             type == affliction::Stun || type == affliction::NoPassive))
+    return;
+
+  CardAffliction& place = afflictions_[type];
+  if (place.present) {
+    if (type != affliction::Bomb) place.value = std::max(place.value, value);
+    return;
+  }
+  place = {true, value};
+  if (const int32_t skillId = affliction::kindOf(type).lentSkill) {
+    auto skill = createSkill(skillId, *this);
+    if (!skill) return;
+    skill->sourceAffliction = type;
+    if (skill->values.empty()) return skill->left();
+    skill->values[0] = value;
+    addSkill(std::move(skill));
+  }
+}
+
+bool BattleCard::removeAffliction(int32_t type) {
+  if (!affliction::exists(type) || !afflictions_[type].present) return false;
+  afflictions_[type] = {};
+  if (affliction::kindOf(type).lentSkill) removeAfflictionSkill(type);
+  return true;
+}
+
+void BattleCard::removeAfflictionsExcept(std::initializer_list<int32_t> kept) {
+  for (int32_t type = 0; type < affliction::Count; ++type)
+    if (std::ranges::find(kept, type) == kept.end()) removeAffliction(type);
+}
+
+void BattleCard::removeAfflictionAllExceptIncreaseDamage() {
+  removeAfflictionsExcept({affliction::Taunt, affliction::NormalDamage, affliction::MagicDamage,
+                           affliction::DivineDamage});
+}
+
+/// True when the affliction is over.
+bool BattleCard::execAffliction(int32_t type) {
+  const affliction::Kind& kind = affliction::kindOf(type);
+  return kind.exec ? kind.exec(*this, afflictions_[type].value) : kind.endsWithTurn;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,284 @@
+// The card's own turn, its coming and going, and the skills that others lend it.
+
+#include <algorithm>
+#include <iterator>
+#include <ranges>
+
+#include "battle/BattleCard.h"
+#include "battle/Skill.h"
+
+namespace kelvara {
+
+bool BattleCard::execBattlePhase() {
+  switch (subPhase_) {
+    case SkillPhase:
+      if (getAffliction(affliction::Stun) > 0) {
+        subPhase_ = EndPhase;
+      } else if (execBattlePhaseSkill()) {
+        subPhase_ = AttackPhase;
+        if (PassiveSkill* skill = awake(trigger::SkillsOver).first()) wake(skill, this);
+      }
+      return false;
+    case AttackPhase: {
+      const bool hindered = getAffliction(affliction::NoAttack) > 0 ||
+                            getAffliction(affliction::NoAttack2) > 0 || isStealth();
+      subPhase_ = EndPhase;
+      if (hindered) return false;
+      execBattlePhaseAttack();
+      for (PassiveSkill* skill : awake(trigger::AttackOver)) wake(skill, this);
+      return false;
+    }
+    default:
+      return execBattlePhaseEnd();
+  }
+}
+
+/// Runs the next skill that can act; true when there are no more.
+bool BattleCard::execBattlePhaseSkill() {
+  while (skillCursor_ < skills_.size() && !canAct(*skills_[skillCursor_])) ++skillCursor_;
+  if (skillCursor_ < skills_.size()) {
+    skills_[skillCursor_]->exec();
+    ++skillCursor_;  // from where the skill left it
+  }
+  if (skillCursor_ < skills_.size()) return false;
+  skillCursor_ = 0;
+  return true;
+}
+
+bool BattleCard::canAct(const PrototypeSkill& skill) const {
+  if (!skill.isActiveSkill() || skill.summon) return false;
+  if (isStealth() && skill.kind->type != StealthType) return false;
+  if (skill.isMagicSkill())
+    return getAffliction(affliction::NoMagic) <= 0 && getAffliction(affliction::NoMagic2) <= 0;
+  return !isNoPassive() && !skillPhaseRerun_;
+}
+
+void BattleCard::execBattlePhaseAttack() {
+  BattlePlayer& enemy = *logic().getPlayerIdle();
+  if (BattleCard* taunting = enemy.findCardOfTaunt()) return doAttackCard(taunting);
+  if (PassiveSkill* splash = awake(trigger::AttackInstead).first()) {
+    wake(splash, this);
+  } else if (BattleCard* opposite = owner->findOppositeCard(this)) {
+    doAttackCard(opposite);
+  } else {
+    doAttackPlayer(enemy);
+  }
+}
+
+void BattleCard::doAttackPlayer(BattlePlayer& player) {
+  logic().post({.type = event::CardHitsPlayer, .card = this});
+  player.playerReceiveDamage(getAttack());
+}
+
+void BattleCard::doAttackCard(BattleCard* target) {
+  logic().post({.type = event::CardHitsCard, .card = this, .cards = CardList(target)});
+  bool dodged;
+  const int32_t dealt = target->beginReceiveNormalDamage(this, dodged);
+  if (dealt > 0) onAttackedCard(target, dealt);
+  if (!dodged) onAfterAttackedCard(target, dealt);
+}
+
+void BattleCard::onAttackedCard(BattleCard* target, int32_t dealt) {
+  if (isNoPassive()) return;
+  for (PassiveSkill* skill : passives(trigger::HasHitCard)) {
+    wake(skill, target);
+    skill->triggerValue = dealt;
+    skill->triggerValues.push_back(dealt);
+  }
+  owner->checkAttackEffectAura(this, target, dealt);
+}
+
+void BattleCard::onAfterAttackedCard(BattleCard* target, int32_t value) {
+  for (PassiveSkill* skill : awake(trigger::HasAttacked)) {
+    wake(skill, target);
+    skill->triggerValue = value;
+  }
+}
+
+/// The damaging afflictions one by one, then everything that ends with the turn.
+bool BattleCard::execBattlePhaseEnd() {
+  skillPhaseRerun_ = false;
+  while (afflictionIndex_ <= affliction::Bomb) {
+    const int32_t type = afflictionIndex_++;
+    if (!afflictions_[type].present) continue;
+    if (execAffliction(type)) removeAffliction(type);
+    return false;
+  }
+  execNoEffectAffliction();
+  removeOnceSkills();
+  afflictionIndex_ = 0;
+  attackBonusOneTurnClear();
+  subPhase_ = SkillPhase;
+  for (PrototypeSkill* skill : skills_) ++skill->turnCounter;
+  return true;
+}
+
+void BattleCard::execNoEffectAffliction() {
+  bool changed = getAffliction(affliction::Bomb) >= 1;
+  for (int32_t type = affliction::Bomb + 1; type < affliction::Count; ++type)
+    if (afflictions_[type].present && execAffliction(type)) changed |= removeAffliction(type);
+  if (shield_ > 0 && shieldTurn_ < logic().getCurrentTurn()) {
+    shield_ = 0;
+    changed = true;
+  }
+  if (changed) logic().post({.type = event::CardDamaged, .cards = CardList(this)});
+}
+
+void BattleCard::resetAttackPhase() { subPhase_ = AttackPhase; }
+
+void BattleCard::resetSkillPhase() {
+  subPhase_ = SkillPhase;
+  skillPhaseRerun_ = true;
+  for (PrototypeSkill* skill : skills_) skill->turnCounter = PrototypeSkill::Rested;
+}
+
+void BattleCard::resetSkillPhase(PrototypeSkill* keep) {
+  const int32_t turns = keep->turnCounter;
+  resetSkillPhase();
+  keep->turnCounter = turns;
+  skillCursor_ = 0;
+}
+
+// Coming and going
+
+void BattleCard::enterField(bool summonSkills, bool playerTrigger) {
+  for (PassiveSkill* skill : passives(trigger::FieldChanged)) wake(skill, this);
+  if (summonSkills)
+    for (PrototypeSkill* skill : skills_)
+      if (skill->isActiveSkill() && skill->summon) logic().triggerSummonSkill(skill);
+  if (hasSomeDieTrigger) logic().addTrigger(trigger::SomeoneDied, this);
+  if (hasPlayerDamagedTrigger && playerTrigger) logic().addTrigger(trigger::PlayerHit, this);
+}
+
+void BattleCard::onGotoField() { enterField(true, true); }
+void BattleCard::onGotoFieldWithoutSummonSkill() { enterField(false, false); }
+void BattleCard::onStayFieldWithoutSummonSkill() { enterField(false, true); }
+
+void BattleCard::onLeaveField(bool died) {
+  position = -1;
+  for (PassiveSkill* skill : passives(trigger::FieldChanged)) wake(skill, this);
+  if (died) {
+    removeAfflictionsExcept({affliction::Curse});
+  } else {
+    removeAfflictionsExcept({});
+  }
+  shield_ = std::min(shield_, 0);
+  logic().removeTrigger(trigger::SomeoneDied, this);
+  logic().removeTrigger(trigger::PlayerHit, this);
+}
+
+void BattleCard::triggerCardWhenSomeDie(BattleCard* died) {
+  for (PassiveSkill* skill : passives(trigger::SomeoneDied)) wake(skill, died);
+}
+
+bool BattleCard::triggerCardWhenPlayerDamaged(BattleCard* card, int32_t value) {
+  for (PassiveSkill* skill : passives(trigger::PlayerHit)) {
+    const bool takenOver = wake(skill, card);
+    skill->triggerValue = value;
+    skill->triggerValues.push_back(value);
+    if (takenOver) return true;
+  }
+  return false;
+}
+
+// Skills that come and go. The cursor stays on its skill when one is added, and goes back to the
+// first when one is taken away.
+
+void BattleCard::addSkill(std::unique_ptr<PrototypeSkill> skill) {
+  const auto place =
+      std::ranges::upper_bound(skills_, skill->kind->sortOrder, {},
+                               [](const PrototypeSkill* other) { return other->kind->sortOrder; });
+  if (static_cast<size_t>(place - skills_.begin()) <= skillCursor_) ++skillCursor_;
+  skills_.insert(place, logic().keepSkill(std::move(skill)));
+}
+
+template <class Test>
+void BattleCard::removeSkills(Test test) {
+  const auto kept = std::stable_partition(skills_.begin(), skills_.end(),
+                                          [&](PrototypeSkill* skill) { return !test(*skill); });
+  if (kept == skills_.end()) return;
+  for (auto skill = kept; skill != skills_.end(); ++skill) logic().dropSkill(*skill);
+  skills_.erase(kept, skills_.end());
+  skillCursor_ = 0;
+}
+
+void BattleCard::removeAfflictionSkill(int32_t type) {
+  const PrototypeSkill* next = skillCursor_ < skills_.size() ? skills_[skillCursor_] : nullptr;
+  removeSkills([&](const PrototypeSkill& skill) { return skill.sourceAffliction == type; });
+  skillCursor_ = std::ranges::find(skills_, next) - skills_.begin();
+}
+
+void BattleCard::initExtraAuraSkill(const std::vector<int32_t>& ids, int32_t tag) {
+  for (int32_t skillId : ids)
+    if (auto skill = createSkill(skillId, *this)) {
+      skill->auraTag = tag;
+      skill->copyable = false;
+      addSkill(std::move(skill));
+    }
+}
+
+void BattleCard::removeExtraAuraSkills() {
+  removeSkills([](const PrototypeSkill& skill) { return skill.auraTag > 0; });
+}
+
+void BattleCard::removeExtraAuraSkills(int32_t tag) {
+  removeSkills([&](const PrototypeSkill& skill) { return skill.auraTag == tag; });
+}
+
+void BattleCard::addStrategySkill(int32_t skillId, int32_t value, int32_t index) {
+  auto skill = createSkill(skillId, *this);
+  if (!skill) return;
+  if (index < 0 || index >= static_cast<int32_t>(skill->values.size())) return skill->left();
+  skill->strategySkill = true;
+  skill->values[index] = value;
+  addSkill(std::move(skill));
+}
+
+void BattleCard::removeStrategySkills() {
+  removeSkills([](const PrototypeSkill& skill) { return skill.strategySkill; });
+}
+
+void BattleCard::triggerAttackEffectAura(BattleCard* target, int32_t value, int32_t skillId,
+                                         int32_t skillValue, int32_t index) {
+  auto made = createSkill(skillId, *this);
+  if (!made) return;
+  if (index >= 1 && index <= static_cast<int32_t>(made->values.size()))
+    made->values[index - 1] = skillValue;
+  PrototypeSkill* skill = logic().keepSkill(std::move(made));
+  onceSkills_.push_back(skill);
+  if (skill->isActiveSkill()) return;
+  auto* passive = static_cast<PassiveSkill*>(skill);
+  wake(passive, target);
+  passive->triggerValue = value;
+  passive->triggerValues.push_back(value);
+}
+
+void BattleCard::removeOnceSkills() {
+  for (PrototypeSkill* skill : onceSkills_) logic().dropSkill(skill);
+  onceSkills_.clear();
+}
+
+template <class Test>
+PrototypeSkill* BattleCard::chooseMagicSkill(Test test) {
+  auto candidates = skills_ | std::views::filter([&](PrototypeSkill* skill) {
+                      const int32_t type = skill->kind->type;
+                      return skill->isMagicSkill() && !skill->strategySkill && !skill->summon &&
+                             skill->copyable && type != CopySkillType && type != StealthType &&
+                             test(*skill);
+                    });
+  const auto count = std::ranges::distance(candidates);
+  if (count == 0) return nullptr;
+  return *std::ranges::next(candidates.begin(), logic().rollIndex(count));
+}
+
+PrototypeSkill* BattleCard::chooseOneMagicSkill() {
+  return chooseMagicSkill([](PrototypeSkill& skill) { return !skill.hasSkillCondition(); });
+}
+
+PrototypeSkill* BattleCard::chooseOneMagicConditionSkill() {
+  return chooseMagicSkill([](PrototypeSkill& skill) {
+    return skill.hasSkillCondition() && skill.checkSkillConditionWithoutEffect();
+  });
+}
+
+}  // namespace kelvara

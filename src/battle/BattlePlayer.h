@@ -1,0 +1,159 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "battle/CardList.h"
+#include "battle/PrototypeStrategy.h"
+#include "model/Card.h"
+
+namespace kelvara {
+
+class BattleLogic;
+class PassiveSkillAura;
+struct ExtraCard;
+
+/// One side of a battle: its cards in their zones, the player behind them, and the choice of
+/// targets among its cards. Hand and field have five places each.
+class BattlePlayer {
+ public:
+  BattlePlayer(BattleLogic& logic, int32_t playerId) : playerId(playerId), logic(&logic) {}
+
+  // Set-up
+  void initCards(const std::vector<Card>& cards, bool keepValues, int32_t bossIndex = -1,
+                 int32_t bossCardHp = -1);
+  void initPlayerHP(int32_t hp) { playerHp_ = playerMaxHp_ = hp; }
+  void initStrategy(int32_t id, int32_t level, int32_t startRound);
+  void addExtraCard(const ExtraCard& extra);
+  void startExtraCard();
+
+  // Phases of the side's turn
+  bool drawCardFromDeck();
+  void summonCard();
+  /// Whether the strategy is ready.
+  bool execStrategyPre();
+  void execStrategy();
+  /// One step of the acting card; true when all cards have had their turn.
+  bool execCardBattlePhase();
+  /// Clears the field of cards that left it and closes the gaps.
+  void checkCardOnField();
+
+  // Moves
+  void specialSummonCard(BattleCard* card);
+  /// Null when the field is full or the record's card is unknown.
+  BattleCard* conjureCard(const Card& record, BattleCard* conjurer, bool keepValues);
+  void dieCard(BattleCard* card);
+  void reviveCard(BattleCard* card);
+  void reviveCardToDeck(BattleCard* card);
+  void sendBackCard(BattleCard* card);
+
+  // The player
+  /// The points taken, or -1 when a card took them over.
+  int32_t playerReceiveDamage(int32_t damage);
+  void playerReceiveHeal(int32_t amount);
+  /// Adds or removes a change in percent; only the strongest in each direction counts.
+  void changePlayerDamageRate(int32_t value, bool add);
+  int32_t getPlayerHP() const { return playerHp_; }
+  int32_t getPlayerMaxHP() const { return playerMaxHp_; }
+  float getPlayerHPPercent() const;
+  bool isPlayerDown() const { return playerId == 1; }
+  BattlePlayer* getEnemyPlayer() const;
+
+  /// From now on the strategy fires on these turns only.
+  void setStrategyCommand(std::vector<int32_t> turns);
+
+  // Auras
+  void auraAdd(PassiveSkillAura* aura) { auras_.push_back(aura); }
+  void auraRemove(PassiveSkillAura* aura);
+  void attackEffectAuraAdd(PassiveSkillAura* aura) { attackEffectAuras_.push_back(aura); }
+  void attackEffectAuraRemove(PassiveSkillAura* aura);
+  /// Offers a card that enters the field to each aura.
+  void checkAura(BattleCard* card);
+  void checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value);
+
+  // Finders. They take no roll; of equal cards the first one counts.
+  BattleCard* findOppositeCard(const BattleCard* card) const;
+  BattleCard* findCardByIndex(int32_t position) const;
+  /// Opposite `card` of the other side: the card itself, then its left and right neighbour.
+  CardList findOpposite3Cards(const BattleCard* card, bool mustHaveOpposite) const;
+  CardList findBesideCards(const BattleCard* card) const;
+  CardList chooseCardsNeighbor(const BattleCard* card) const;
+  /// The card and those beside it without a gap, to the side where there are more.
+  CardList chooseCardsMoreContinuousSideInFiled(BattleCard* card) const;
+  BattleCard* findCardOfTaunt() const;
+  BattleCard* chooseOneCardHpLowest() const;
+  BattleCard* chooseOneCardHpLowestPercent() const;
+  BattleCard* chooseOneCardHpHighest() const;
+  BattleCard* chooseOneCardAttackHighest() const;
+  static BattleCard* chooseOneCardAttackHighest(const CardList& cards);
+  BattleCard* chooseOneCardSlowestInHand() const;
+  BattleCard* chooseOneCardFastestInHand() const;
+  /// Above both bounds, the one with the highest HP or else attack.
+  BattleCard* chooseOneCardInFiledMoreThenHpAttack(int32_t hp, int32_t attack, bool byHp,
+                                                   const BattleCard* except) const;
+  CardList getAllCardsInField() const;
+  CardList getAllCardsInField(int32_t country) const;
+  CardList getAllCardsDied() const;
+  CardList getAllConjureCardsInField(const BattleCard* conjurer, int32_t id) const;
+  /// Every card of the side wherever it is, and its conjured ones.
+  CardList chooseAllCards(const BattleCard* except) const;
+  CardList chooseSameCountryAllCards(int32_t country, const BattleCard* except) const;
+  int32_t getDiedCardAmount() const { return static_cast<int32_t>(tombCards.size()); }
+  bool isCardsEmpty() const { return deckCards.empty() && handCards.empty() && fieldCards.empty(); }
+
+  // Choosers. They take a roll for each pick, also when there is a single candidate, and give the
+  // cards in field order.
+  CardList chooseCards(int32_t n, CardList candidates) const;
+  BattleCard* chooseOneCardInField() const;  // takes its roll even without cards, as the next one
+  BattleCard* chooseOneCardInHand() const;
+  BattleCard* chooseOneCardInDied() const;
+  BattleCard* chooseOneNeighborCard(int32_t position) const;  // a roll only for a choice of two
+  CardList chooseCardsInField(int32_t n, const BattleCard* except) const;  // none for whole fields
+  CardList chooseCardsSameCountryInField(int32_t n, int32_t country,
+                                         const BattleCard* except) const;
+  CardList chooseCardsAfflicted(int32_t n) const;
+  CardList chooseCardsBetweenHP(int32_t n, int32_t low, int32_t high) const;
+  CardList chooseCardsBetweenHPpercent(int32_t n, int32_t low, int32_t high) const;
+  CardList chooseCardsHpNotFull(int32_t n, const BattleCard* except) const;
+  CardList chooseCardsInDied(int32_t n, const BattleCard* except) const;
+  CardList chooseCardsInDiedOfCountry(int32_t n, int32_t country, const BattleCard* except) const;
+  CardList chooseCardsInDiedOfSex(int32_t n, bool female, const BattleCard* except) const;
+  CardList chooseConjureCardsInField(int32_t n, const BattleCard* except) const;
+  /// A card with a magic skill to copy. Asking takes a roll for each card that has one.
+  CardList chooseCardsMagicSkills(bool besideOnly, int32_t kind, BattleCard* except) const;
+  /// Enemies of `card`: 0 the one opposite, with its neighbours when `n` is above 1; 1 random ones;
+  /// 2 with the lowest HP, 3 with the highest attack, otherwise with the highest HP.
+  CardList chooseOppositeOrRandomCards(int32_t n, int32_t kind, const BattleCard* card) const;
+
+  const int32_t playerId;  // 1 the local side, 2 its opponent
+  BattleLogic* const logic;
+
+  CardList deckCards;  // the front one is drawn next
+  CardList handCards;
+  CardList fieldCards;  // by position, which may have gaps until the end of the turn
+  CardList tombCards;
+  CardList ownCards;       // all that the side brought, in their first order
+  CardList conjuredCards;  // alive
+
+  std::unique_ptr<PrototypeStrategy> strategy;  // may be null
+  bool strategyEnabled = true;
+  bool strategyWaitStartRound = true;     // a ready strategy waits for its start round
+  std::vector<int32_t> strategyUseTurns;  // when it fired, or must fire
+
+ private:
+  BattleCard* makeCard(const Card& card, bool keepValues);
+  void insertToEmptyPositionOnField(BattleCard* card);
+  void dieConjureCard(BattleCard* card);
+  bool takeFromTomb(BattleCard* card);
+
+  int32_t playerHp_ = 500, playerMaxHp_ = 500;
+  int32_t damageRate_ = 100;  // percent
+  std::vector<int32_t> damageRateModifiers_;
+  std::vector<PassiveSkillAura*> auras_, attackEffectAuras_;
+  int32_t currentCardIndex_ = -1;  // of the acting card on the field
+  int32_t strategyStartRound_ = 0;
+  bool strategyReplay_ = false;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,39 @@
+#include "battle/SkillKind.h"
+
+#include <array>
+
+#include "battle/Skill.h"
+#include "config/ConfigManager.h"
+
+namespace kelvara {
+
+const SkillKind* findSkillKind(int32_t type) {
+  static const auto table = [] {
+    std::array<const SkillKind*, 512> rows{};
+    for (const SkillKinds family :
+         {kDamageSkills, kControlSkills, kPowerUpSkills, kHealSkills, kChainSkills, kCriticalSkills,
+          kGiftSkills, kRepeatSkills, kConjureSkills, kGuardPassives, kAvoidPassives,
+          kReactionPassives, kFollowUpPassives, kAttackPassives, kAuras, kResponsePassives,
+          kDeathPassives, kRepeatPassives, kMarkerPassives})
+      for (const SkillKind& row : family) rows.at(row.type) = &row;
+    return rows;
+  }();
+  return type >= 0 && type < static_cast<int32_t>(table.size()) ? table[type] : nullptr;
+}
+
+std::unique_ptr<PrototypeSkill> createSkill(int32_t id, BattleCard& owner) {
+  const SkillConfig* config = ConfigManager::instance().getSkillConfig(id);
+  const SkillKind* kind = config ? findSkillKind(config->prototype) : nullptr;
+  if (!kind) return nullptr;
+  auto skill = kind->make();
+  skill->kind = kind;
+  skill->config = config;
+  skill->owner = &owner;
+  skill->values = config->values;
+  skill->summon = config->summon;
+  skill->copyable = id < 8000 || id > 8999;
+  skill->joined();
+  return skill;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+
+namespace kelvara {
+
+class BattleCard;
+class PrototypeSkill;
+
+/// The moments at which passive skills wake. Most kinds have one, a few have several. The card that
+/// causes it is handed to the skill; `triggerValue` holds the points in question.
+namespace trigger {
+enum Moment : uint32_t {
+  None = 0,
+  // A card attacks the owner.
+  BeforeHit = 1 << 1,    // may avoid the hit; value: the attacker's attack
+  GuardHit = 1 << 2,     // may change the points; acts at once
+  Hit = 1 << 3,          // the points are about to be taken
+  HitShielded = 1 << 4,  // the shield took it all
+  // The owner attacks.
+  HasHitCard = 1 << 5,     // the value comes after the trigger, here and in the next
+  HasAttacked = 1 << 6,    // any card, unless it dodged
+  AttackOver = 1 << 7,     // the attack of the turn was made
+  AttackInstead = 1 << 8,  // acts in place of the attack
+  // The owner meets magic.
+  BeforeMagic = 1 << 9,        // with damage: may stop it
+  BeforeSpell = 1 << 10,       // without damage: the last one asked decides
+  BeforeMildSpell = 1 << 11,   // the same, but some spells pass by it
+  GuardMagic = 1 << 12,        // may change the points, even under no-passive
+  MagicHit = 1 << 13,          // the points are about to be taken
+  GuardDivine = 1 << 14,       // divine or percentage damage, even under no-passive
+  BeforeAffliction = 1 << 15,  // may keep an affliction away, even under no-passive
+  // The owner casts.
+  RaiseMagic = 1 << 16,     // leaves the percentage to add as its value
+  HasDealtMagic = 1 << 17,  // value: the points taken
+  // The owner comes, stays, goes.
+  FieldChanged = 1 << 18,  // it entered or left the field, even under no-passive
+  LethalHit = 1 << 19,
+  Died = 1 << 20,
+  SkillsOver = 1 << 21,  // the skill phase of its turn ended
+  // Others.
+  SomeoneDied = 1 << 22,
+  PlayerHit = 1 << 23,  // may take over damage to the own player
+};
+}  // namespace trigger
+
+/// What the game calls a prototype: one row for each kind of skill.
+struct SkillKind {
+  int32_t type = 0;  // below 200 an active skill
+  bool magic = false;
+  uint32_t trigger = trigger::None;
+  int32_t sortOrder = 0;  // its place among the card's skills, smallest first
+  uint32_t least = 0;     // the number of values without which it doesn't act
+  std::unique_ptr<PrototypeSkill> (*make)() = nullptr;
+};
+
+/// Kinds that the rules name.
+enum SkillType : int32_t {
+  CopySkillType = 65,
+  StealthType = 77,
+  FirstPassiveType = 200,
+  DodgeType = 203,
+  CoverType = 220,
+  CoverLinkType = 221,
+  FakeDieType = 338,
+  PercentDefenceType = 340,
+  CountryConditionType = 500,
+  SexConditionType = 501,
+  WildcardType = 502,
+};
+
+// The kinds by family, each table at the end of its file in skills/.
+using SkillKinds = std::span<const SkillKind>;
+extern const SkillKinds kDamageSkills, kControlSkills, kPowerUpSkills, kHealSkills, kChainSkills,
+    kCriticalSkills, kGiftSkills, kRepeatSkills, kConjureSkills;
+extern const SkillKinds kGuardPassives, kAvoidPassives, kReactionPassives, kFollowUpPassives,
+    kAttackPassives, kAuras, kResponsePassives, kDeathPassives, kRepeatPassives, kMarkerPassives;
+
+/// Null for a number without a kind.
+const SkillKind* findSkillKind(int32_t type);
+
+/// The skill of that id for the card; null when the id or its kind is unknown.
+std::unique_ptr<PrototypeSkill> createSkill(int32_t id, BattleCard& owner);
+
+}  // namespace kelvara

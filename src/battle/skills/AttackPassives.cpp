@@ -1,0 +1,9 @@
+// Passives that repeat, spread or follow the attack of their owner.
+
+#include "battle/Skill.h"
+
+namespace kelvara {
+
+const SkillKinds kAttackPassives{};
+
+}  // namespace kelvara

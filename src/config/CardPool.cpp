@@ -1,0 +1,25 @@
+#include "config/CardPool.h"
+
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+bool CardPool::Load(std::string_view path) {
+  const XmlFile file(path);
+  const XmlElement root = file.root();
+  refill(abandoned_, root.child("Abandon").children("Card"), "id");
+  refill(notCopyable_, root.child("NotCopyable").children("Card"), "id");
+  refill(broadcast_, root.child("Broadcast").children("Card"), "id");
+  refill(conjure_, root.children("Conjure"), "type", keepFirst, listOf("Card", "id"));
+  refill(rog_, root.children("Rog"), "type", keepFirst, listOf("Card", "id"));
+  refill(entire_, root.children("EntireCompete"), "type", keepFirst, listOf("Card", "id"));
+  return static_cast<bool>(root);
+}
+
+std::vector<int32_t> CardPool::find(const Pools& pools, int32_t type) {
+  const std::vector<int32_t>* cards = findIn(pools, type);
+  return cards ? *cards : std::vector<int32_t>{};
+}
+
+}  // namespace kelvara

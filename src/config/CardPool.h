@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string_view>
+#include <vector>
+
+#include "base/Service.h"
+
+namespace kelvara {
+
+/// Cards that are treated in a way of their own, and the pools from which cards are drawn.
+class CardPool : public Service<CardPool> {
+ public:
+  bool Load(std::string_view path);
+
+  /// Never drawn in battle.
+  bool isAbandonCard(int32_t id) const { return abandoned_.contains(id); }
+  bool isNotCopyableCard(int32_t id) const { return notCopyable_.contains(id); }
+  /// All players hear of the one who receives it.
+  bool isBroadcastCard(int32_t id) const { return broadcast_.contains(id); }
+
+  // Empty for an unknown type.
+  std::vector<int32_t> getConjureCards(int32_t type) const { return find(conjure_, type); }
+  std::vector<int32_t> getRogCards(int32_t type) const { return find(rog_, type); }
+  std::vector<int32_t> getEntireCards(int32_t type) const { return find(entire_, type); }
+
+  bool operator==(const CardPool&) const = default;
+
+ private:
+  using Pools = std::map<int32_t, std::vector<int32_t>>;
+  static std::vector<int32_t> find(const Pools& pools, int32_t type);
+
+  std::set<int32_t> abandoned_, notCopyable_, broadcast_;
+  Pools conjure_, rog_, entire_;
+};
+
+}  // namespace kelvara

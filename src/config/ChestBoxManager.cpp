@@ -1,0 +1,24 @@
+#include "config/ChestBoxManager.h"
+
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+void ChestBoxManager::load(std::string_view path) {
+  refill(chests_, XmlFile(path).root().children("ChestBoxs"), "type", keepFirst,
+         [](GeneralRewards& rewards, const XmlElement& row) { rewards.load(row); });
+}
+
+GeneralRewards ChestBoxManager::getChestBoxContent(int32_t type) const {
+  const GeneralRewards* rewards = findIn(chests_, type);
+  return rewards ? *rewards : GeneralRewards{};
+}
+
+GeneralRewards ChestBoxManager::getChestBoxResult(int32_t type, int32_t index) const {
+  const GeneralRewards rewards = getChestBoxContent(type);
+  if (index < 0 || index >= rewards.rewardCount()) return {};
+  return {{rewards.getReward(index)}};
+}
+
+}  // namespace kelvara

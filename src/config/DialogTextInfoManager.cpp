@@ -1,0 +1,45 @@
+#include "config/DialogTextInfoManager.h"
+
+#include "base/Settings.h"
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr const char* kProgress = "DialogProcess";
+
+bool isRemembered(int32_t id) { return id >= 0 && id <= 9999; }
+
+}  // namespace
+
+void DialogSentenceInfo::read(const XmlElement& row) {
+  row("icon", icon, "text", text, "dubbing", dubbing);
+  isLeft = row.number("side") == 0;
+}
+
+void DialogTextInfo::read(const XmlElement& row) {
+  id = row.number("id");
+  fill(sentences, row.children("sentence"));
+}
+
+void DialogTextInfoManager::load(std::string_view path) {
+  refill(dialogues_, XmlFile(path).root().children("DialogText"), "id", keepFirst);
+}
+
+const DialogTextInfo* DialogTextInfoManager::getDialogText(int32_t id) const {
+  return findIn(dialogues_, id);
+}
+
+bool DialogTextInfoManager::isDialogRead(int32_t id) const {
+  return isRemembered(id) && id <= Settings::instance().getInt(kProgress);
+}
+
+void DialogTextInfoManager::saveDialogProcess(int32_t id) {
+  if (!isRemembered(id)) return;
+  Settings::instance().set(kProgress, id);
+  Settings::instance().flush();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Service.h"
+#include "base/Xml.h"
+#include "config/LevelDifficulty.h"
+#include "config/RankRewards.h"
+#include "model/Card.h"
+
+namespace kelvara {
+
+struct Role;
+
+/// One battle of the expedition.
+struct ExpeditionLevelInfo : LevelEnemy {
+  int32_t id = 0, preid = 0;
+  int32_t star = 0;  // given by a victory
+  int32_t pp = 0;
+  int32_t x = 0, y = 0;  // on the map
+
+  void read(const XmlElement& row);
+  bool operator==(const ExpeditionLevelInfo&) const = default;
+};
+
+/// A chain of battles, for decks of some countries.
+struct ExpeditionBattleField {
+  int32_t bfid = 0;
+  std::string name;
+  std::string bgstr;  // picture behind the map
+  int32_t AI = 0;     // the turn from which the strategies of its levels may fire
+  std::vector<int32_t> countries;
+  std::vector<int32_t> levels;  // all in the table of levels
+
+  bool operator==(const ExpeditionBattleField&) const = default;
+};
+
+/// The expedition, an event of the week.
+class ExpeditionManager : public Service<ExpeditionManager> {
+ public:
+  /// False, with everything as in a new object, when the file has no levels.
+  bool Load(std::string_view path);
+  void clear() { *this = {}; }
+
+  // Null for an unknown id.
+  const ExpeditionLevelInfo* getLevelInfo(int32_t id) const;
+  const ExpeditionBattleField* getBattleFieldInfo(int32_t bfid) const;
+
+  /// -1 for a level that no battlefield holds.
+  int32_t getLevelBattleFieldId(int32_t levelId) const;
+  int32_t getBattleFieldLevelIndex(int32_t bfid, int32_t levelId) const;
+  int32_t getLevelBattleFieldStrategyStartTurn(int32_t levelId) const;
+
+  /// The stars of a battlefield up to that level, included; 0 when the level isn't in it.
+  int32_t getBattleFieldStars(int32_t bfid, int32_t levelId) const;
+  /// All stars of the battlefield at that place, from 0 to 3.
+  int32_t getBattleFieldTotalStars(int32_t index) const;
+
+  /// Sets `reward` to what the expedition gives today; false when there are no rewards.
+  bool getCurrentReward();
+
+  // Whether all cards are of these countries, and whether all have survived the battles so far.
+  // Decks are given by unique ids, with 0 for an empty slot.
+  static bool checkDeckCardCountry(const std::vector<Card>& cards,
+                                   const std::vector<int32_t>& countries);
+  static bool checkDeckCardCountry(const Role& role, const std::vector<int64_t>& cardUids,
+                                   const std::vector<int32_t>& countries);
+  static bool checkDeckCardLive(const Role& role, const std::vector<Card>& cards);
+  static bool checkDeckCardLive(const Role& role, const std::vector<int64_t>& cardUids);
+
+  int32_t starttime = 0, endtime = 120;  // hours of the week
+  int32_t costpp = 0;
+  std::string eventdesc;
+  std::vector<int32_t> recoverPrices;  // of the first healing, the second ...
+  SpecialReward reward;
+
+ private:
+  const ExpeditionBattleField* battleFieldOf(int32_t levelId) const;
+  int32_t starsOf(const ExpeditionBattleField& field, size_t levels) const;
+
+  std::map<int32_t, ExpeditionLevelInfo> levels_;
+  std::map<int32_t, ExpeditionBattleField> battleFields_;
+  std::vector<RankRewardTemplate> templates_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,67 @@
+#include "config/LevelConfig.h"
+
+#include <algorithm>
+
+#include "config/ConfigManager.h"
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+void BagConfig::read(const XmlElement& row) {
+  const std::string type = row.text("costtype");
+  costType = type == "gold" ? 0 : type == "ticket" ? 2 : 1;
+  row("max", max, "cost", cost);
+}
+
+void VipConfig::read(const XmlElement& row) {
+  row("level", level, "limit", limit, "speed", speed, "apmax", apMax, "ppmax", ppMax, "expadd",
+      expAdd, "head", head, "aprectime", apRecTime, "scenereset", sceneReset, "towerreset",
+      towerReset, "smashreset", smashReset, "smashrefresh", smashRefresh, "slotrefresh",
+      slotRefresh, "exchangerefresh", exchangeRefresh, "bag", bag, "contribute", contribute,
+      "eventchance", eventChance, "bless10", bless10, "onekey", oneKey, "pvprefresh", pvpRefresh,
+      "rogdeck", rogDeck);
+  fill(texts, row.children("DescText"), "text");
+}
+
+void ConfigManager::loadBagConfig(std::string_view path) {
+  refill(tables_.bagSteps, XmlFile(path).root().children("Bag"));
+}
+
+void ConfigManager::loadRoleExp(std::string_view path) {
+  refill(tables_.roleLevels, XmlFile(path).root().children("Level"));
+}
+
+void ConfigManager::loadVipConfig(std::string_view path) {
+  refill(tables_.vipLevels, XmlFile(path).root().children("VipReward"), "level", keepFirst);
+}
+
+bool ConfigManager::getBagConfig(int32_t bagSize, BagConfig& out) const {
+  for (const BagConfig& step : tables_.bagSteps) {
+    if (step.max <= bagSize) continue;
+    out = step;
+    return true;
+  }
+  return false;
+}
+
+const RoleExpConfig* ConfigManager::getRoleExp(int32_t level) const {
+  static const RoleExpConfig nothing;
+  if (tables_.roleLevels.empty()) return &nothing;
+  return &tables_.roleLevels[std::clamp(level, 0, getRoleMaxLevel() - 1)];
+}
+
+VipConfig ConfigManager::getVipConfig(int32_t level) const {
+  if (tables_.vipLevels.empty()) return {};
+  const VipConfig* found = findIn(tables_.vipLevels, level);
+  return found ? *found : tables_.vipLevels.begin()->second;
+}
+
+int32_t ConfigManager::getVipLevel(int32_t amount) const {
+  int32_t reached = 0;
+  for (const auto& [level, config] : tables_.vipLevels)
+    if (config.limit <= amount) reached = level;
+  return reached;
+}
+
+}  // namespace kelvara

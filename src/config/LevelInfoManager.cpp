@@ -1,0 +1,175 @@
+#include "config/LevelInfoManager.h"
+
+#include <algorithm>
+
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+namespace {
+
+bool has(const std::vector<int32_t>& ids, int32_t id) {
+  return std::ranges::find(ids, id) != ids.end();
+}
+
+}  // namespace
+
+void LevelExplore::read(const XmlElement& row) {
+  row("ap", ap);
+  reward.load(row.child("Reward"));
+}
+
+void LevelInfo::read(const XmlElement& row) {
+  row("id", id, "preid", preid, "icon", icon, "name", name, "desc", desc, "warning", warning, "x",
+      x, "y", y, "mode", mode, "chance", chance, "starttime", starttime, "endtime", endtime);
+  readOptional(explore, row.child("Explore"));
+  fill(difficulties, row.children("Difficulty"));
+}
+
+void CampaignFloor::read(const XmlElement& row) {
+  row("name", name, "lv", lv, "hp", hp, "StrategyID", StrategyID, "StrategyLevel", StrategyLevel,
+      "icon", icon, "ap", ap, "BackGround", BackGround, "AI", AI);
+  fill(cards, row.children("Card"));
+  reward.load(row.child("Reward"));
+  for (GeneralRewardInfo& item : reward.items)
+    if (item.type == RewardType::Gold || item.type == RewardType::Exp) item.valueMax = item.value;
+}
+
+void CampaignInfo::read(const XmlElement& row) {
+  row("name", name, "desc", desc, "warning", warning, "id", id, "x", x, "y", y, "BackGround",
+      BackGround, "AI", AI, "daycount", daycount);
+  fill(floors, row.children("Floor"));
+  cardPoolReward.load(row.child("CardPoolReward"));
+  rewardShow.load(row.child("RewardShow"));
+}
+
+bool LevelInfoManager::load(std::string_view path) {
+  clear();
+  const XmlFile file(path);
+  const XmlElement root = file.root();
+
+  fill(scenes_, root.child("SceneBG").children("SceneBgString"), "id", keepFirst);
+  fill(levels_, root.children("Story"), "id", keepFirst);
+  fill(campaigns_, root.children("Campaign"), "id", keepFirst);
+
+  const auto readField = [this](BattleFieldInfo& field, const XmlElement& row) {
+    row("bfid", field.bfid, "prebfid", field.prebfid, "AI", field.AI, "name", field.name, "x",
+        field.x, "y", field.y);
+    fill(field.levels, row.children("BattleId"), "id");
+    std::erase_if(field.levels, [this](int32_t id) { return !getLevelInfo(id); });
+    const CampaignInfo* campaign = getCampaignInfo(row.child("CampaignId").number("id", -1));
+    if (campaign) field.campaign = campaign->id;
+  };
+  fill(battleFields_, root.children("BattleField"), "bfid", keepFirst, readField);
+
+  const auto readEvent = [this](WorkdayEventInfo& event, const XmlElement& row) {
+    row("weid", event.weid, "type", event.type, "name", event.name, "tip1", event.tip1, "tip2",
+        event.tip2, "chance", event.chance, "delay", event.delay);
+    for (const XmlElement& time : row.children("Time"))
+      event.windows.addWeekTime({time.number("starttime"), time.number("endtime")});
+    for (const XmlElement& child : row.children("CampaignId"))
+      if (const CampaignInfo* campaign = getCampaignInfo(child.number("id", -1)))
+        event.campaigns.push_back(campaign->id);
+  };
+  fill(workdayEvents_, root.children("WorkdayEvent"), "weid", keepFirst, readEvent);
+
+  loadLevelDropInfo();
+  return static_cast<bool>(root);
+}
+
+const LevelInfo* LevelInfoManager::getLevelInfo(int32_t levelId) const {
+  return findIn(levels_, levelId);
+}
+
+const CampaignInfo* LevelInfoManager::getCampaignInfo(int32_t campaignId) const {
+  return findIn(campaigns_, campaignId % 1'000'000);
+}
+
+const BattleFieldInfo* LevelInfoManager::getBattleFieldInfo(int32_t bfid) const {
+  return findIn(battleFields_, bfid);
+}
+
+const WorkdayEventInfo* LevelInfoManager::getWorkdayEventInfo(int32_t weid) const {
+  return findIn(workdayEvents_, weid);
+}
+
+const LevelDropInfo* LevelInfoManager::getDropInfo(int32_t cardId) const {
+  return findIn(drops_, cardId);
+}
+
+const BattleFieldInfo* LevelInfoManager::battleFieldOf(int32_t levelId) const {
+  for (const auto& [id, field] : battleFields_)
+    if (has(field.levels, levelId)) return &field;
+  return nullptr;
+}
+
+int32_t LevelInfoManager::getLevelBattleFieldId(int32_t levelId) const {
+  const BattleFieldInfo* field = battleFieldOf(levelId);
+  return field ? field->bfid : -1;
+}
+
+int32_t LevelInfoManager::getLevelBattleFieldStrategyStartTurn(int32_t levelId) const {
+  const BattleFieldInfo* field = battleFieldOf(levelId);
+  return field ? field->AI : 0;
+}
+
+int32_t LevelInfoManager::getCampaignBattleFieldId(int32_t campaignId) const {
+  if (!campaigns_.contains(campaignId)) return -1;
+  for (const auto& [id, field] : battleFields_)
+    if (field.campaign == campaignId) return id;
+  return -1;
+}
+
+bool LevelInfoManager::isCampaignOpen(int32_t campaignId) const {
+  const int32_t now = DateTime::now().getWeekHour();
+  return std::ranges::any_of(workdayEvents_, [&](const auto& entry) {
+    return has(entry.second.campaigns, campaignId % 1'000'000) && entry.second.windows.isIn(now);
+  });
+}
+
+const WorkdayEventInfo* LevelInfoManager::getCurrentWorkdayEventInfo(int32_t campaignId) const {
+  for (const auto& [id, event] : workdayEvents_)
+    if (has(event.campaigns, campaignId % 1'000'000)) return &event;
+  return nullptr;
+}
+
+const WorkdayEventInfo* LevelInfoManager::getCurrentWorkdayEventInfo() const {
+  const int32_t now = DateTime::now().getWeekHour();
+  for (const auto& [id, event] : workdayEvents_)
+    if (event.windows.isIn(now)) return &event;
+  return nullptr;
+}
+
+LevelInfoManager::Scene LevelInfoManager::sceneOf(int32_t id) const {
+  if (const Scene* scene = findIn(scenes_, id)) return *scene;
+  return scenes_.empty() ? Scene{} : scenes_.begin()->second;
+}
+
+std::string LevelInfoManager::getBattleFieldSceneBg(int32_t id) const {
+  return sceneOf(id).background;
+}
+
+std::string LevelInfoManager::getBattleFieldSceneTitleBg(int32_t id) const {
+  return sceneOf(id).title;
+}
+
+void LevelInfoManager::loadLevelDropInfo() {
+  for (const auto& [bfid, field] : battleFields_) {
+    for (int32_t levelId : field.levels) {
+      const LevelInfo& level = levels_.at(levelId);
+      if (level.chance <= 0) continue;
+      for (const LevelDifficulty& difficulty : level.difficulties) {
+        for (const GeneralRewardInfo& item : difficulty.reward.items) {
+          if (item.type != RewardType::Card && item.type != RewardType::CardPiece) continue;
+          const int32_t id = item.type == RewardType::Card ? item.card.id : item.cardPiece.id;
+          LevelDropInfo& drop = drops_[id];
+          drop.cardId = id;
+          drop.levels.insert(levelId);
+        }
+      }
+    }
+  }
+}
+
+}  // namespace kelvara

@@ -1,0 +1,162 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/Service.h"
+#include "base/Xml.h"
+#include "config/LevelDifficulty.h"
+#include "model/GeneralRewards.h"
+
+namespace kelvara {
+
+/// A visit to a cleared level without a battle.
+struct LevelExplore {
+  int32_t ap = 0;
+  GeneralRewards reward;
+
+  void read(const XmlElement& row);
+  bool operator==(const LevelExplore&) const = default;
+};
+
+/// One level of the story.
+struct LevelInfo {
+  int32_t id = 0;
+  int32_t preid = 0;  // the level to clear before; none below 0
+  int32_t icon = 0;
+  std::string name, desc, warning;
+  int32_t x = 0, y = 0;  // on the map
+  int32_t mode = 0;
+  int32_t chance = 0;  // 0: drops nothing and stays closed
+  int32_t starttime = -1, endtime = -1;
+  std::optional<LevelExplore> explore;
+  std::vector<LevelDifficulty> difficulties;
+
+  void read(const XmlElement& row);
+  bool operator==(const LevelInfo&) const = default;
+};
+
+/// One floor of a campaign.
+struct CampaignFloor {
+  std::string name;  // of the enemy, as all that follows
+  int32_t lv = 0, hp = 0;
+  int32_t StrategyID = 0, StrategyLevel = 0;
+  int32_t icon = 0;
+  int32_t ap = 0;  // cost of a fight
+  int32_t BackGround = 0;
+  int32_t AI = 0;  // the turn from which the strategy may fire
+  std::vector<CardLevelInfo> cards;
+  GeneralRewards reward;  // its gold and experience are fixed amounts
+
+  void read(const XmlElement& row);
+  bool operator==(const CampaignFloor&) const = default;
+};
+
+/// Floors that are fought one after the other, on the days of a weekday event.
+struct CampaignInfo {
+  std::string name, desc, warning;
+  int32_t id = 0;
+  int32_t x = 0, y = 0;  // on the map
+  int32_t BackGround = 0;
+  int32_t AI = 0;
+  int32_t daycount = -1;
+  std::vector<CampaignFloor> floors;
+  GeneralRewards cardPoolReward, rewardShow;
+
+  void read(const XmlElement& row);
+  bool operator==(const CampaignInfo&) const = default;
+};
+
+/// One chapter of the map.
+struct BattleFieldInfo {
+  int32_t bfid = 0, prebfid = 0;
+  int32_t AI = 0;  // the turn from which the strategies of its levels may fire
+  std::string name;
+  int32_t x = 0, y = 0;         // on the map
+  std::vector<int32_t> levels;  // all in the table of levels
+  int32_t campaign = -1;        // in the table of campaigns, -1 without one
+
+  bool operator==(const BattleFieldInfo&) const = default;
+};
+
+/// Opens campaigns in windows of the week.
+struct WorkdayEventInfo {
+  int32_t weid = 0;
+  int32_t type = 0;
+  std::string name, tip1, tip2;
+  int32_t chance = 0;
+  int32_t delay = 0;
+  WeekHourList windows;
+  std::vector<int32_t> campaigns;  // all in the table of campaigns
+
+  bool operator==(const WorkdayEventInfo&) const = default;
+};
+
+/// The levels that can give a card or pieces of it.
+struct LevelDropInfo {
+  int32_t cardId = 0;
+  std::set<int32_t> levels;
+
+  bool operator==(const LevelDropInfo&) const = default;
+};
+
+/// The story map. Campaign ids from other tables carry in their millions the weekday on which the
+/// campaign begins.
+class LevelInfoManager : public Service<LevelInfoManager> {
+ public:
+  bool load(std::string_view path);
+  void clear() { *this = {}; }
+
+  // Null for an unknown id.
+  const LevelInfo* getLevelInfo(int32_t levelId) const;
+  const CampaignInfo* getCampaignInfo(int32_t campaignId) const;
+  const BattleFieldInfo* getBattleFieldInfo(int32_t bfid) const;
+  const WorkdayEventInfo* getWorkdayEventInfo(int32_t weid) const;
+  const LevelDropInfo* getDropInfo(int32_t cardId) const;
+
+  // The chapter of a level or campaign; -1 for one that no chapter holds.
+  int32_t getLevelBattleFieldId(int32_t levelId) const;
+  int32_t getCampaignBattleFieldId(int32_t campaignId) const;
+  int32_t getLevelBattleFieldStrategyStartTurn(int32_t levelId) const;
+
+  int32_t getCampaignStartWeekday(int32_t campaignId) const { return campaignId / 1'000'000; }
+  bool isWorkdayEvent(int32_t campaignId) const { return getCurrentWorkdayEventInfo(campaignId); }
+  bool isCampaignOpen(int32_t campaignId) const;
+  /// The event that opens the campaign, whether it runs or not.
+  const WorkdayEventInfo* getCurrentWorkdayEventInfo(int32_t campaignId) const;
+  /// The event that runs now.
+  const WorkdayEventInfo* getCurrentWorkdayEventInfo() const;
+
+  // The pictures of a chapter, or those of the first one.
+  std::string getBattleFieldSceneBg(int32_t id) const;
+  std::string getBattleFieldSceneTitleBg(int32_t id) const;
+
+  const std::map<int32_t, LevelInfo>& levels() const { return levels_; }
+  const std::map<int32_t, BattleFieldInfo>& battleFields() const { return battleFields_; }
+  const std::map<int32_t, WorkdayEventInfo>& workdayEvents() const { return workdayEvents_; }
+
+ private:
+  struct Scene {
+    std::string background, title;
+    void read(const XmlElement& row) { row("str", background, "title", title); }
+  };
+
+  const BattleFieldInfo* battleFieldOf(int32_t levelId) const;
+  Scene sceneOf(int32_t id) const;
+  void loadLevelDropInfo();
+
+  std::map<int32_t, LevelInfo> levels_;
+  std::map<int32_t, CampaignInfo> campaigns_;
+  std::map<int32_t, BattleFieldInfo> battleFields_;
+  std::map<int32_t, WorkdayEventInfo> workdayEvents_;
+  std::map<int32_t, Scene> scenes_;
+  std::map<int32_t, LevelDropInfo> drops_;  // by card
+};
+
+}  // namespace kelvara

@@ -1,0 +1,18 @@
+#include "config/PVPConfig.h"
+
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+void PVPConfig::read(const XmlElement& row) {
+  row("name", name, "desc", desc, "tip1", tip1, "tip2", tip2, "starttime", starttime, "endtime",
+      endtime, "ap", ap);
+  reward.read(row.child("Reward"));
+}
+
+bool PVPConfigManager::load(std::string_view path) {
+  return readOptional(config, XmlFile(path).root().child("SpecialLevel"));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,32 @@
+#include "config/ProductManager.h"
+
+#include "base/Surroundings.h"
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+bool ProductManager::Load(std::string_view path) {
+  constexpr int32_t kChannelWithOwnPrices = 62;
+  const bool own = Surroundings::instance().loginType() == kChannelWithOwnPrices;
+  const XmlFile file(path);
+  refill(products_, file.root().children(own ? "Product2" : "Product"));
+  return static_cast<bool>(file.root());
+}
+
+const Product* ProductManager::getProduct(int32_t id) const {
+  return findBy(products_, &Product::id, id);
+}
+
+const Product* ProductManager::getProduct(std::string_view storeId) const {
+  return findBy(products_, &Product::product, storeId);
+}
+
+std::pair<int32_t, int32_t> ProductManager::getProductMoney(std::string_view storeId,
+                                                            bool isFirst) const {
+  const Product* product = getProduct(storeId);
+  if (!product) return {0, 0};
+  return {product->money, isFirst ? product->first : product->extra};
+}
+
+}  // namespace kelvara

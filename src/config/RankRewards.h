@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/Xml.h"
+#include "model/GeneralRewards.h"
+
+// What the ranked modes give at their end.
+
+namespace kelvara {
+
+/// For the ranks from `rankstart` to `rankend`, both included.
+struct RankReward {
+  int32_t rankstart = 0, rankend = 0;
+  GeneralRewards rewards;
+
+  void read(const XmlElement& row);
+  static bool fields(auto& self, auto& io) {
+    return io(self.rankstart, self.rankend, self.rewards);
+  }
+  bool operator==(const RankReward&) const = default;
+};
+
+/// For a number of points.
+struct PtsReward {
+  int32_t pts = 0;
+  GeneralRewards rewards;
+
+  void read(const XmlElement& row);
+  static bool fields(auto& self, auto& io) { return io(self.pts, self.rewards); }
+  bool operator==(const PtsReward&) const = default;
+};
+
+/// All rewards of one mode.
+struct SpecialReward {
+  std::vector<RankReward> ranks;  // the best first
+  std::vector<PtsReward> points;  // the fewest first
+
+  /// The last rank that gets anything; 0 when none does.
+  int32_t getMaxRewardRank() const;
+
+  /// Adds to what is there.
+  void read(const XmlElement& row);
+  static bool fields(auto& self, auto& io) { return io(self.ranks, self.points); }
+  bool operator==(const SpecialReward&) const = default;
+};
+
+/// Rewards that hold for a range of numbers or for a time, both ends included.
+struct RankRewardTemplate {
+  int32_t onlinestart = 0, onlineend = 0;
+  DateTime starttime, endtime;
+  SpecialReward reward;
+
+  void read(const XmlElement& row);
+  bool operator==(const RankRewardTemplate&) const = default;
+};
+
+}  // namespace kelvara

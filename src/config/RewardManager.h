@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Service.h"
+#include "base/Xml.h"
+#include "model/GeneralRewards.h"
+
+namespace kelvara {
+
+struct Guild;
+struct Role;
+struct RewardRuleKind;
+
+/// One reward of a rule.
+struct RewardInfo {
+  int32_t index = -1;           // by which it is received
+  std::string require, reward;  // as shown: what to do, and what it gives
+  int32_t param1 = 0, param2 = 0, param3 = 0, param4 = 0;  // of the condition
+  int32_t vip = 0;  // the level needed on some pages, that which doubles the reward on others
+  bool achieved = false, receivable = false;  // set by who asks
+  GeneralRewards rewards;
+
+  const std::vector<GeneralRewardInfo>& getRewards() const { return rewards.items; }
+  int32_t getRewardCount() const { return rewards.rewardCount(); }
+
+  bool load(const XmlElement& element);
+  bool operator==(const RewardInfo&) const = default;
+};
+
+/// A rule by which the player may claim rewards: for a level reached, for a day logged in. The
+/// server decides; these are the answers to show. Questions about one entry also hand it out.
+class Reward {
+ public:
+  int32_t id = 0;
+  std::string title;
+
+  /// How far the player is; empty for rules that don't show it.
+  std::string getProgressStr(const Role& role, const RewardInfo& info) const;
+  bool enableReceive(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
+  /// Whether the entry is to be shown as received. Rules that never do leave `info` as it was.
+  bool hasReceived(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
+  /// False past the last entry. Rules for each month count only the entries of this one.
+  bool getRewardInfo(const Role& role, int32_t index, RewardInfo& info) const;
+
+  // The first entry of which it is true; without one `info` is the last that was looked at.
+  bool getNextEnableReceiveRewardInfo(const Role& role, const Guild& guild, RewardInfo& info) const;
+  bool getNextHasAchievedRewardInfo(const Role& role, const Guild& guild, RewardInfo& info) const;
+  /// Adds the index of every entry to receive.
+  void getAllEnableReceiveRewardInfo(const Role& role, const Guild& guild,
+                                     std::set<int32_t>& indexes) const;
+
+  /// False for an unknown kind of rule, or one with an empty reward.
+  bool load(const XmlElement& element);
+  bool operator==(const Reward&) const = default;
+
+ private:
+  bool isClaimed(const Role& role, int32_t index) const;
+
+  const RewardRuleKind* kind_ = nullptr;
+  std::vector<RewardInfo> entries_;
+};
+
+/// All rules, in the order of the file. Of several with one id the first answers.
+class RewardManager : public Service<RewardManager> {
+ public:
+  void load(std::string_view path);
+
+  const Reward* getRewardById(int32_t id) const;
+  bool getRewardInfo(const Role& role, int32_t id, int32_t index, RewardInfo& info) const;
+  bool enableReceiveReward(const Role& role, const Guild& guild, int32_t id, int32_t index,
+                           RewardInfo& info) const;
+  /// The next reward to receive from each rule that has one.
+  void checkAllNextReward(const Role& role, const Guild& guild,
+                          std::vector<RewardInfo>& next) const;
+  /// Adds a key for every reward to receive: the rule's id, and in the low 16 bits the index.
+  void getAllUnlockedReward(const Role& role, const Guild& guild, std::set<int32_t>& keys) const;
+
+  bool operator==(const RewardManager&) const = default;
+
+ private:
+  std::vector<Reward> rewards_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,44 @@
+#include "config/SmeltingInfo.h"
+
+#include "config/ConfigManager.h"
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+void SmeltingCardExchange::read(const XmlElement& row) {
+  row("cardid", cardid, "cost", cost);
+  start.setTime_Str(row.text("starttime"));
+  end.setTime_Str(row.text("endtime"));
+}
+
+void SmeltingInfo::load(std::string_view path) {
+  *this = {};
+  const XmlFile file(path);
+  file.root()("d", values_[0], "c", values_[1], "b", values_[2], "a", values_[3], "s", values_[4]);
+  fill(exchanges_, file.root().children("CardExchange"));
+}
+
+int32_t SmeltingInfo::getCardSmeltingValue(int32_t cardId, int32_t count) const {
+  const CardConfig* card = ConfigManager::instance().getCardConfig(cardId);
+  if (!card || card->type != CardConfig::Normal || card->rarity < 0 || card->rarity > 4) return 0;
+  return count * values_[card->rarity];
+}
+
+void SmeltingInfo::getCurrentList(std::vector<SmeltingCardExchange>& exchanges) const {
+  const int64_t now = DateTime::now().getTime_t();
+  exchanges = exchanges_;
+  std::erase_if(exchanges, [&](const SmeltingCardExchange& exchange) {
+    return now < exchange.start.getTime_t() || now >= exchange.end.getTime_t();
+  });
+}
+
+bool SmeltingInfo::getCurrent(int32_t cardId, SmeltingCardExchange& exchange) const {
+  std::vector<SmeltingCardExchange> current;
+  getCurrentList(current);
+  const SmeltingCardExchange* found = findBy(current, &SmeltingCardExchange::cardid, cardId);
+  if (found) exchange = *found;
+  return found;
+}
+
+}  // namespace kelvara

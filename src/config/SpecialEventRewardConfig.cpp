@@ -1,0 +1,26 @@
+#include "config/SpecialEventRewardConfig.h"
+
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+void SpecialEventRewardConfig::load(std::string_view path) {
+  refill(rewards_, XmlFile(path).root().children("SpecialRewardInfos"), "id", keepFirst,
+         [](std::vector<EventRewardInfo>& list, const XmlElement& event) {
+           for (const XmlElement& row : event.children("RewardInfo")) {
+             EventRewardInfo& reward = list.emplace_back();
+             reward.load(row);
+             reward.type = event.number("type");
+           }
+         });
+}
+
+bool SpecialEventRewardConfig::getRewardInfos(int32_t id,
+                                              std::vector<EventRewardInfo>& rewards) const {
+  const std::vector<EventRewardInfo>* list = findIn(rewards_, id);
+  if (list) rewards = *list;
+  return list;
+}
+
+}  // namespace kelvara

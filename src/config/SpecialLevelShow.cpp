@@ -1,0 +1,92 @@
+#include "config/SpecialLevelShow.h"
+
+#include "config/BossConfig.h"
+#include "config/ExpeditionManager.h"
+#include "config/LevelInfoManager.h"
+
+namespace kelvara {
+
+namespace {
+
+template <class Config>
+std::optional<EventShow> bossShow(const std::optional<Config>& config, EventShow::Type type) {
+  if (!config) return {};
+  const Boss now = config->getNowBoss();
+  const Boss boss = now.bossid != 0 ? now : config->getNextBoss();
+  const WeekHour window{boss.starttime, boss.endtime};
+  return EventShow{config->eventdesc, type, turnOf(window, DateTime::now(), now.bossid != 0)};
+}
+
+}  // namespace
+
+const PVPConfig* SpecialLevelShow::getPVPConfig() const {
+  const auto& config = PVPConfigManager::instance().config;
+  return config ? &*config : nullptr;
+}
+
+std::optional<EventShow> SpecialLevelShow::getCurrentShow() const {
+  if (const PVPConfig* match = getPVPConfig()) {
+    const WindowTurn turn = wrappingTurn({match->starttime, match->endtime}, DateTime::now());
+    if (turn.running) return EventShow{match->tip1, EventShow::WeekendPvp, turn};
+  }
+  const std::optional<EventShow> boss = getBossShow();
+  return boss && boss->window.running ? boss : std::nullopt;
+}
+
+std::optional<EventShow> SpecialLevelShow::getWeekendShow() const {
+  const PVPConfig* match = getPVPConfig();
+  if (!match) return {};
+  return EventShow{match->tip1, EventShow::WeekendPvp,
+                   turnInOneWeek({match->starttime, match->endtime}, DateTime::now())};
+}
+
+std::optional<EventShow> SpecialLevelShow::getBossShow() const {
+  return bossShow(BossConfigManager::instance().config, EventShow::DailyBoss);
+}
+
+std::optional<EventShow> SpecialLevelShow::getGuildBossShow() const {
+  return bossShow(GuildBossConfigManager::instance().config, EventShow::GuildBoss);
+}
+
+std::optional<EventShow> SpecialLevelShow::getWorkDayShow(int32_t type) const {
+  const DateTime now = DateTime::now();
+  for (const auto& [id, event] : LevelInfoManager::instance().workdayEvents()) {
+    if (event.type != type) continue;
+    if (event.windows.isEmpty()) return {};
+    const bool running = event.windows.isIn(now.getWeekHour());
+    WeekHour window;
+    if (running)
+      event.windows.secondToEnd(now, &window.start, &window.end);
+    else
+      event.windows.secondToStart(now, &window.start, &window.end);
+    return EventShow{event.tip1, type, turnOf(window, now, running)};
+  }
+  return {};
+}
+
+WindowTurn SpecialLevelShow::getExpeditionShow() const {
+  const ExpeditionManager& expedition = ExpeditionManager::instance();
+  return turnInOneWeek({expedition.starttime, expedition.endtime}, DateTime::now());
+}
+
+bool SpecialLevelShow::getAllQuickEventShow(QuickEventShow& show) const {
+  bool any = false;
+  const auto put = [&](QuickEventShow::Event event, const WindowTurn& turn) {
+    if (turn.running)
+      show.events[event] = turn;
+    else
+      show.events[event].running = false;
+    any |= turn.running;
+  };
+  const DateTime now = DateTime::now();
+  if (const auto boss = getBossShow()) put(QuickEventShow::DailyBoss, boss->window);
+  if (const auto boss = getGuildBossShow()) put(QuickEventShow::GuildBoss, boss->window);
+  if (const auto match = getWeekendShow()) put(QuickEventShow::WeekendPvp, match->window);
+  put(QuickEventShow::SlotShop, turnInOneWeek({slotShop.starttime, slotShop.endtime}, now));
+  put(QuickEventShow::Expedition, getExpeditionShow());
+  put(QuickEventShow::ExchangeShop,
+      turnInOneWeek({exchangeShop.starttime, exchangeShop.endtime}, now));
+  return any;
+}
+
+}  // namespace kelvara

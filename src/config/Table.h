@@ -1,0 +1,87 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <utility>
+
+#include "base/Xml.h"
+
+// Most tables are a container of records that read themselves:
+//
+//   struct BagConfig {
+//     int32_t max = 0, cost = 100;
+//     void read(const XmlElement& row) { row("max", max, "cost", cost); }
+//   };
+//   std::vector<BagConfig> steps;
+//   std::map<int32_t, VipConfig> levels;
+//
+//   refill(steps, XmlFile(path).root().children("Bag"));
+//   refill(levels, XmlFile(path).root().children("VipReward"), "level", keepFirst);
+
+namespace kelvara {
+
+/// A data file, which has to outlive the elements taken from it. Without one the root is empty.
+class XmlFile {
+ public:
+  explicit XmlFile(std::string_view path) : document_(util::load_xml(path)) {}
+  XmlElement root() const { return *document_; }
+
+ private:
+  std::unique_ptr<tinyxml2::XMLDocument> document_;
+};
+
+/// What becomes of a record whose key is already in the table. `append` reads it into the first
+/// one, so that lists grow.
+enum Duplicates { keepFirst, replaceWithLast, append };
+
+struct ReadRecord {
+  void operator()(auto& record, const XmlElement& row) const { record.read(row); }
+};
+
+/// Adds a record for each element, in the order of the file.
+template <class List>
+void fill(List& table, XmlElement::Children rows) {
+  for (const XmlElement& row : rows) table.emplace_back().read(row);
+}
+
+/// Adds one plain value for each element: that of the attribute `name`.
+template <class List>
+void fill(List& table, XmlElement::Children rows, const char* name) {
+  for (const XmlElement& row : rows) {
+    typename List::value_type value{};
+    row(name, value);
+    table.insert(table.end(), std::move(value));
+  }
+}
+
+/// Adds a record for each element under the key in its attribute `key`.
+template <class Map, class Read = ReadRecord>
+void fill(Map& table, XmlElement::Children rows, const char* key, Duplicates duplicates,
+          Read read = {}) {
+  for (const XmlElement& row : rows) {
+    typename Map::key_type id{};
+    row(key, id);
+    const auto [entry, isNew] = table.try_emplace(std::move(id));
+    if (!isNew && duplicates == keepFirst) continue;
+    if (duplicates == replaceWithLast) entry->second = {};
+    read(entry->second, row);
+  }
+}
+
+/// For a map whose records are lists: reads the children `name`, each a record or, when `value` is
+/// given, the plain value of that attribute.
+inline auto listOf(const char* name) {
+  return [=](auto& list, const XmlElement& row) { fill(list, row.children(name)); };
+}
+inline auto listOf(const char* name, const char* value) {
+  return [=](auto& list, const XmlElement& row) { fill(list, row.children(name), value); };
+}
+
+/// The same as `fill`, in an emptied table.
+template <class Table, class... How>
+void refill(Table& table, How&&... how) {
+  table.clear();
+  fill(table, std::forward<How>(how)...);
+}
+
+}  // namespace kelvara

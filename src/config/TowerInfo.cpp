@@ -1,0 +1,31 @@
+#include "config/TowerInfo.h"
+
+#include "config/Lookup.h"
+#include "config/Table.h"
+
+namespace kelvara {
+
+void TowerConfig::read(const XmlElement& row) {
+  row("towerreset", towerreset);
+  starttime.setTime_Str(row.text("starttime"));
+  endtime.setTime_Str(row.text("endtime"));
+  reward.load(row.child("Reward"));
+}
+
+void TowerInfo::read(const XmlElement& row) {
+  row("Floor", Floor, "StoryLock", StoryLock);
+  LevelDifficulty::read(row);
+}
+
+bool TowerInfoManager::load(std::string_view path) {
+  const XmlFile file(path);
+  readOptional(config_, file.root().child("Event"));
+  refill(floors_, file.root().children("Level"), "Floor", replaceWithLast);
+  return true;
+}
+
+const TowerInfo* TowerInfoManager::getTowerInfo(int32_t floor) const {
+  return findIn(floors_, floor);
+}
+
+}  // namespace kelvara

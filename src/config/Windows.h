@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+
+#include "base/DateTime.h"
+
+// Events run in windows that come back every week, given in hours since Monday 00:00, or every day.
+
+namespace kelvara {
+
+constexpr int32_t kDayHours = 24, kWeekHours = 7 * kDayHours;
+
+/// One turn of such a window, from a whole hour to a whole hour.
+struct WindowTurn {
+  bool running = false;  // otherwise it is the next one to come
+  DateTime start, end;
+
+  bool operator==(const WindowTurn&) const = default;
+};
+
+/// The rule of most events: a window that would reach over the end of the week never runs.
+inline bool isInOneWeek(const WeekHour& window, int32_t weekHour) {
+  return window.start <= weekHour && weekHour < window.end;
+}
+
+/// The turn at `now`, for callers that know by a rule of their own whether the window is running.
+WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running,
+                  int32_t period = kWeekHours);
+
+inline WindowTurn turnInOneWeek(const WeekHour& window, const DateTime& now) {
+  return turnOf(window, now, isInOneWeek(window, now.getWeekHour()));
+}
+
+/// For windows that may reach over the end of the week or, with `kDayHours`, of the day.
+inline WindowTurn wrappingTurn(const WeekHour& window, const DateTime& now,
+                               int32_t period = kWeekHours) {
+  return turnOf(window, now, window.isIn(now.getWeekHour() % period), period);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "model/GeneralRewards.h"
+
+namespace kelvara {
+
+/// When an activity runs: hours of every day, or from one date to another.
+struct ActivityTime {
+  int32_t startHour = 0;  // outside 0 to 24 the two dates count
+  int32_t endHour = 0;    // no longer part of it
+  DateTime start, end;
+
+  bool isHourWindow() const { return startHour >= 0 && startHour <= 24; }
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.startHour, self.endHour, self.start, self.end);
+  }
+  bool operator==(const ActivityTime&) const = default;
+};
+
+/// A reward to claim at set times.
+struct ActivityInfo {
+  static constexpr int32_t kOncePerWindow = 1;
+  static constexpr int32_t kNever = -1'000'000'000;
+
+  int32_t type = 0;
+  int32_t id = 0;
+  int32_t param = 0;  // the server's own
+  std::string name, text;
+  std::vector<ActivityTime> times;
+  GeneralRewards rewards;
+
+  /// Claimed once a window: 0 when it can be claimed now, else the seconds until it can, or -1.
+  /// Others: the seconds for which it is still open, or less than 0 the seconds until it opens;
+  /// `kNever` when it doesn't.
+  int32_t canGet(const DateTime& lastClaim, const DateTime& now) const;
+  /// The seconds until the window of hours closes, -1 outside it.
+  static int32_t isIn(const DateTime& now, int32_t fromHour, int32_t toHour);
+  /// The time of the last claim to assume when there was none.
+  DateTime getInitTime() const;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.type, self.id, self.name, self.text, self.times, self.param, self.rewards);
+  }
+  bool operator==(const ActivityInfo&) const = default;
+};
+
+/// When the player last claimed each activity.
+struct PlayerActivityInfo {
+  struct SGetInfo {
+    int32_t id = 0;
+    DateTime time;
+    static bool fields(auto& self, auto& io) { return io(self.id, self.time); }
+    bool operator==(const SGetInfo&) const = default;
+  };
+  std::vector<SGetInfo> records;
+
+  /// False, with `time` as it was, for an activity never claimed.
+  bool getTime(int32_t id, DateTime& time) const;
+  void setTime(int32_t id, const DateTime& time);
+
+  static bool fields(auto& self, auto& io) { return io(self.records); }
+  bool operator==(const PlayerActivityInfo&) const = default;
+};
+
+}  // namespace kelvara

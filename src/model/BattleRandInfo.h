@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace kelvara {
+
+/// The random source of a battle: rolls from 1 to 100, read in order and again from the start. The
+/// same rolls give the same battle.
+struct BattleRandInfo {
+  int32_t readPosition = 0;
+  std::vector<int8_t> rolls;
+
+  /// The next roll; 0 without rolls, with which every chance succeeds.
+  int32_t getRandomValue() {
+    if (rolls.empty()) return 0;
+    if (readPosition < 0 || readPosition >= static_cast<int32_t>(rolls.size())) readPosition = 0;
+    return rolls[readPosition++];
+  }
+  void resetPosition() { readPosition = 0; }
+  /// Replaces the rolls with `n` new ones, for a battle without the server.
+  void makeRandomValue(int32_t n);
+
+  template <class Io>
+  static bool fields(auto& self, Io& io) {
+    if (!io(self.rolls)) return false;
+    if constexpr (Io::isReading) self.resetPosition();
+    return true;
+  }
+  static bool json(auto& self, auto& io) { return io("vectorrandom", self.rolls); }
+  bool operator==(const BattleRandInfo&) const = default;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/Service.h"
+#include "model/BattlePlayerInfo.h"
+#include "model/BattleRandInfo.h"
+#include "model/BattleSpecialInfo.h"
+
+namespace kelvara {
+
+/// Everything that decides a battle, so that the engine can run it again.
+struct BattleReplay {
+  BattlePlayerInfo playerInfoDown, playerInfoUp;  // the local side and its opponent
+  BattleRandInfo randInfo;
+  BattleSpecialInfo specialInfo;
+  std::vector<int32_t> turnsOfStrategy;  // when the local side fired its strategy
+  DateTime time;                         // of saving
+
+  /// Reads a scripted battle. False when a part is missing: the parts before it are filled.
+  bool load(std::string_view path);
+
+  /// Takes the inputs of a battle that begins.
+  void saveReplayInfo(const BattlePlayerInfo& down, const BattlePlayerInfo& up,
+                      const BattleRandInfo& rand, const BattleSpecialInfo& special = {});
+  void setListTurnOfStrategyUsed(std::vector<int32_t> turns) { turnsOfStrategy = std::move(turns); }
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.playerInfoDown, self.playerInfoUp, self.randInfo, self.specialInfo,
+              self.turnsOfStrategy, self.time);
+  }
+  static bool json(auto& self, auto& io) {
+    return io("playerinfodown", self.playerInfoDown, "playerinfoup", self.playerInfoUp, "randinfo",
+              self.randInfo, "specialinfo", self.specialInfo, "time", self.time, "turnofstrategy",
+              self.turnsOfStrategy);
+  }
+  bool operator==(const BattleReplay&) const = default;
+};
+
+/// A battle in the arena, as its list of records shows it.
+struct BattleCompeteReplay {
+  std::string name;  // of the opponent, like the next three
+  int32_t opponentId = 0, icon = 0, level = 0;
+  int32_t result = 0;  // 0 won, 1 lost
+  DateTime time;
+  BattleReplay replay;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.opponentId, self.name, self.result, self.time, self.icon, self.level,
+              self.replay);
+  }
+  bool operator==(const BattleCompeteReplay&) const = default;
+};
+
+/// A battle in the arena across servers.
+struct BattleEntireCompeteReplay {
+  std::string name;
+  int32_t attackerId = 0, attackerServerId = 0, icon = 0, level = 0;
+  int32_t result = 0;  // 1 when the attacker won
+  int32_t defenderPoints = 0, attackerPoints = 0, defenderPoints2 = 0, attackerPoints2 = 0;
+  DateTime time;
+  BattleReplay replay;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.attackerId, self.attackerServerId, self.name, self.result, self.time, self.icon,
+              self.level, self.defenderPoints, self.attackerPoints, self.defenderPoints2,
+              self.attackerPoints2, self.replay);
+  }
+  bool operator==(const BattleEntireCompeteReplay&) const = default;
+};
+
+/// Keeps the player's last battle in the settings.
+class BattleReplayManager : public Service<BattleReplayManager> {
+ public:
+  /// The JSON text of the replay, which receives the present time.
+  std::string saveReplayToString(BattleReplay& replay) const;
+  void saveReplayClient(BattleReplay& replay) const;
+  /// False, with the replay as it was, when no sound one is stored.
+  bool loadReplay(BattleReplay& replay) const;
+};
+
+}  // namespace kelvara

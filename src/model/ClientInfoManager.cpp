@@ -1,0 +1,345 @@
+#include "model/ClientInfoManager.h"
+
+#include <algorithm>
+#include <array>
+
+#include "base/Clock.h"
+#include "base/Host.h"
+#include "base/Surroundings.h"
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "config/LevelInfoManager.h"
+#include "config/Lookup.h"
+#include "model/RoleChanges.h"
+
+namespace kelvara {
+namespace {
+
+constexpr int32_t kBattleEndReply = 103;
+constexpr int32_t kLastTutorialStep = 7;
+
+/// Copies the record under `key`, if there is one.
+template <class Record, class Key>
+bool copyOf(const std::map<Key, Record>& records, Key key, Record& out) {
+  const Record* record = findIn(records, key);
+  if (record) out = *record;
+  return record;
+}
+
+template <class Item>
+int32_t countOf(const std::map<int32_t, Item>& held, int32_t id) {
+  const Item* item = findIn(held, id);
+  return item ? item->count : 0;
+}
+
+std::vector<Card> cardsOf(const Deck& deck, const Role& role) {
+  std::vector<Card> cards;
+  for (const int64_t uid : deck.cards)
+    if (const Card* card = findIn(role.cards, uid)) cards.push_back(*card);
+  return cards;
+}
+
+template <class Records>
+void addUids(const Records& records, std::set<int64_t>& uids, auto&& wanted) {
+  for (const auto& [uid, record] : records)
+    if (wanted(record)) uids.insert(uid);
+}
+
+bool isCleared(const Role& role, int32_t levelId) {
+  const LevelProcess* progress = findIn(role.levelProgress, levelId);
+  return progress && progress->cleared[0] != 0;
+}
+
+/// One point for each whole interval; the part of one that has passed counts towards the next.
+void regenerate(auto& energy, DateTime& stamp, int32_t cap, int64_t secondsPerPoint) {
+  if (energy >= cap) return;
+  const DateTime now = DateTime::now();
+  const int64_t gained = DateTime::timeSpan(now, stamp) / secondsPerPoint;
+  if (gained < 1) return;
+  if (energy + gained < cap) {
+    energy += gained;
+    stamp = stamp.addSeconds(gained * secondsPerPoint);
+  } else {
+    energy = cap;
+    stamp = now;
+  }
+}
+
+/// True when some item is held whose configuration passes.
+template <class Item>
+bool holdsOne(const std::map<int32_t, Item>& held, auto&& configOf, auto&& passes) {
+  return std::ranges::any_of(held, [&](const auto& entry) {
+    const auto* config = entry.second.count > 0 ? configOf(entry.first) : nullptr;
+    return config && passes(*config);
+  });
+}
+
+}  // namespace
+
+ClientInfoManager::ClientInfoManager() {
+  battle.battleType = Surroundings::instance().lastBattleType();
+}
+
+void ClientInfoManager::setCurrentBattleType(int32_t type) {
+  battle.battleType = type;
+  Surroundings::instance().setLastBattleType(type);
+}
+
+float ClientInfoManager::getBattleSpeedRatio() const {
+  constexpr std::array<float, 4> kRatios = {2, 5, 10, 20};
+  const bool isKnown = battle.speedSetting >= 1 && battle.speedSetting <= 4;
+  return kRatios[isKnown ? battle.speedSetting - 1 : 0];
+}
+
+void ClientInfoManager::updateReward(const RoleBase& base, const GeneralRewardsReturn& rewards) {
+  applyReward(role, base, rewards);
+  GuildMember* self = GuildManager::instance().GetSelfMember();
+  if (rewards.contribute > 0 && self) {
+    self->contribution += rewards.contribute;
+    self->totalContribution += rewards.contribute;
+  }
+}
+
+int32_t ClientInfoManager::getPlayerRewardCount(const GeneralRewardInfo& item) const {
+  switch (item.type) {
+    case RewardType::Gold:
+      return role.base.gold;
+    case RewardType::Money:
+      return role.base.money;
+    case RewardType::Token:
+      return role.base.token;
+    case RewardType::Honor:
+      return role.base.honor;
+    case RewardType::Tiger:
+      return role.base.tiger;
+    case RewardType::Jade:
+      return role.base.jade;
+    case RewardType::Dragon:
+      return role.base.dragon;
+    case RewardType::Crystal:
+      return role.base.crystal;
+    case RewardType::CardInstance:
+      return role.cards.contains(item.cardInstance.uid);
+    case RewardType::Inscription:
+      return countOf(role.inscriptions, item.inscription.id);
+    case RewardType::Rune:
+      return countOf(role.runes, item.rune.id);
+    case RewardType::CardEvolvePill:
+      return countOf(role.evolvePills, item.cardEvolve.type);
+    case RewardType::FestivalMoney:
+      return countOf(role.festivalMoney, item.festivalMoney.id);
+    case RewardType::Skin:
+      return countOf(role.skins, item.skin.id);
+    default:
+      return 0;
+  }
+}
+
+void ClientInfoManager::updatePlayerTutorialProgress(const RoleBase& base, int32_t replyType) {
+  if (replyType == kBattleEndReply) {
+    role.base.tutorialProgress = base.tutorialProgress;
+  } else if (!isTutorialFinished() && ++role.base.tutorialProgress == kLastTutorialStep) {
+    Host::instance().logCompletedTutorialEvent(std::to_string(kLastTutorialStep));
+  }
+}
+
+void ClientInfoManager::submitData(std::string_view serverName, int32_t serverId) const {
+  constexpr std::array kStoresWithRoles = {2, 22, 24, 62};
+  const RoleBase& base = role.base;
+  Host& host = Host::instance();
+  if (std::ranges::count(kStoresWithRoles, Surroundings::instance().loginType()))
+    host.submitRoleData(base.playerId, base.name, base.level, base.createTime.getTime_t(),
+                        serverName, serverId);
+  host.setUserId(base.account);
+  host.setAccount(base.account, base.level, serverId);
+}
+
+bool ClientInfoManager::checkLevelEnable(int32_t levelId) const {
+  const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(levelId);
+  if (!level) return false;
+  return level->preid < 0 || (level->chance != 0 && isCleared(role, level->preid));
+}
+
+bool ClientInfoManager::checkBattleFieldEnable(const BattleFieldInfo* field) const {
+  return field && std::ranges::any_of(field->levels, [&](int32_t id) {
+           const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(id);
+           return level && (level->preid < 0 || isCleared(role, level->preid));
+         });
+}
+
+bool ClientInfoManager::checkCampaignEnable(const BattleFieldInfo* field) const {
+  return field && field->campaign != -1 &&
+         std::ranges::all_of(field->levels, [&](int32_t id) { return isCleared(role, id); });
+}
+
+void ClientInfoManager::getEnabledBattleField(std::set<int32_t>& ids) const {
+  for (const auto& [id, field] : LevelInfoManager::instance().battleFields())
+    if (checkBattleFieldEnable(&field)) ids.insert(id);
+}
+
+void ClientInfoManager::getEnabledCampaign(std::set<int32_t>& ids) const {
+  for (const auto& [id, field] : LevelInfoManager::instance().battleFields())
+    if (checkCampaignEnable(&field)) ids.insert(field.campaign);
+}
+
+bool ClientInfoManager::limitShopItemInsale() const {
+  const int64_t now = DateTime::now().getTime_t();
+  return std::ranges::any_of(shop.shopItems, [now](const ShopInfo& item) {
+    return item.limited && item.startTime.getTime_t() <= now && now < item.endTime.getTime_t();
+  });
+}
+
+const Strategy* ClientInfoManager::getDeckStrategy(int64_t index) const {
+  return findIn(role.strategies, deckAt(role.decks.decks, index).strategy);
+}
+
+int32_t ClientInfoManager::getDeckCardCount(int64_t index) const {
+  return static_cast<int32_t>(deckAt(role.decks.decks, index).cards.size());
+}
+
+const Card* ClientInfoManager::getDeckCard(int64_t index, int32_t slot) const {
+  const std::vector<int64_t>& cards = deckAt(role.decks.decks, index).cards;
+  return slot >= 0 && slot < std::ssize(cards) ? findIn(role.cards, cards[slot]) : nullptr;
+}
+
+std::vector<Card> ClientInfoManager::getPlayerCurrentDeckInfo() const {
+  return cardsOf(deckAt(role.decks.decks, role.decks.current), role);
+}
+
+std::vector<Card> ClientInfoManager::getPlayerCurrentDefDeckInfo() const {
+  return cardsOf(role.decks.defensiveDeck, role);
+}
+
+bool ClientInfoManager::getCardInfo(int64_t uid, Card& card) const {
+  return copyOf(role.cards, uid, card);
+}
+
+bool ClientInfoManager::getStrategyInfo(int64_t uid, Strategy& strategy) const {
+  return copyOf(role.strategies, uid, strategy);
+}
+
+bool ClientInfoManager::getInscriptionInfo(int32_t id, InscriptionInfo& info) const {
+  return copyOf(role.inscriptions, id, info);
+}
+
+bool ClientInfoManager::getRuneInfo(int32_t id, RuneInfo& info) const {
+  return copyOf(role.runes, id, info);
+}
+
+bool ClientInfoManager::getSkinInfo(int32_t id, SkinInfo& info) const {
+  return copyOf(role.skins, id, info);
+}
+
+void ClientInfoManager::getAllCards(std::set<int64_t>& uids) const {
+  addUids(role.cards, uids, [](const Card&) { return true; });
+}
+
+void ClientInfoManager::getAllStrategies(std::set<int64_t>& uids) const {
+  addUids(role.strategies, uids, [](const Strategy&) { return true; });
+}
+
+void ClientInfoManager::getMaxLevelCards(std::set<int64_t>& uids) const {
+  addUids(role.cards, uids, [](const Card& card) { return card.level >= card.getMaxLevel(); });
+}
+
+void ClientInfoManager::getMaxStarsCards(std::set<int64_t>& uids) const {
+  addUids(role.cards, uids, [](const Card& card) {
+    const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+    return config && card.stars == config->maxStar;
+  });
+}
+
+void ClientInfoManager::getSameCards(int32_t id, std::set<int64_t>& uids) const {
+  addUids(role.cards, uids, [id](const Card& card) { return card.id == id; });
+}
+
+bool ClientInfoManager::getSkinByCard(int32_t cardId, std::vector<SkinInfo>& skins) const {
+  const size_t before = skins.size();
+  for (const auto& [id, skin] : role.skins) {
+    const SkinConfig* config = ConfigManager::instance().getSkinConfig(id);
+    if (config && config->cardId == cardId && skin.count > 0) skins.push_back(skin);
+  }
+  return skins.size() > before;
+}
+
+void ClientInfoManager::setServerTime(const DateTime& time) {
+  ServerClock::instance().set(time.getTime_t());
+}
+
+void ClientInfoManager::updateAP() {
+  const VipConfig vip = ConfigManager::instance().getVipConfig(role.base.vipLevel);
+  regenerate(role.base.ap, role.base.apTime, vip.apMax, 300);
+}
+
+void ClientInfoManager::updatePP() {
+  const VipConfig vip = ConfigManager::instance().getVipConfig(role.base.vipLevel);
+  regenerate(role.base.pp, role.base.ppTime, vip.ppMax, 3600);
+}
+
+void ClientInfoManager::checkCardNotify(const Card* card, bool& growup, bool& bless, bool& compose,
+                                        bool& evolve, bool& enchant, bool& skin) const {
+  if (!card) return;
+  const ConfigManager& tables = ConfigManager::instance();
+  const auto anotherCard = [&](auto&& suits) {
+    return std::ranges::any_of(role.cards, [&](const auto& entry) {
+      return entry.first != card->uid && suits(entry.second);
+    });
+  };
+
+  if (card->level < card->getMaxLevel() && anotherCard([&](const Card& other) {
+        const CardConfig* config = tables.getCardConfig(other.id);
+        return config && !other.locked &&
+               (config->type == CardConfig::Experience ||
+                (config->rarity <= 2 && other.stars <= 1 && other.level <= 1)) &&
+               !role.decks.isCardInDecks(other.uid);
+      }))
+    growup = true;
+
+  if (holdsOne(
+          role.inscriptions, [&](int32_t id) { return tables.getInscriptionConfig(id); },
+          [&](const InscriptionConfig& config) { return config.rarity <= card->evolve + 1; }))
+    bless = true;
+
+  const CardConfig* config = tables.getCardConfig(card->id);
+  if (!config) return;
+
+  if (card->stars < config->maxStar &&
+      anotherCard([&](const Card& other) { return other.id == card->id; }))
+    compose = true;
+
+  CardEvolveConfig price;
+  tables.getCardEvolveConfig(config->rarity, card->evolve, price);
+  if (card->evolve < CommonConfig::instance().MaxEvolveTimes && config->rarity < 5 &&
+      countOf(role.evolvePills, price.pillType) >= price.pillCount)
+    evolve = true;
+
+  if (card->stars != config->maxStar) return;
+
+  if (card->evolve > 5 &&
+      holdsOne(
+          role.runes, [&](int32_t id) { return tables.getRuneConfig(id); },
+          [&](const RuneConfig& rune) { return rune.rarity + 5 <= card->evolve; }))
+    enchant = true;
+
+  std::vector<SkinInfo> skins;
+  getSkinByCard(card->id, skins);
+  if (std::ranges::any_of(skins, [&](const SkinInfo& held) { return held.id != card->skin; }))
+    skin = true;
+}
+
+int32_t ClientInfoManager::checkCanExchangeStrategyNumber() const {
+  return static_cast<int32_t>(std::ranges::count_if(role.strategyPieces, [](const auto& entry) {
+    const StrategyConfig* config = ConfigManager::instance().getStrategyConfig(entry.first);
+    return config && entry.second.count >= config->piece;
+  }));
+}
+
+int32_t ClientInfoManager::checkCardPieceExchangeNum() const {
+  return static_cast<int32_t>(std::ranges::count_if(role.cardPieces, [](const auto& entry) {
+    const CardConfig* config = ConfigManager::instance().getCardConfig(entry.first);
+    const int32_t need = config ? CommonConfig::instance().getCardPieceNeed(config->rarity) : 0;
+    return need > 0 && entry.second.count >= need;
+  }));
+}
+
+}  // namespace kelvara

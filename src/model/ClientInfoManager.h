@@ -1,0 +1,238 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/Service.h"
+#include "model/BattlePlayerInfo.h"
+#include "model/BattleReplay.h"
+#include "model/CardSelectInfo.h"
+#include "model/GeneralRewards.h"
+#include "model/GeneralRewardsReturn.h"
+#include "model/Guild.h"
+#include "model/Role.h"
+#include "model/ShopRecords.h"
+
+namespace kelvara {
+
+struct BattleFieldInfo;
+
+struct BattleType {
+  enum Code : int32_t {
+    Story,
+    Campaign,
+    DailyEvent,
+    Weekend,
+    Arena,
+    Tower,
+    Boss,
+    BossTest,
+    GuildBoss,
+    GuildBossTest,
+    GuildInstance,
+    Expedition,
+    VipStage,
+    Smash,
+    EntireCompete,
+    Rog
+  };
+};
+
+struct ReplayMode {
+  enum Code : int32_t { Live, FirstBattle, Replay };
+};
+
+struct ReplayOrigin {
+  enum Code : int32_t { StoryMap, Arena, EntireCompete, LevelRanking, Settings };
+};
+
+/// What the server told with the login and expects back.
+struct LoginState {
+  int32_t accountId = 0;
+  int32_t loginValue = 0;       // in the header of every request
+  std::string loginText;        // for the store, with every purchase
+  uint8_t restrictedMode = 0;   // hides some features, most of them from beginners
+  uint8_t rankSwitch = 0;       // shows the global ranking
+  uint8_t showLoginReward = 0;  // the main screen opens the login calendar once
+};
+
+/// The battle to fight next: the screen that opens the battle says which.
+struct BattleLaunch {
+  int32_t battleType = BattleType::Story;  // change it with `setCurrentBattleType`
+  int32_t battleFieldId = 0;               // chapter on the story map
+  int32_t levelId = 0;                     // also the floor of the tower
+  int32_t difficulty = 0;                  // in the guild instance the second value of its record
+  int32_t campaignId = 0;
+  int32_t vipStageId = 0;
+  int32_t guildInstanceLevel = 0;
+  int32_t guildBossId = 0;
+  int32_t expeditionScene = 0, expeditionLevel = 0;
+  int32_t smashLevelId = 0;
+  int32_t rogLevel = 0;
+  int32_t opponent = 0;     // index in the list of the arena or match
+  int32_t competeType = 0;  // kind of arena
+  int32_t entireMode = 0;
+  int32_t speedSetting = 1;  // 1 to 4
+  bool afterBattleDialogue = false;
+};
+
+/// The recorded battle to show, and where to return.
+struct ReplayLaunch {
+  BattleReplay replay;  // also the last battle fought
+  int32_t replayMode = ReplayMode::Live;
+  int32_t replayOrigin = ReplayOrigin::StoryMap;
+  int32_t replayLevelId = 0;  // whose ranking replays are listed
+};
+
+/// What the reward display shows beside the rewards.
+struct RewardDisplay {
+  float ptsRatio = 1, goldRatio = 1, expRatio = 1;
+  std::string rewardText;
+  int32_t guildInstanceResult = 0;
+  int32_t winStreak = 0;  // of the weekend match, plus 1
+};
+
+/// Where the story map goes when it opens.
+struct StoryMapState {
+  int32_t gotoLevel = -1;         // below 0: stays
+  bool needGoto = false;          // opens the popup of that level
+  DateTime sceneDay{int64_t{0}};  // the day of its last refresh
+};
+
+struct ListOffset {
+  float x = 0, y = 0;
+  bool operator==(const ListOffset&) const = default;
+};
+
+/// What pickers and lists remember between two visits.
+struct PickerState {
+  CardSelectInfo cardSelect;  // of the exchange and festival screens
+  int32_t cardSort = 11;      // the filter of the card bag
+  ListOffset cardListOffset;
+  bool keepCardListPosition = false;
+  std::optional<ListOffset> exchangeListOffset;  // once the list was left
+  int64_t shownStrategy = 0;                     // described by the strategy picker
+  bool skinChanged = false;
+  bool rechargeVisited = false;  // card sale and resets forget what was picked
+};
+
+struct ShopState {
+  int32_t shopKind = 0;  // 0 mystery, 1 arena, 2 guild, 4 daily boss, 5 weekend, 6 expedition
+  std::vector<ShopInfo> shopItems;
+  std::vector<ShopDiscount> shopDiscounts;
+  ShopInfo buyingItem;
+  GiftInfo giftItem;
+  Card drawnCard;  // being revealed
+};
+
+/// What the arena's ranking pages show.
+struct ArenaLists {
+  int32_t competePage = 0;  // 0 the ten best, 1 around the player
+  bool scrollToTop = false;
+  std::vector<BattlePlayerInfo> competeTop10, competeAroundMe;
+  std::vector<int32_t> competeAroundMeRanks;
+  DateTime top10Time;  // the day of the last list of the weekend match
+};
+
+/// Which marks the main screens show, and which pages have to ask the server again.
+struct Notices {
+  bool payEventOpen = false, levelEventOpen = false, festivalEventOpen = false;
+  std::vector<bool> workdayNotices;  // by weekday event
+  int32_t lastChatId = -1;           // the newest line seen
+  int32_t deckSlotsSeen = 0;         // whose unlocking was shown
+  bool mailNeedsFetch = true;
+  bool weekendNeedsFetch = false, bossNeedsFetch = false, guildBossNeedsFetch = false;
+  bool reviewPending = false;  // the page of the store is open
+  DateTime shareTime;          // of the last share that succeeded
+};
+
+/// The logged-in player, and what one screen leaves for another. Screens copy `role` before they
+/// apply a reward, to show it as the difference.
+class ClientInfoManager : public Service<ClientInfoManager> {
+ public:
+  /// Begins with the kind of battle that was fought last.
+  ClientInfoManager();
+
+  Role role;
+  LoginState login;
+  BattleLaunch battle;
+  ReplayLaunch replays;
+  RewardDisplay display;
+  StoryMapState story;
+  PickerState picker;
+  ShopState shop;
+  ArenaLists arena;
+  Notices notices;
+  GuildInstanceInfo guildInstance;
+  BattlePlayerInfo enemyLineup;  // shown by the lineup popup
+
+  void setCurrentBattleType(int32_t type);
+  float getBattleSpeedRatio() const;
+  float battleSpeedTimeAdjust(float seconds) const { return seconds / getBattleSpeedRatio(); }
+
+  /// Takes over a reply's base record and gains, also for the player's guild membership.
+  void updateReward(const RoleBase& base, const GeneralRewardsReturn& rewards);
+  int32_t getPlayerRewardCount(const GeneralRewardInfo& item) const;
+
+  bool isTutorialFinished() const { return role.base.tutorialProgress > 6; }
+  /// The reply of a battle's end brings the new step; any other successful reply is one.
+  void updatePlayerTutorialProgress(const RoleBase& base, int32_t replyType);
+  /// Reports the player to the store and the analytics of the channel.
+  void submitData(std::string_view serverName, int32_t serverId) const;
+
+  // The story map
+  bool checkLevelEnable(int32_t levelId) const;
+  bool checkBattleFieldEnable(const BattleFieldInfo* field) const;
+  bool checkCampaignEnable(const BattleFieldInfo* field) const;
+  void getEnabledBattleField(std::set<int32_t>& ids) const;
+  void getEnabledCampaign(std::set<int32_t>& ids) const;
+
+  /// True while an item is sold that is there for a limited time.
+  bool limitShopItemInsale() const;
+
+  // Decks. Null and 0 for an index out of range and for what the player doesn't own (any more).
+  const Strategy* getDeckStrategy(int64_t index) const;
+  int32_t getDeckCardCount(int64_t index) const;  // with empty slots
+  const Card* getDeckCard(int64_t index, int32_t slot) const;
+  const Strategy* getCurrentDeckStrategy() const { return getDeckStrategy(role.decks.current); }
+  int32_t getCurrentDeckCardCount() const { return getDeckCardCount(role.decks.current); }
+  const Card* getCurrentDeckCard(int32_t slot) const {
+    return getDeckCard(role.decks.current, slot);
+  }
+  std::vector<Card> getPlayerCurrentDeckInfo() const;
+  std::vector<Card> getPlayerCurrentDefDeckInfo() const;
+
+  // What the player owns. Sets and lists keep what they hold.
+  bool getCardInfo(int64_t uid, Card& card) const;
+  bool getStrategyInfo(int64_t uid, Strategy& strategy) const;
+  bool getInscriptionInfo(int32_t id, InscriptionInfo& info) const;
+  bool getRuneInfo(int32_t id, RuneInfo& info) const;
+  bool getSkinInfo(int32_t id, SkinInfo& info) const;
+  void getAllCards(std::set<int64_t>& uids) const;
+  void getAllStrategies(std::set<int64_t>& uids) const;
+  void getMaxLevelCards(std::set<int64_t>& uids) const;
+  void getMaxStarsCards(std::set<int64_t>& uids) const;
+  void getSameCards(int32_t id, std::set<int64_t>& uids) const;
+  /// Adds the skins made for that kind of card; true when there was one.
+  bool getSkinByCard(int32_t cardId, std::vector<SkinInfo>& skins) const;
+
+  // Time. Both energies regenerate up to the cap of the VIP level, also between replies.
+  static void setServerTime(const DateTime& time);
+  static DateTime getServerTime() { return DateTime::now(); }
+  void updateAP();
+  void updatePP();
+
+  /// Sets the flag of each thing that can be done for the card now; never clears one.
+  void checkCardNotify(const Card* card, bool& growup, bool& bless, bool& compose, bool& evolve,
+                       bool& enchant, bool& skin) const;
+  /// How many kinds of strategies and cards the pieces held would make.
+  int32_t checkCanExchangeStrategyNumber() const;
+  int32_t checkCardPieceExchangeNum() const;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/Json.h"
+#include "model/Card.h"
+
+namespace kelvara {
+
+/// One strategy card that the player owns.
+struct Strategy {
+  int64_t uid = 0;
+  int32_t id = 0;  // of its configuration
+  int32_t level = 0, exp = 0;
+  int16_t locked = 0;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.uid, self.id, self.level, self.exp, self.locked);
+  }
+  static bool json(auto& self, auto& io) {
+    return io("uid", self.uid, "id", self.id, "level", self.level, "exp", self.exp, "locked",
+              self.locked);
+  }
+  bool operator==(const Strategy&) const = default;
+};
+
+using StrategyPiece = Counted<struct StrategyPieceKind>;  // by strategy configuration
+using CardEvolvePill = Counted<struct CardEvolvePillKind>;
+using FestivalMoney = Counted<struct FestivalMoneyKind>;
+using InscriptionInfo = Counted<struct InscriptionInfoKind>;  // the id is that of its skill too
+using RuneInfo = Counted<struct RuneInfoKind>;                // the id is that of its skill too
+using SkinInfo = Counted<struct SkinInfoKind>;
+
+/// A level of the guild instance, as the whole guild left it.
+struct GIProcess {
+  int32_t serverWord1 = 0;
+  int32_t hp = 0;  // what the level's boss has left
+  int32_t serverWord2 = 0;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.serverWord1, self.hp, self.serverWord2);
+  }
+  bool operator==(const GIProcess&) const = default;
+};
+
+/// What one guild member did on a level of the guild instance.
+struct MLProcess {
+  int32_t levelId = 0;
+  int32_t chancesUsed = 0;
+  int32_t damage = 0;
+  int32_t serverWord1 = 0;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.levelId, self.chancesUsed, self.damage, self.serverWord1);
+  }
+  bool operator==(const MLProcess&) const = default;
+};
+
+/// A purchase that the server has confirmed and credited.
+struct PurchaseRecord {
+  int32_t money = 0, extraMoney = 0;  // diamonds
+  std::string orderId;
+  std::string productId;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.money, self.extraMoney, self.orderId, self.productId);
+  }
+  bool operator==(const PurchaseRecord&) const = default;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,22 @@
+#include "model/Progress.h"
+
+#include "config/Lookup.h"
+
+namespace kelvara {
+
+PlayerRankInfo PlayerLevelRank::getRankById(int32_t levelId) const {
+  const PlayerRankInfo* rank = findIn(ranks, levelId);
+  return rank ? *rank : PlayerRankInfo{};
+}
+
+bool ClaimedIndexes::hasReceiveIndex(int32_t index) const {
+  return (',' + text + ',').find(',' + std::to_string(index) + ',') != std::string::npos;
+}
+
+void ClaimedIndexes::addReceiveIndex(int32_t index) {
+  if (hasReceiveIndex(index)) return;
+  if (!text.empty()) text += ',';
+  text += std::to_string(index);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,134 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "base/DateTime.h"
+
+namespace kelvara {
+
+/// How far the player is on one story level.
+struct LevelProcess {
+  int32_t id = -1;
+  std::array<int16_t, 3> cleared{};  // by difficulty, not 0 when won
+  int32_t serverWord1 = 0, serverWord2 = 0, serverWord3 = 0;
+  int32_t exploreCount = 0;
+  int32_t chancesLeft = 0;  // today
+  DateTime time;
+  int32_t resetsUsed = 0;  // on the day of the last reset
+  DateTime resetTime;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.id, self.cleared, self.serverWord1, self.serverWord2, self.serverWord3,
+              self.exploreCount, self.chancesLeft, self.time, self.resetsUsed, self.resetTime);
+  }
+  bool operator==(const LevelProcess&) const = default;
+};
+
+/// How far the player is in one campaign.
+struct CampaignProcess {
+  int32_t id = -1;
+  int16_t nextFloor = 0;   // index of the floor to fight next
+  int16_t resetsUsed = 0;  // on the day of `time`
+  int32_t rewardCounter = 0;
+  DateTime time;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.id, self.nextFloor, self.resetsUsed, self.rewardCounter, self.time);
+  }
+  bool operator==(const CampaignProcess&) const = default;
+};
+
+/// What the player did in one weekday event.
+struct DailyEventProcess {
+  int32_t id = 0;
+  int32_t chancesLeft = 0;  // today
+  int32_t unlockedCount =
+      0;  // that many campaigns of the event, from its first, clear with one key
+  DateTime time;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.id, self.chancesLeft, self.unlockedCount, self.time);
+  }
+  bool operator==(const DailyEventProcess&) const = default;
+};
+
+/// All progress on the story map, each by its own id.
+struct PlayerLevelProcess {
+  std::map<int32_t, LevelProcess> levels;
+  std::map<int32_t, CampaignProcess> campaigns;
+  std::map<int32_t, DailyEventProcess> dailyEvents;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.levels, self.campaigns, self.dailyEvents);
+  }
+  bool operator==(const PlayerLevelProcess&) const = default;
+};
+
+/// One row of a level's ranking.
+struct PlayerRankInfo {
+  int32_t entryId = -1;  // -1: an empty row
+  std::string name;
+  int32_t level = 0;
+  int32_t icon = 0;  // configuration of the card on the portrait
+  int32_t stars = 0;
+  int32_t floor = 0;  // of the tower
+  int32_t serverWord1 = 0;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.entryId, self.level, self.stars, self.serverWord1, self.icon, self.name,
+              self.floor);
+  }
+  bool operator==(const PlayerRankInfo&) const = default;
+};
+
+/// The best player of each level.
+struct PlayerLevelRank {
+  std::map<int32_t, PlayerRankInfo> ranks;
+
+  /// An empty row when the level has none.
+  PlayerRankInfo getRankById(int32_t levelId) const;
+
+  static bool fields(auto& self, auto& io) { return io(self.ranks); }
+  bool operator==(const PlayerLevelRank&) const = default;
+};
+
+/// Which entries of a reward list were claimed: their indexes, joined by commas.
+struct ClaimedIndexes {
+  std::string text;
+
+  bool isNeverReceive() const { return text.empty(); }
+  bool hasReceiveIndex(int32_t index) const;
+  void setReceiveIndex(int32_t index) { text = std::to_string(index); }
+  void addReceiveIndex(int32_t index);
+
+  static bool fields(auto& self, auto& io) { return io(self.text); }
+  bool operator==(const ClaimedIndexes&) const = default;
+};
+
+/// Claims of one kind of reward.
+struct Progress {
+  int32_t id = 0;
+  ClaimedIndexes claimed;
+  DateTime time;
+
+  static bool fields(auto& self, auto& io) { return io(self.id, self.claimed, self.time); }
+  bool operator==(const Progress&) const = default;
+};
+
+/// Claims of one timed event.
+struct EventRewardProgress {
+  int32_t id = 0;
+  int32_t serverWord1 = 0;
+  ClaimedIndexes claimed;
+  DateTime time;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.id, self.serverWord1, self.claimed, self.time);
+  }
+  bool operator==(const EventRewardProgress&) const = default;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,46 @@
+#include "model/Role.h"
+
+#include <algorithm>
+
+#include "config/Lookup.h"
+
+namespace kelvara {
+
+Card Role::getCard(int64_t uid) const {
+  const Card* card = findIn(cards, uid);
+  return card ? *card : Card{};
+}
+
+int32_t Role::getPayCount(const std::string& productId) const {
+  const int32_t* count = findIn(payCounts, productId);
+  return count ? *count : 0;
+}
+
+const Progress* Role::getRewardProgress(int32_t id) const { return findIn(rewardProgress, id); }
+
+const EventRewardProgress* Role::getEventRewardProgress(int32_t id) const {
+  return findBy(eventRewardProgress, &EventRewardProgress::id, id);
+}
+
+const PlayerVipLevelProcess* Role::getVipLevelProcess(int32_t id) const {
+  return findIn(vipLevelProgress, id);
+}
+
+const DailyRankInfo* Role::getCompeteInfo(int32_t kind) const { return findIn(dailyRanks, kind); }
+
+const Mail* Role::getMail(int64_t id) const { return findBy(mails, &Mail::id, id); }
+
+void Role::setVipLevelProcess(const PlayerVipLevelProcess& progress) {
+  vipLevelProgress[progress.id] = progress;
+}
+
+void Role::removeMail(int64_t id) {
+  const auto mail = std::ranges::find(mails, id, &Mail::id);
+  if (mail != mails.end()) mails.erase(mail);
+}
+
+int32_t Role::calcMailUnreadCount() const {
+  return static_cast<int32_t>(std::ranges::count(mails, 1, &Mail::state));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "model/GeneralRewardsReturn.h"
+#include "model/Role.h"
+
+// How replies change what the player holds.
+
+namespace kelvara {
+
+/// Takes over the new base record, with all currencies, and adds what was gained.
+void applyReward(Role& role, const RoleBase& base, const GeneralRewardsReturn& rewards);
+
+/// Adds a card or replaces the one with its unique id; its kind is in the guide from then on.
+void addCard(Role& role, const Card& card);
+
+/// Adds `item.count` to what is held of that id.
+template <class Item>
+void addItem(std::map<int32_t, Item>& held, const Item& item) {
+  const auto [entry, isNew] = held.try_emplace(item.id, item);
+  if (!isNew) entry->second.count += item.count;
+}
+
+/// Lowers the count of an item that was used up.
+template <class Item>
+void takeItem(std::map<int32_t, Item>& held, int32_t id, int32_t count = 1) {
+  if (const auto entry = held.find(id); entry != held.end()) entry->second.count -= count;
+}
+
+/// Puts a record in the place of the one with its id.
+template <class Record>
+void putRecord(std::map<int32_t, Record>& records, const Record& record) {
+  records[record.id] = record;
+}
+
+/// Empties the slots of a card that has become too expensive for the decks with these indexes.
+void removeCardFromDecks(DeckInfo& decks, int64_t uid, const std::vector<int32_t>& indexes);
+
+/// Adds up the results of several battles that are shown as one; the ratios are the last ones.
+void addRewards(GeneralRewardsReturn& sum, const GeneralRewardsReturn& part);
+
+}  // namespace kelvara

@@ -1,0 +1,174 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "model/Card.h"
+#include "model/GeneralRewards.h"
+
+namespace kelvara {
+
+/// One line of the chat.
+struct ChatMessage {
+  int32_t serial = 0;  // the server's number of the line; 0 in a line to send
+  std::string name;
+  int32_t playerId = 0;
+  int32_t icon = 0;      // a card id
+  std::string time;      // as shown; empty in a line to send
+  std::string text;      // as typed
+  int32_t filtered = 0;  // -1 in a line to send that holds a blocked word
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.serial, self.name, self.playerId, self.icon, self.time, self.text,
+              self.filtered);
+  }
+  bool operator==(const ChatMessage&) const = default;
+};
+
+/// One row of a ranking of players.
+struct GlobalRankRecord {
+  std::string name;
+  int32_t first = 0, second = 0;  // the server's own
+  int32_t icon = 0;               // a card id
+  int32_t level = 0, vip = 0;
+  int64_t points = 0;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.first, self.second, self.points, self.name, self.icon, self.level, self.vip);
+  }
+  bool operator==(const GlobalRankRecord&) const = default;
+};
+
+/// A remembered login.
+struct Account {
+  std::string name, password;
+
+  static bool fields(auto& self, auto& io) { return io(self.name, self.password); }
+  bool operator==(const Account&) const = default;
+};
+
+struct PayOrderInfo {
+  int32_t first = 0, second = 0;
+  std::string firstText, secondText;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.first, self.second, self.firstText, self.secondText);
+  }
+  bool operator==(const PayOrderInfo&) const = default;
+};
+
+/// What all players hear about one of them, in the ticker of the main screen.
+struct Notice {
+  int32_t kind = 0;    // selects the text
+  int32_t second = 0;  // the server's own
+  int32_t inscription = 0, rune = 0, skin = 0;
+  int32_t number = 0;  // a rank or an amount
+  std::string name;    // of the player
+  std::string text2;
+  Card card;
+  DateTime time;
+
+  /// Takes over the other notice with its card built anew; keeps `second` and the three ids.
+  void clone(const Notice& other);
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.kind, self.second, self.name, self.card, self.inscription, self.rune, self.skin,
+              self.time, self.number, self.text2);
+  }
+  bool operator==(const Notice&) const = default;
+};
+
+struct Mail {
+  std::string title, text;
+  int64_t id = 0;
+  int32_t second = 0;  // the server's own
+  int32_t state = 0;   // 1 unread; rewards can be received up to 2
+  DateTime time;
+  GeneralRewards attachment;
+
+  bool haveAttachment() const { return !attachment.items.empty(); }
+  void clearAttachment() { attachment.items.clear(); }
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.id, self.second, self.title, self.text, self.time, self.state, self.attachment);
+  }
+  bool operator==(const Mail&) const = default;
+};
+
+/// What the players whom this player invited have reached and paid.
+struct PlayerInviteInfo {
+  /// The levels of invited players that bring a reward.
+  static constexpr std::array<int32_t, 7> kLevels = {1, 10, 20, 30, 40, 50, 60};
+  struct Level {
+    int32_t players = 0;   // who reached it
+    int32_t received = 0;  // rewards taken for it
+    static bool fields(auto& self, auto& io) { return io(self.players, self.received); }
+    bool operator==(const Level&) const = default;
+  };
+
+  int32_t paid = 0;        // by all invited players
+  int32_t bonusTaken = 0;  // of the tenth part of it that is due
+  std::array<Level, kLevels.size()> levels;
+
+  /// 0 for a level that brings no reward.
+  int32_t getPlayerLevelNum(int32_t level) const;
+  int32_t getPlayerLevelReceive(int32_t level) const;
+  void increasePlayerLevelReceive(int32_t level);
+
+  static bool fields(auto& self, auto& io) { return io(self.paid, self.bonusTaken, self.levels); }
+  bool operator==(const PlayerInviteInfo&) const = default;
+};
+
+struct PlayerAchievement {
+  int32_t value = 0;
+
+  static bool fields(auto& self, auto& io) { return io(self.value); }
+  bool operator==(const PlayerAchievement&) const = default;
+};
+
+/// How often the player took each offer of one exchange event.
+struct EventExchangeInfo {
+  int32_t id = 0;  // of the event
+  std::vector<int32_t> counts;
+
+  static bool fields(auto& self, auto& io) { return io(self.id, self.counts); }
+  bool operator==(const EventExchangeInfo&) const = default;
+};
+
+struct PlayerEventExchangeInfo {
+  std::vector<EventExchangeInfo> exchanges;
+
+  /// Null when the player took nothing there.
+  const EventExchangeInfo* getEventExchangeInfo(int32_t id) const;
+
+  static bool fields(auto& self, auto& io) { return io(self.exchanges); }
+  bool operator==(const PlayerEventExchangeInfo&) const = default;
+};
+
+/// Progress on one VIP stage.
+struct PlayerVipLevelProcess {
+  int32_t id = 0;
+  int32_t times = 0;  // played today
+  int64_t stamp = 0;  // the server's own
+
+  static bool fields(auto& self, auto& io) { return io(self.id, self.times, self.stamp); }
+  bool operator==(const PlayerVipLevelProcess&) const = default;
+};
+
+/// The guild boss as the server keeps it.
+struct BossInfo {
+  int32_t first = 0, second = 0, third = 0;  // the server's own
+  int32_t bossHp = 0;                        // left to the boss as a player
+  int32_t cardHp = 0;                        // left to its card
+  DateTime time;
+
+  static bool fields(auto& self, auto& io) {
+    return io(self.first, self.second, self.third, self.bossHp, self.cardHp, self.time);
+  }
+  bool operator==(const BossInfo&) const = default;
+};
+
+}  // namespace kelvara

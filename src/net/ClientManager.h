@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "base/Service.h"
+#include "base/SocketPackage.h"
+#include "base/Surroundings.h"
+#include "model/SocialRecords.h"
+
+namespace kelvara {
+
+/// The game server that the player chose.
+struct GameServer {
+  int32_t id = 0, state = 0;
+  std::string name, url, code;
+  bool operator==(const GameServer&) const = default;
+};
+
+/// The client's settings: where the servers are, the language and region, the version of the data,
+/// the accounts that this device remembers, and the sound switches.
+class ClientManager : public Service<ClientManager>, public Surroundings {
+ public:
+  using Service<ClientManager>::instance;
+  using Service<ClientManager>::install;
+
+  /// Reads everything that outlives a run. False when the file of server addresses is missing or
+  /// lacks those of the region: the game can't start then.
+  bool init();
+  /// Writes "User.Config". False when it could not be written; the old file then stays.
+  bool saveUserConfig() const;
+
+  int32_t language() const override { return language_; }
+  int32_t loginType() const override { return loginType_; }
+  int32_t lastBattleType() const override { return getLastBattleType(); }
+  void setLastBattleType(int32_t type) override;
+  int32_t getLastBattleType() const;
+
+  // The new language and region count from the next `init`.
+  void setLanguage(int32_t language);
+  void setRegion(int32_t region);
+  int32_t region() const { return region_; }
+  /// The channel that the host named.
+  void setLoginType(int32_t type) { loginType_ = type; }
+
+  int32_t getMainVersion() const { return 43; }
+  int32_t getDataVersion() const { return storedVersion % 10'000; }
+  /// The version word of every request.
+  int32_t getLocalVersion() const { return getMainVersion() * 1'000'000 + getDataVersion(); }
+  std::string getShowVersion() const;
+
+  std::string getPathName() const;    // folder of the region's patched files
+  std::string getRegionName() const;  // text key
+  /// The folders in which files are looked for, patched ones first.
+  std::vector<std::string> getWritablePath() const;
+  /// The address that every package of the game is posted to.
+  std::string getURL() const { return server.url + "/Game/GameEntry"; }
+  const std::string& agentUrl() const { return agentUrl_; }
+  const std::string& accountUrl() const { return accountUrl_; }
+
+  /// Makes it the current account and the first of the remembered ones.
+  void addAccount(const std::string& name, const std::string& password);
+
+  bool getMusic() const { return music_; }
+  bool getSound() const { return sound_; }
+  void setMusic(bool on);
+  void setSound(bool on);
+
+  int32_t storedVersion = 0;
+  std::set<int32_t> announcedRewards;  // whose unlocking the player has seen
+  std::set<int32_t> announcedDecks;    // the same, for this run only
+  Account account;                     // of the last login
+  std::string guestId;
+  std::vector<Account> accounts;  // newest first
+  GameServer server;
+
+ private:
+  void initLanguage();
+  void initRegion();
+  void initUserConfig();
+  bool initAddresses();
+  template <class Self, class Io>
+  static bool userConfig(Self& self, Io& io);
+
+  int32_t loginType_ = 0;
+  int32_t language_ = 0;
+  int32_t region_ = 0;
+  std::string agentUrl_, accountUrl_;
+  bool music_ = true, sound_ = true;
+  uint8_t reserved_ = 0;
+};
+
+}  // namespace kelvara

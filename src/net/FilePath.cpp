@@ -1,0 +1,25 @@
+#include "net/FilePath.h"
+
+#include "base/Files.h"
+#include "base/Format.h"
+#include "base/Log.h"
+#include "net/ClientManager.h"
+
+namespace kelvara::FilePath {
+
+std::string getResourcePath(std::string_view name) {
+  if (!staysBelow(name)) {
+    log("{} is no name of a data file", name);
+    return {};
+  }
+  const ClientManager& client = ClientManager::instance();
+  return formatText("{}{}/{}/{}", Files::instance().writablePath(), client.getPathName(),
+                    client.getMainVersion(), name);
+}
+
+bool saveResourceFile(std::string_view name, std::string_view bytes) {
+  const std::string path = getResourcePath(name);
+  return !path.empty() && saveFile(path, bytes);
+}
+
+}  // namespace kelvara::FilePath

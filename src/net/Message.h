@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "base/Fields.h"
+
+// A message is a record with a type id of its own; a request also names the reply that answers it:
+//
+//   struct MessageReturnPlayerRename {
+//     static constexpr int32_t typeId = 351;
+//     std::string name;
+//     int32_t money = 0;
+//     static bool fields(auto& self, auto& io) { return io(self.name, self.money); }
+//   };
+//   struct MessagePlayerRename {
+//     static constexpr int32_t typeId = 350;
+//     using Reply = MessageReturnPlayerRename;
+//     std::string name;
+//     static bool fields(auto& self, auto& io) { return io(self.name); }
+//   };
+
+namespace kelvara {
+
+/// A list of message classes. Each file of messages ends with that of its requests, and
+/// `messages/All.h` joins them.
+template <class... Messages>
+struct Types {};
+
+template <class... A, class... B>
+constexpr Types<A..., B...> operator+(Types<A...>, Types<B...>) {
+  return {};
+}
+
+/// The bare reply: its header alone, with the type id 1.
+struct MessageReturn {
+  static constexpr int32_t typeId = 1;
+};
+
+/// The words in front of every request. The transport fills them in.
+struct RequestHeader {
+  int32_t typeId = 0;
+  int32_t serial = 0;  // running number, 0 for a request in the background
+  int32_t playerId = 0, loginValue = 0, clientVersion = 0, serverId = 0;
+  static bool fields(auto& self, auto& io) {
+    return io(self.typeId, self.serial, self.playerId, self.loginValue, self.clientVersion,
+              self.serverId);
+  }
+  bool operator==(const RequestHeader&) const = default;
+};
+
+/// The words in front of every reply.
+struct ReplyHeader {
+  int32_t typeId = MessageReturn::typeId;
+  int32_t reserved = 0;
+  int32_t result = 0;  // 0 success, otherwise the code of an error text
+  static bool fields(auto& self, auto& io) { return io(self.typeId, self.reserved, self.result); }
+  bool operator==(const ReplyHeader&) const = default;
+};
+
+/// A whole reply that travels inside another one, with a header of its own.
+template <class Message>
+struct NestedReply {
+  ReplyHeader header{Message::typeId};
+  Message message;
+  static bool fields(auto& self, auto& io) { return io(self.header, self.message); }
+};
+
+/// A reply as it came: the header, and the message of the type that the header names.
+class Response : public ReplyHeader {
+ public:
+  /// A bare reply, also made here when none came.
+  explicit Response(int32_t result = 0) { this->result = result; }
+  template <class Message>
+  explicit Response(Message message, int32_t result = 0)
+      : message_(std::make_shared<Message>(std::move(message))) {
+    typeId = Message::typeId;
+    this->result = result;
+  }
+
+  /// The message when it is of this class, otherwise null.
+  template <class Message>
+  Message* as() const {
+    return typeId == Message::typeId ? static_cast<Message*>(message_.get()) : nullptr;
+  }
+
+ private:
+  std::shared_ptr<void> message_;
+};
+
+/// The package of a request: header and fields, compressed. False when the format can't carry it.
+template <class Message>
+bool createRequest(RequestHeader header, const Message& message, std::string_view marker,
+                   SocketPackage& package) {
+  header.typeId = Message::typeId;
+  create(header, package);
+  create(message, package);
+  return package.readyToSend(marker);
+}
+
+/// The reply in the body of an answer of the game server. Nothing when the body is empty or no
+/// Base64, when its type id is not listed, or when it is too short for its class.
+std::optional<Response> parseResult(std::string_view body);
+
+}  // namespace kelvara

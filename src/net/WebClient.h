@@ -1,0 +1,124 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "base/DateTime.h"
+#include "base/Http.h"
+#include "base/Service.h"
+#include "net/Message.h"
+
+namespace kelvara {
+
+/// What the transport asks of the game scene. The plain one shows nothing and answers at once.
+class WebScene : public Service<WebScene> {
+ public:
+  virtual ~WebScene() = default;
+  /// Keeps the player waiting. `typeId` is that of the request, 0 for a plain one. Every start has
+  /// its end.
+  virtual void startWebRequire(int32_t /*typeId*/) {}
+  /// Calls `then` once the indicator may go, which for the login can take a moment.
+  virtual void endWebRequire(const std::function<void()>& then) { then(); }
+  /// Tells that no reply came. `answer` hears whether to send the request again.
+  virtual void askRetry(const std::function<void(bool)>& /*answer*/) {}
+  /// Shows the error text of a reply that its sender did not handle.
+  virtual void defaultProcessMessage(const Response&) {}
+  /// After every handled reply: the player's figures may have changed.
+  virtual void replyHandled() {}
+  virtual void reStart() {}
+};
+
+/// The one road to the game server: one request at a time, one more in the background, and plain
+/// requests beside them.
+class WebClient : public Service<WebClient> {
+ public:
+  /// True when the reply was dealt with; otherwise its error text is shown.
+  using Handler = std::function<bool(const Response&)>;
+
+  /// False when nothing was sent, because another request is on its way or the format can't carry
+  /// this one. True also when a new day has made the request stale: the player is told so.
+  template <class Message>
+  bool send(const Message& message, Handler handler);
+  /// Without indicator, retry and error texts; `handler` also hears when no reply came.
+  template <class Message>
+  bool sendBackGround(const Message& message, Handler handler);
+  bool isBusy() const { return foreground_.busy; }
+
+  using Answer = std::function<void(const std::string& body)>;
+  /// Plain requests; the body is empty when they failed.
+  void get(const std::string& url, Answer answer) { get(url, {}, std::move(answer)); }
+  void get(const std::string& url, std::vector<std::string> headers, Answer answer);
+  void post(const std::string& url, const std::string& json, Answer answer);
+
+  /// One downloaded file; without data when the download failed.
+  struct FileRequestInfo {
+    std::string key;
+    std::optional<std::string> data;
+  };
+  using Downloaded = std::function<void(const FileRequestInfo&)>;
+  /// Of two callbacks under one key the first waits on and the second is dropped.
+  bool downloadFile(const std::string& key, const std::string& url, Downloaded downloaded);
+
+  /// The game came back from the background, perhaps on another day.
+  void setCameBack() { cameBack_ = true; }
+  /// After a login the numbers of the requests start again.
+  void resetSerial() { serial_ = 0; }
+  /// Forgets all that is on its way: late answers find nobody. For a restart of the game.
+  void reset();
+
+ private:
+  struct Slot {
+    bool busy = false;
+    std::string package;  // kept to be sent again, byte for byte
+    Handler handler;
+  };
+
+  RequestHeader header(int32_t serial) const;
+  bool isStale(int32_t typeId);
+  void post(Slot& slot, SocketPackage& package, Handler handler);
+  void postPackage(const Slot& slot, void (WebClient::*completed)(const HttpResponse&));
+  void sendForeground(int32_t typeId, SocketPackage& package, Handler handler);
+  void sendBackground(SocketPackage& package, Handler handler);
+  void onGameResponse(const HttpResponse& response);
+  void onGameBGResponse(const HttpResponse& response);
+  void endExchange(const Response& reply);
+  void onResend(bool again);
+  void request(HttpRequest request, Answer answer);
+  /// A completion that does nothing after the next `reset`.
+  Http::Done guarded(Http::Done done);
+
+  Slot foreground_, background_;
+  int32_t serial_ = 0;
+  bool cameBack_ = false;
+  DateTime lastSend_;
+  int generation_ = 0;
+  std::map<std::string, Downloaded> downloads_;
+};
+
+/// In front of every package, both ways. The server checks it.
+constexpr std::string_view kPackageMarker = "KELVAR";
+
+template <class Message>
+bool WebClient::send(const Message& message, Handler handler) {
+  if (foreground_.busy) return false;
+  if (isStale(Message::typeId)) return true;
+  SocketPackage package;
+  if (!createRequest(header(serial_ + 1), message, kPackageMarker, package)) return false;
+  sendForeground(Message::typeId, package, std::move(handler));
+  return true;
+}
+
+template <class Message>
+bool WebClient::sendBackGround(const Message& message, Handler handler) {
+  if (background_.busy) return false;
+  SocketPackage package;
+  if (!createRequest(header(0), message, kPackageMarker, package)) return false;
+  sendBackground(package, std::move(handler));
+  return true;
+}
+
+}  // namespace kelvara

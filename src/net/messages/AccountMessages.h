@@ -1,0 +1,210 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "model/ActivityRecords.h"
+#include "model/Role.h"
+#include "model/ShopRecords.h"
+#include "net/messages/SharedReplies.h"
+
+// Log in, register, create the player, and the small actions that change the player's own record.
+
+namespace kelvara {
+
+/// The server's settings that every later screen relies on.
+struct ServerSettings {
+  ShopStruct shop;
+  SlotShopInfo slotShop;
+  ExchangeShopInfo exchangeShop;
+  std::vector<ActivityInfo> activities;
+  static bool fields(auto& self, auto& io) {
+    return io(self.shop, self.slotShop, self.exchangeShop, self.activities);
+  }
+};
+
+struct MessageReturnLogin {
+  static constexpr int32_t typeId = 3;
+  int32_t accountId = 0;
+  int32_t loginValue = 0;
+  uint8_t showLoginReward = 0;
+  uint8_t bindAccount = 0;  // a guest is to register instead of entering the game
+  uint8_t restrictedMode = 0;
+  uint8_t globalRanking = 0;
+  std::string accountText;  // handed back to the host with every purchase
+  DateTime serverTime;
+  Role role;
+  ServerSettings settings;
+  static bool fields(auto& self, auto& io) {
+    return io(self.accountId, self.loginValue, self.showLoginReward, self.bindAccount,
+              self.restrictedMode, self.globalRanking, self.accountText, self.serverTime, self.role,
+              self.settings);
+  }
+};
+struct MessageLogin {
+  static constexpr int32_t typeId = 2;
+  using Reply = MessageReturnLogin;
+  int32_t loginType = 0;
+  std::string account, password;
+  std::string token;  // of the platform's login kit
+  std::string uid;    // a guest's device, or the platform's user
+  std::string deviceId;
+  static bool fields(auto& self, auto& io) {
+    return io(self.loginType, self.account, self.password, self.token, self.uid, self.deviceId);
+  }
+};
+
+struct MessageReturnCreateAccount {
+  static constexpr int32_t typeId = 5;
+  int32_t accountId = 0;
+  int32_t loginValue = 0;
+  uint8_t showLoginReward = 0;
+  uint8_t restrictedMode = 0;
+  DateTime serverTime;
+  Role role;
+  ServerSettings settings;
+  static bool fields(auto& self, auto& io) {
+    return io(self.accountId, self.loginValue, self.showLoginReward, self.restrictedMode,
+              self.serverTime, self.role, self.settings);
+  }
+};
+struct MessageCreateAccount {
+  static constexpr int32_t typeId = 4;
+  using Reply = MessageReturnCreateAccount;
+  std::string account, password;
+  std::string guestUid;  // the guest account to bind, if any
+  std::string deviceId;
+  int32_t loginType = 0;
+  static bool fields(auto& self, auto& io) {
+    return io(self.account, self.password, self.guestUid, self.deviceId, self.loginType);
+  }
+};
+
+struct MessageReturnCreatePlayer {
+  static constexpr int32_t typeId = 7;
+  int32_t loginValue = 0;
+  uint8_t showLoginReward = 0;
+  Role role;
+  static bool fields(auto& self, auto& io) {
+    return io(self.loginValue, self.showLoginReward, self.role);
+  }
+};
+struct MessageCreatePlayer {
+  static constexpr int32_t typeId = 6;
+  using Reply = MessageReturnCreatePlayer;
+  int32_t accountId = 0;
+  std::string name;
+  std::string unused;
+  static bool fields(auto& self, auto& io) { return io(self.accountId, self.name, self.unused); }
+};
+
+/// Nobody sends this pair, and its reply is not dispatched.
+struct CreateRobotResponse {
+  static constexpr int32_t typeId = 9;
+  static constexpr bool isDispatched = false;
+  int32_t value = 0;
+  Role role;
+  static bool fields(auto& self, auto& io) { return io(self.value, self.role); }
+};
+struct CreateRobotRequest {
+  static constexpr int32_t typeId = 8;
+  using Reply = CreateRobotResponse;
+  int32_t value = 0;
+  std::string text;
+  static bool fields(auto& self, auto& io) { return io(self.value, self.text); }
+};
+
+struct MessageReturnPlayerRename {
+  static constexpr int32_t typeId = 351;
+  std::string name;
+  int32_t money = 0;
+  static bool fields(auto& self, auto& io) { return io(self.name, self.money); }
+};
+struct MessagePlayerRename {
+  static constexpr int32_t typeId = 350;
+  using Reply = MessageReturnPlayerRename;
+  std::string name;
+  static bool fields(auto& self, auto& io) { return io(self.name); }
+};
+
+struct MessageReturnPlayerHideVip {
+  static constexpr int32_t typeId = 361;
+  int32_t hideVip = 0;
+  static bool fields(auto& self, auto& io) { return io(self.hideVip); }
+};
+struct MessagePlayerHideVip {
+  static constexpr int32_t typeId = 360;
+  using Reply = MessageReturnPlayerHideVip;
+  int32_t hideVip = 0;
+  static bool fields(auto& self, auto& io) { return io(self.hideVip); }
+};
+
+struct MessageReturnChangeHeadIcon : RoleBaseReply {
+  static constexpr int32_t typeId = 345;
+};
+struct MessageChangeHeadIcon {
+  static constexpr int32_t typeId = 344;
+  using Reply = MessageReturnChangeHeadIcon;
+  int32_t icon = 0;
+  static bool fields(auto& self, auto& io) { return io(self.icon); }
+};
+
+struct MessageReturnCommitInviteKey : RoleBaseReply {
+  static constexpr int32_t typeId = 347;
+};
+struct MessageCommitInviteKey {
+  static constexpr int32_t typeId = 346;
+  using Reply = MessageReturnCommitInviteKey;
+  std::string key;
+  static bool fields(auto& self, auto& io) { return io(self.key); }
+};
+
+struct MessageReturnRecoverAP : RoleBaseReply {
+  static constexpr int32_t typeId = 331;
+};
+struct MessageRecoverAP {
+  static constexpr int32_t typeId = 330;
+  using Reply = MessageReturnRecoverAP;
+};
+
+struct MessageReturnRecoverPP : RoleBaseReply {
+  static constexpr int32_t typeId = 335;
+};
+struct MessageRecoverPP {
+  static constexpr int32_t typeId = 334;
+  using Reply = MessageReturnRecoverPP;
+};
+
+struct MessageReturnRecoverAPByItem : RoleBaseReply {
+  static constexpr int32_t typeId = 337;
+};
+struct MessageRecoverAPByItem {
+  static constexpr int32_t typeId = 336;
+  using Reply = MessageReturnRecoverAPByItem;
+  int32_t pills = 0;
+  static bool fields(auto& self, auto& io) { return io(self.pills); }
+};
+
+struct MessageReturnRecoverPPByItem : RoleBaseReply {
+  static constexpr int32_t typeId = 339;
+};
+struct MessageRecoverPPByItem {
+  static constexpr int32_t typeId = 338;
+  using Reply = MessageReturnRecoverPPByItem;
+  int32_t pills = 0;
+  static bool fields(auto& self, auto& io) { return io(self.pills); }
+};
+
+struct MessageReturnBuyBag : RoleBaseReply {
+  static constexpr int32_t typeId = 343;
+};
+struct MessageBuyBag {
+  static constexpr int32_t typeId = 342;
+  using Reply = MessageReturnBuyBag;
+};
+
+using AccountMessages =
+    Types<MessageLogin, MessageCreateAccount, MessageCreatePlayer, CreateRobotRequest,
+          MessagePlayerRename, MessagePlayerHideVip, MessageChangeHeadIcon, MessageCommitInviteKey,
+          MessageRecoverAP, MessageRecoverPP, MessageRecoverAPByItem, MessageRecoverPPByItem,
+          MessageBuyBag>;
+
+}  // namespace kelvara

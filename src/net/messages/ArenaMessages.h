@@ -1,0 +1,145 @@
+#pragma once
+
+#include "model/ModeInfo.h"
+#include "model/SocialRecords.h"
+#include "net/messages/SharedReplies.h"
+
+// The arena, the ranking match of the weekend, the arena across servers, and the ranking of all
+// players. Their battles are in `BattleMessages.h`.
+
+namespace kelvara {
+
+struct CompeteReply {
+  int32_t type = 0;  // kind of arena
+  DailyRankInfo info;
+  static bool fields(auto& self, auto& io) { return io(self.type, self.info); }
+};
+
+struct MessageReturnGetCompetePlayers : CompeteReply {
+  static constexpr int32_t typeId = 521;
+};
+struct MessageGetCompetePlayers {
+  static constexpr int32_t typeId = 520;
+  using Reply = MessageReturnGetCompetePlayers;
+  int32_t type = 0;
+  static bool fields(auto& self, auto& io) { return io(self.type); }
+};
+
+struct MessageReturnJoinCompete : CompeteReply {
+  static constexpr int32_t typeId = 523;
+};
+struct MessageJoinCompete {
+  static constexpr int32_t typeId = 522;
+  using Reply = MessageReturnJoinCompete;
+  int32_t type = 0;
+  static bool fields(auto& self, auto& io) { return io(self.type); }
+};
+
+struct MessageReturnCompeteTop10 {
+  static constexpr int32_t typeId = 529;
+  int32_t serverWord1 = 0;
+  std::vector<BattlePlayerInfo> top10;
+  std::vector<BattlePlayerInfo> around;  // the player
+  std::vector<int32_t> aroundRanks;
+  static bool fields(auto& self, auto& io) {
+    return io(self.serverWord1, self.top10, self.around, self.aroundRanks);
+  }
+};
+struct MessageCompeteTop10 {
+  static constexpr int32_t typeId = 528;
+  using Reply = MessageReturnCompeteTop10;
+  int32_t type = 0;
+  static bool fields(auto& self, auto& io) { return io(self.type); }
+};
+
+struct MessageReturnRefreshPvpTime {
+  static constexpr int32_t typeId = 531;
+  DateTime arenaRefreshTime;
+  int32_t money = 0;  // the new total
+  static bool fields(auto& self, auto& io) { return io(self.arenaRefreshTime, self.money); }
+};
+/// Pays to fight again at once.
+struct MessageRefreshPvpTime {
+  static constexpr int32_t typeId = 530;
+  using Reply = MessageReturnRefreshPvpTime;
+};
+
+struct MessageReturnGetPVPPlayers {
+  static constexpr int32_t typeId = 1003;
+  PVPEventInfo info;
+  static bool fields(auto& self, auto& io) { return io(self.info); }
+};
+struct MessageGetPVPPlayers {
+  static constexpr int32_t typeId = 1002;
+  using Reply = MessageReturnGetPVPPlayers;
+};
+
+struct MessageReturnPVPLastTop10 : LastRankingReply<PlayerInfoTop10, int32_t> {
+  static constexpr int32_t typeId = 1009;
+};
+struct MessagePVPLastTop10 {
+  static constexpr int32_t typeId = 1008;
+  using Reply = MessageReturnPVPLastTop10;
+};
+
+struct MessageReturnPVPTop10 : RankingReply<PlayerInfoTop10> {
+  static constexpr int32_t typeId = 1011;
+};
+struct MessagePVPTop10 {
+  static constexpr int32_t typeId = 1010;
+  using Reply = MessageReturnPVPTop10;
+};
+
+struct MessageReturnEntireCompeteGet {
+  static constexpr int32_t typeId = 1501;
+  int32_t mode = 0;  // configuration of the arena that runs
+  EntireCompeteInfo info;
+  static bool fields(auto& self, auto& io) { return io(self.mode, self.info); }
+};
+struct MessageEntireCompeteGet {
+  static constexpr int32_t typeId = 1500;
+  using Reply = MessageReturnEntireCompeteGet;
+};
+
+struct MessageReturnJoinEntireCompete {
+  static constexpr int32_t typeId = 1503;
+};
+struct MessageJoinEntireCompete {
+  static constexpr int32_t typeId = 1502;
+  using Reply = MessageReturnJoinEntireCompete;
+};
+
+struct MessageReturnUpdateEntireCompeteDeck {
+  static constexpr int32_t typeId = 1509;
+};
+struct MessageUpdateEntireCompeteDeck {
+  static constexpr int32_t typeId = 1508;
+  using Reply = MessageReturnUpdateEntireCompeteDeck;
+  Deck deck;
+  int32_t index = 0;  // of the deck that it replaces
+  static bool fields(auto& self, auto& io) { return io(self.deck, self.index); }
+};
+
+struct MessageReturnEntireCompeteRank : RankingReply<GlobalRankRecord> {
+  static constexpr int32_t typeId = 1511;
+};
+struct MessageEntireCompeteRank {
+  static constexpr int32_t typeId = 1510;
+  using Reply = MessageReturnEntireCompeteRank;
+};
+
+struct MessageReturnGlobalRank : RankingReply<GlobalRankRecord> {
+  static constexpr int32_t typeId = 1115;
+};
+struct MessageGlobalRank {
+  static constexpr int32_t typeId = 1114;
+  using Reply = MessageReturnGlobalRank;
+};
+
+using ArenaMessages =
+    Types<MessageGetCompetePlayers, MessageJoinCompete, MessageCompeteTop10, MessageRefreshPvpTime,
+          MessageGetPVPPlayers, MessagePVPLastTop10, MessagePVPTop10, MessageEntireCompeteGet,
+          MessageJoinEntireCompete, MessageUpdateEntireCompeteDeck, MessageEntireCompeteRank,
+          MessageGlobalRank>;
+
+}  // namespace kelvara

@@ -1,0 +1,135 @@
+#pragma once
+
+#include "net/messages/SharedReplies.h"
+
+// Put inscriptions, runes and skins on cards. Cards are named by unique id.
+
+namespace kelvara {
+
+/// What every blessing and enchantment brings: the card, and the indexes of the decks that it had
+/// to leave because it became too expensive for them.
+struct BlessedCardReply {
+  Card card;
+  std::vector<int32_t> leftDecks;
+  static bool fields(auto& self, auto& io) { return io(self.card, self.leftDecks); }
+};
+struct BlessReply {
+  bool rolled = false;  // the inscription of `card` is only offered: the player confirms it
+  Card card;
+  int64_t serverWord1 = 0;
+  int32_t inscription = 0;  // the one used up
+  int32_t gold = 0;         // the new total
+  std::vector<int32_t> leftDecks;
+  static bool fields(auto& self, auto& io) {
+    return io(self.rolled, self.card, self.serverWord1, self.inscription, self.gold,
+              self.leftDecks);
+  }
+};
+
+struct MessageReturnCardBless : BlessReply {
+  static constexpr int32_t typeId = 233;
+  int32_t blessCount = 0;  // today
+  static bool fields(auto& self, auto& io) {
+    return BlessReply::fields(self, io) && io(self.blessCount);
+  }
+};
+struct MessageCardBless {
+  static constexpr int32_t typeId = 232;
+  using Reply = MessageReturnCardBless;
+  int64_t card = 0;
+  int32_t inscription = 0;
+  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
+};
+
+struct MessageReturnConfirmRandomBless : BlessedCardReply {
+  static constexpr int32_t typeId = 235;
+};
+struct MessageConfirmRandomBless {
+  static constexpr int32_t typeId = 234;
+  using Reply = MessageReturnConfirmRandomBless;
+  int64_t card = 0;
+  int32_t inscription = 0;
+  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
+};
+
+struct MessageReturnBlessTen {
+  static constexpr int32_t typeId = 241;
+  RoleBase base;
+  Card card;
+  std::vector<int32_t> inscriptions;  // to choose from
+  static bool fields(auto& self, auto& io) { return io(self.base, self.card, self.inscriptions); }
+};
+struct MessageBlessTen {
+  static constexpr int32_t typeId = 240;
+  using Reply = MessageReturnBlessTen;
+  int64_t card = 0;
+  static bool fields(auto& self, auto& io) { return io(self.card); }
+};
+
+struct MessageReturnConfirmBlessTen : BlessedCardReply {
+  static constexpr int32_t typeId = 243;
+};
+struct MessageConfirmBlessTen {
+  static constexpr int32_t typeId = 242;
+  using Reply = MessageReturnConfirmBlessTen;
+  int64_t card = 0;
+  int32_t inscription = 0;
+  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
+};
+
+/// Of this reply only the card and the decks count.
+struct MessageReturnInsBless : BlessReply {
+  static constexpr int32_t typeId = 245;
+};
+/// Puts on an inscription of the player's choice.
+struct MessageInsBless {
+  static constexpr int32_t typeId = 244;
+  using Reply = MessageReturnInsBless;
+  int64_t card = 0;
+  int32_t inscription = 0;
+  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
+};
+
+struct MessageReturnCardEnchant {
+  static constexpr int32_t typeId = 251;
+  Card card;
+  int64_t serverWord1 = 0;
+  int32_t rune = 0;  // the one used up
+  int32_t gold = 0;
+  std::vector<int32_t> leftDecks;
+  static bool fields(auto& self, auto& io) {
+    return io(self.card, self.serverWord1, self.rune, self.gold, self.leftDecks);
+  }
+};
+struct MessageCardEnchant {
+  static constexpr int32_t typeId = 250;
+  using Reply = MessageReturnCardEnchant;
+  int64_t card = 0;
+  int32_t rune = 0;
+  static bool fields(auto& self, auto& io) { return io(self.card, self.rune); }
+};
+
+struct MessageReturnCardChangeSkin {
+  static constexpr int32_t typeId = 253;
+  Card card;
+  int64_t serverWord1 = 0;
+  int32_t serverWord2 = 0;
+  RoleBase base;
+  GeneralRewardsReturn rewards;  // the skin that was taken off
+  static bool fields(auto& self, auto& io) {
+    return io(self.card, self.serverWord1, self.serverWord2, self.base, self.rewards);
+  }
+};
+struct MessageCardChangeSkin {
+  static constexpr int32_t typeId = 252;
+  using Reply = MessageReturnCardChangeSkin;
+  int64_t card = 0;
+  int32_t skin = 0;  // 0 takes it off
+  static bool fields(auto& self, auto& io) { return io(self.card, self.skin); }
+};
+
+using BlessMessages =
+    Types<MessageCardBless, MessageConfirmRandomBless, MessageBlessTen, MessageConfirmBlessTen,
+          MessageInsBless, MessageCardEnchant, MessageCardChangeSkin>;
+
+}  // namespace kelvara

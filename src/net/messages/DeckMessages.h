@@ -1,0 +1,44 @@
+#pragma once
+
+#include "model/Deck.h"
+#include "net/Message.h"
+
+// Save decks and buy more of them.
+
+namespace kelvara {
+
+struct MessageReturnUpdatePlayerDeck {
+  static constexpr int32_t typeId = 203;
+};
+struct MessageUpdatePlayerDeck {
+  static constexpr int32_t typeId = 202;
+  using Reply = MessageReturnUpdatePlayerDeck;
+  DeckInfo decks;
+  static bool fields(auto& self, auto& io) { return io(self.decks); }
+};
+
+struct MessageReturnBuyExtraDeck {
+  static constexpr int32_t typeId = 207;
+  int32_t extraDeckCount = 0;  // the new totals
+  int32_t money = 0;
+  static bool fields(auto& self, auto& io) { return io(self.extraDeckCount, self.money); }
+};
+struct MessageBuyExtraDeck {
+  static constexpr int32_t typeId = 206;
+  using Reply = MessageReturnBuyExtraDeck;
+};
+
+struct MessageReturnUpdatePlayerDefDeck {
+  static constexpr int32_t typeId = 209;
+};
+struct MessageUpdatePlayerDefDeck {
+  static constexpr int32_t typeId = 208;
+  using Reply = MessageReturnUpdatePlayerDefDeck;
+  DeckInfo decks;  // only the defensive deck is filled
+  static bool fields(auto& self, auto& io) { return io(self.decks); }
+};
+
+using DeckMessages =
+    Types<MessageUpdatePlayerDeck, MessageBuyExtraDeck, MessageUpdatePlayerDefDeck>;
+
+}  // namespace kelvara

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "model/Items.h"
+#include "net/messages/SharedReplies.h"
+
+// Purchases in the platform's store.
+
+namespace kelvara {
+
+struct EditorPurchaseResponse {
+  static constexpr int32_t typeId = 401;
+};
+struct EditorPurchaseRequest {
+  static constexpr int32_t typeId = 400;
+  using Reply = EditorPurchaseResponse;
+  std::string orderId, productId;
+  static bool fields(auto& self, auto& io) { return io(self.orderId, self.productId); }
+};
+
+/// Without purchases nothing of it counts.
+struct CheckPurchaseResponse {
+  static constexpr int32_t typeId = 403;
+  RoleBase base;
+  std::vector<PurchaseRecord> purchases;  // credited now
+  std::map<std::string, int32_t> payCounts;
+  static bool fields(auto& self, auto& io) { return io(self.base, self.purchases, self.payCounts); }
+};
+/// Asks for what the store has confirmed to the server.
+struct CheckPurchaseRequest {
+  static constexpr int32_t typeId = 402;
+  using Reply = CheckPurchaseResponse;
+};
+
+using PurchaseMessages = Types<EditorPurchaseRequest, CheckPurchaseRequest>;
+
+}  // namespace kelvara

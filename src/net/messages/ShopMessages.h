@@ -1,0 +1,251 @@
+#pragma once
+
+#include "model/RewardEvent.h"
+#include "model/ShopRecords.h"
+#include "net/messages/SharedReplies.h"
+
+// The shops: one screen for the mystery shop and those of the modes, the slot machine, the
+// exchange shop and the gift shop.
+
+namespace kelvara {
+
+/// Which shop the common screen shows.
+enum class ShopKind : int32_t { Mystery, Arena, Guild, Boss = 4, WeekendMatch, Expedition };
+
+/// What a shop sells until it changes its goods.
+struct GoodsReply {
+  int32_t refreshSeconds = 0;  // until the goods change by themselves
+  int32_t refreshPrice = 0;    // of the next refresh that the player pays
+  int32_t refreshesUsed = 0;   // paid ones
+  std::vector<GoodsInfo> goods;
+  static bool fields(auto& self, auto& io) {
+    return io(self.refreshSeconds, self.refreshPrice, self.refreshesUsed, self.goods);
+  }
+};
+struct GoodsRefreshReply : GoodsReply {
+  RoleBase base;
+  static bool fields(auto& self, auto& io) { return GoodsReply::fields(self, io) && io(self.base); }
+};
+
+struct MessageReturnMesteryShopGet : GoodsReply {
+  static constexpr int32_t typeId = 541;
+};
+struct MessageMesteryShopGet {
+  static constexpr int32_t typeId = 540;
+  using Reply = MessageReturnMesteryShopGet;
+  ShopKind shop{};
+  static bool fields(auto& self, auto& io) { return io(self.shop); }
+};
+
+struct MessageReturnMesteryShopBuy {
+  static constexpr int32_t typeId = 543;
+  int32_t refreshSeconds = 0, refreshPrice = 0;
+  std::vector<GoodsInfo> goods;
+  GeneralRewardsReturn rewards;
+  RoleBase base;
+  static bool fields(auto& self, auto& io) {
+    return io(self.refreshSeconds, self.refreshPrice, self.goods, self.rewards, self.base);
+  }
+};
+struct MessageMesteryShopBuy {
+  static constexpr int32_t typeId = 542;
+  using Reply = MessageReturnMesteryShopBuy;
+  ShopKind shop{};
+  int32_t index = 0;
+  static bool fields(auto& self, auto& io) { return io(self.shop, self.index); }
+};
+
+struct MessageReturnMesteryShopRefresh : GoodsRefreshReply {
+  static constexpr int32_t typeId = 545;
+};
+struct MessageMesteryShopRefresh {
+  static constexpr int32_t typeId = 544;
+  using Reply = MessageReturnMesteryShopRefresh;
+  ShopKind shop{};
+  static bool fields(auto& self, auto& io) { return io(self.shop); }
+};
+
+// The slot machine.
+
+struct MessageReturnSlotShopGet {
+  static constexpr int32_t typeId = 547;
+  int32_t refreshSeconds = 0, refreshPrice = 0;
+  int32_t progress = 0;                   // percent
+  int32_t entered = 0;                    // 1 once the player has
+  int32_t hintBefore = 0, hintAfter = 0;  // the number in the hint, before and after entering
+  int32_t refreshesUsed = 0;
+  std::vector<GoodsInfo> goods;
+  static bool fields(auto& self, auto& io) {
+    return io(self.refreshSeconds, self.refreshPrice, self.progress, self.entered, self.hintBefore,
+              self.hintAfter, self.refreshesUsed, self.goods);
+  }
+};
+struct MessageSlotShopGet {
+  static constexpr int32_t typeId = 546;
+  using Reply = MessageReturnSlotShopGet;
+  ShopKind shop{};
+  static bool fields(auto& self, auto& io) { return io(self.shop); }
+};
+
+struct MessageReturnSlotShopBuy {
+  static constexpr int32_t typeId = 549;
+  int32_t refreshSeconds = 0, refreshPrice = 0;
+  int32_t landed = 0;    // index of the goods on which the wheel stops
+  int32_t progress = 0;  // percent
+  std::vector<GoodsInfo> goods;
+  GeneralRewardsReturn rewards;
+  RoleBase base;
+  static bool fields(auto& self, auto& io) {
+    return io(self.refreshSeconds, self.refreshPrice, self.landed, self.progress, self.goods,
+              self.rewards, self.base);
+  }
+};
+struct MessageSlotShopBuy {
+  static constexpr int32_t typeId = 548;
+  using Reply = MessageReturnSlotShopBuy;
+};
+
+struct MessageReturnSlotShopBuyConfirm {
+  static constexpr int32_t typeId = 551;
+  int32_t taken = 0;  // the rest counts only when it is 1
+  GeneralRewardsReturn rewards;
+  RoleBase base;
+  static bool fields(auto& self, auto& io) { return io(self.taken, self.rewards, self.base); }
+};
+/// Takes or declines the goods on which the wheel has stopped.
+struct MessageSlotShopBuyConfirm {
+  static constexpr int32_t typeId = 550;
+  using Reply = MessageReturnSlotShopBuyConfirm;
+  int32_t take = 0;
+  static bool fields(auto& self, auto& io) { return io(self.take); }
+};
+
+struct MessageReturnSlotShopRefresh : GoodsRefreshReply {
+  static constexpr int32_t typeId = 553;
+};
+struct MessageSlotShopRefresh {
+  static constexpr int32_t typeId = 552;
+  using Reply = MessageReturnSlotShopRefresh;
+  ShopKind shop{};
+  static bool fields(auto& self, auto& io) { return io(self.shop); }
+};
+
+struct MessageReturnSlotShopEnter {
+  static constexpr int32_t typeId = 555;
+  std::vector<GoodsInfo> goods;
+  static bool fields(auto& self, auto& io) { return io(self.goods); }
+};
+struct MessageSlotShopEnter {
+  static constexpr int32_t typeId = 554;
+  using Reply = MessageReturnSlotShopEnter;
+};
+
+struct MessageReturnSlotShopExit {
+  static constexpr int32_t typeId = 557;
+};
+struct MessageSlotShopExit {
+  static constexpr int32_t typeId = 556;
+  using Reply = MessageReturnSlotShopExit;
+};
+
+// The exchange shop.
+
+struct MessageReturnExchangeShopGet {
+  static constexpr int32_t typeId = 621;
+  int32_t refreshSeconds = 0;
+  std::vector<EventExchangeOffer> offers;
+  int32_t refreshPrice = 0, refreshesUsed = 0;
+  static bool fields(auto& self, auto& io) {
+    return io(self.refreshSeconds, self.offers, self.refreshPrice, self.refreshesUsed);
+  }
+};
+struct MessageExchangeShopGet {
+  static constexpr int32_t typeId = 620;
+  using Reply = MessageReturnExchangeShopGet;
+};
+
+struct MessageReturnExchangeShopBuy {
+  static constexpr int32_t typeId = 623;
+  EventExchangeOffer offer;  // in its new state
+  GeneralRewardsReturn rewards;
+  RoleBase base;
+  HeldItems items;
+  static bool fields(auto& self, auto& io) {
+    return io(self.offer, self.rewards, self.base, self.items);
+  }
+};
+struct MessageExchangeShopBuy {
+  static constexpr int32_t typeId = 622;
+  using Reply = MessageReturnExchangeShopBuy;
+  int32_t offer = 0;           // index
+  int32_t choice = 0;          // index in the chest that the offer gives
+  std::vector<int64_t> cards;  // one for each cost, -1 for what is no card
+  static bool fields(auto& self, auto& io) { return io(self.offer, self.choice, self.cards); }
+};
+
+struct MessageReturnExchangeShopRefresh {
+  static constexpr int32_t typeId = 625;
+  RoleBase base;
+  int32_t refreshSeconds = 0;
+  std::vector<EventExchangeOffer> offers;
+  int32_t refreshPrice = 0, refreshesUsed = 0;
+  static bool fields(auto& self, auto& io) {
+    return io(self.base, self.refreshSeconds, self.offers, self.refreshPrice, self.refreshesUsed);
+  }
+};
+struct MessageExchangeShopRefresh {
+  static constexpr int32_t typeId = 624;
+  using Reply = MessageReturnExchangeShopRefresh;
+};
+
+// The gift shop.
+
+struct MessageReturnGiftShopGet {
+  static constexpr int32_t typeId = 559;
+  PlayerGiftShopInfo shop;
+  std::map<int32_t, GiftDBInfo> bought;  // by gift
+  static bool fields(auto& self, auto& io) { return io(self.shop, self.bought); }
+};
+struct MessageGiftShopGet {
+  static constexpr int32_t typeId = 558;
+  using Reply = MessageReturnGiftShopGet;
+};
+
+struct MessageReturnGiftShopBuy {
+  static constexpr int32_t typeId = 561;
+  GeneralRewardsReturn rewards;
+  RoleBase base;
+  PlayerGiftShopInfo shop;
+  int32_t gift = 0;
+  GiftDBInfo bought;  // of that gift
+  static bool fields(auto& self, auto& io) {
+    return io(self.rewards, self.base, self.shop, self.gift, self.bought);
+  }
+};
+struct MessageGiftShopBuy {
+  static constexpr int32_t typeId = 560;
+  using Reply = MessageReturnGiftShopBuy;
+  int32_t gift = 0, count = 0;
+  static bool fields(auto& self, auto& io) { return io(self.gift, self.count); }
+};
+
+/// Nobody sends this pair, and its reply is not dispatched: the offers of the card-draw shop come
+/// with the login.
+struct MessageReturnGetShopList {
+  static constexpr int32_t typeId = 205;
+  static constexpr bool isDispatched = false;
+  ShopStruct shop;
+  static bool fields(auto& self, auto& io) { return io(self.shop); }
+};
+struct MessageGetShopList {
+  static constexpr int32_t typeId = 204;
+  using Reply = MessageReturnGetShopList;
+};
+
+using ShopMessages =
+    Types<MessageMesteryShopGet, MessageMesteryShopBuy, MessageMesteryShopRefresh,
+          MessageSlotShopGet, MessageSlotShopBuy, MessageSlotShopBuyConfirm, MessageSlotShopRefresh,
+          MessageSlotShopEnter, MessageSlotShopExit, MessageExchangeShopGet, MessageExchangeShopBuy,
+          MessageExchangeShopRefresh, MessageGiftShopGet, MessageGiftShopBuy, MessageGetShopList>;
+
+}  // namespace kelvara

@@ -1,0 +1,34 @@
+#include <gtest/gtest.h>
+
+#include "TestFiles.h"
+#include "config/WordFilter.h"
+
+namespace kelvara {
+namespace {
+
+TEST(WordFilterTest, MasksEveryBlockedWord) {
+  TestFiles files{{{"words", R"(["bc", "ab", "", "aa", "坏"])"}}};
+  WordFilter filter;
+  filter.load("words");
+  const struct {
+    const char *written, *shown;
+  } cases[] = {
+      {"abcab", "*****"},  // words may overlap
+      {"aaa", "**a"},      // but not with themselves
+      {"坏 ba", "*** ba"}, {"fine", "fine"}, {"", ""},
+  };
+  for (const auto& c : cases) {
+    std::string text = c.written;
+    EXPECT_EQ(filter.filterWord(text), c.written != std::string_view(c.shown));
+    EXPECT_EQ(text, c.shown);
+  }
+  for (const char* broken : {"", "[\"aa\"", "{\"aa\": 1}", "[\"aa\", 1]"}) {
+    files["words"] = broken;
+    filter.load("words");
+    std::string text = "aaa";
+    EXPECT_FALSE(filter.filterWord(text)) << broken;
+  }
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,99 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include "engine/CurlHttp.h"
+#include "engine/Stage.h"
+
+namespace kelvara {
+namespace {
+
+using testing::UnorderedElementsAre;
+
+class CurlHttpTest : public testing::Test {
+ protected:
+  CurlHttpTest() {
+    server.set_keep_alive_max_count(1);  // or it would wait for more when it ends
+    server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
+      response.set_content(request.body + "/" + request.get_header_value("X-Key"), "text/plain");
+    });
+    server.Get("/wait", [this](const httplib::Request&, httplib::Response& response) {
+      // Answers only once the other request is there as well.
+      ++waiting;
+      for (int i = 0; i < 5000 && waiting < 2; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      response.status = waiting < 2 ? 500 : 200;
+    });
+    port = server.bind_to_any_port("127.0.0.1");
+    thread = std::thread([this] { server.listen_after_bind(); });
+  }
+  ~CurlHttpTest() override {
+    server.stop();
+    thread.join();
+  }
+  std::string url(std::string_view path) {
+    return "http://127.0.0.1:" + std::to_string(port) + std::string(path);
+  }
+  Http::Done keep() {
+    return [this](const HttpResponse& response) {
+      EXPECT_EQ(std::this_thread::get_id(), mainThread);
+      responses.push_back(response);
+    };
+  }
+  bool wait(size_t count) {
+    return stage.runUntil([&] { return responses.size() >= count; });
+  }
+
+  httplib::Server server;
+  std::atomic<int> waiting = 0;
+  int port = 0;
+  std::thread thread;
+  const std::thread::id mainThread = std::this_thread::get_id();
+  Stage stage;
+  std::vector<HttpResponse> responses;
+  CurlHttp http{[this](std::function<void()> work) { stage.director().post(std::move(work)); }};
+};
+
+TEST_F(CurlHttpTest, SendsAndBringsTheAnswerToTheMainThread) {
+  const std::string body("a\0b", 3);
+  http.send({HttpRequest::Method::Post, url("/echo"), body, {"X-Key: 7"}, "tag"}, keep());
+  ASSERT_TRUE(wait(1));
+  EXPECT_TRUE(responses[0].succeeded);
+  EXPECT_EQ(responses[0].code, 200);
+  EXPECT_EQ(responses[0].body, body + "/7");
+  EXPECT_EQ(responses[0].tag, "tag");
+}
+
+TEST_F(CurlHttpTest, CarriesSeveralAtOnce) {
+  http.send({.url = url("/wait"), .tag = "a"}, keep());
+  http.send({.url = url("/wait"), .tag = "b"}, keep());
+  ASSERT_TRUE(wait(2));
+  EXPECT_TRUE(responses[0].succeeded && responses[1].succeeded);
+}
+
+TEST_F(CurlHttpTest, TellsAFailureFromAnAnswer) {
+  http.send({.url = url("/nothing"), .tag = "404"}, keep());
+  http.send({.url = "http://127.0.0.1:1/", .tag = "refused"}, keep());
+  http.send({.url = "file:///etc/hostname", .tag = "no web address"}, keep());
+  ASSERT_TRUE(wait(3));
+  std::vector<std::string> answers;
+  for (const HttpResponse& each : responses) {
+    EXPECT_FALSE(each.succeeded);
+    EXPECT_EQ(each.error.empty(), each.code == 404);
+    answers.push_back(each.tag + " " + std::to_string(each.code));
+  }
+  EXPECT_THAT(answers, UnorderedElementsAre("404 404", "refused 0", "no web address 0"));
+}
+
+TEST_F(CurlHttpTest, EndsWithRequestsUnderWay) {
+  {
+    CurlHttp shortLived([](std::function<void()>) { ADD_FAILURE(); });
+    shortLived.send({.url = url("/wait")}, keep());
+  }
+  waiting = 2;
+  stage.run(0.1f);
+  EXPECT_TRUE(responses.empty());
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,84 @@
+#include <gtest/gtest.h>
+
+#include "engine/EditBox.h"
+#include "engine/Stage.h"
+#include "engine/TextField.h"
+
+namespace kelvara {
+namespace {
+
+class TextInputTest : public testing::Test {
+ protected:
+  EditBox* showBox(Point at) {
+    EditBox* box = stage.show(EditBox::create({260, 30}, NineSlice::create("")));
+    box->setPosition(at);
+    box->onEditingEnded([this] { ++ended; });
+    return box;
+  }
+  Stage stage;
+  int ended = 0;
+};
+
+TEST_F(TextInputTest, ATapStartsEditingAndReturnOrATapElsewhereEndsIt) {
+  EditBox* box = showBox({200, 200});
+  box->setPlaceholder("Name");
+  EXPECT_TRUE(stage.shows("Name"));
+  stage.type("lost");
+  stage.tap(200, 200);
+  stage.type("Zo\u00eb!\b\n");
+  EXPECT_EQ(box->text(), "Zo\u00eb");
+  EXPECT_EQ(ended, 1);
+  stage.type("lost");
+  stage.tap(200, 200);
+  stage.type("\b\b");
+  stage.tap(10, 10);
+  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(box->text(), "Z");
+
+  stage.tap(200, 200);
+  box->removeFromParent();
+  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(stage.director().textInput(), nullptr);
+}
+
+TEST_F(TextInputTest, LimitsAreInCharactersAndNumericBoxesTakeDigits) {
+  EditBox* box = showBox({200, 200});
+  box->setMaxLength(3);
+  stage.tap(200, 200);
+  stage.type("\u4e2d\u6587\u5b57\u7b26");
+  EXPECT_EQ(box->text(), "\u4e2d\u6587\u5b57");
+
+  EditBox* number = showBox({200, 300});
+  number->setInputMode(EditBox::InputMode::Numeric);
+  stage.tap(200, 300);
+  stage.type("-1a2.5");
+  EXPECT_EQ(number->text(), "125");
+
+  number->setPassword(true);
+  EXPECT_TRUE(stage.shows("***"));
+  EXPECT_EQ(number->text(), "125");
+}
+
+TEST_F(TextInputTest, AFieldStoresOneTextAndMayShowAnother) {
+  TextField* field = stage.show(TextField::create("Account", "", 24));
+  field->setColour({1, 1, 1});
+  field->setPlaceholderColour({2, 2, 2});
+  EXPECT_EQ(field->text(), "Account");
+  EXPECT_EQ(field->colour(), (Colour{2, 2, 2}));
+  field->attach();
+  stage.type("\u00e4b");
+  EXPECT_EQ(field->input(), "\u00e4b");
+  EXPECT_EQ(field->text(), "\u00e4b");
+  EXPECT_EQ(field->characterCount(), 2);
+  EXPECT_EQ(field->colour(), (Colour{1, 1, 1}));
+  field->setInput(field->input(), "**");
+  EXPECT_EQ(field->text(), "**");
+  stage.type("\b\b\b");
+  EXPECT_EQ(field->text(), "Account");
+  stage.type("\nx");
+  EXPECT_FALSE(field->isAttached());
+  EXPECT_EQ(field->input(), "");
+}
+
+}  // namespace
+}  // namespace kelvara

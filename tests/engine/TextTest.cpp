@@ -1,0 +1,157 @@
+// Labels in TrueType and in painted fonts.
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Font.h"
+#include "engine/FontLabel.h"
+#include "engine/Label.h"
+#include "engine/Stage.h"
+#include "tests/engine/Samples.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+/// Letters are white on black: how many pixels of an area are not black.
+int inked(const Picture& picture, int left, int top, int width, int height) {
+  int count = 0;
+  for (int y = top; y < top + height; ++y)
+    for (int x = left; x < left + width; ++x) count += picture.at(x, y)[3] > 60;
+  return count;
+}
+
+TEST(Font, AWidthIsThatOfItsParts) {
+  const Font& font = Font::of("", 24);
+  EXPECT_EQ(font.width("AVATAR"), font.width("AVA") + font.width("TAR"));
+  EXPECT_EQ(font.width(""), 0);
+  EXPECT_EQ(&Font::of("", 24.2f), &font);
+  EXPECT_GT(Font::of("", 48).width("W"), font.width("W") * 1.8f);
+}
+
+TEST(Font, KnowsTheScriptsOfPlayers) {
+  const Font& font = Font::of("", 24);
+  const auto looks = [&](std::string_view text) {
+    Picture picture(40, 32);
+    font.write(picture, 2, 2, text);
+    return picture.rgba;
+  };
+  for (const char* letter : {"a", "é", "Ж", "Ω", "每", "あ", "한", "م", "ש"})
+    EXPECT_NE(looks(letter), looks("\xEE\x80\x80")) << letter << " is drawn as a missing one";
+}
+
+TEST(Font, WrapsAtSpacesAndBetweenIdeographs) {
+  const Font& font = Font::of("", 20);
+  const auto wrap = [&](std::string_view text, std::string_view widest) {
+    return font.wrap(text, font.width(widest) + 0.5f);
+  };
+  EXPECT_THAT(wrap("the red fox", "the red"), ElementsAre("the red", "fox"));
+  EXPECT_THAT(wrap("the red  fox", "the "), ElementsAre("the", "red ", "fox"));
+  EXPECT_THAT(wrap("每张牌都有", "每张"), ElementsAre("每张", "牌都", "有"));
+  EXPECT_THAT(wrap("ab 每张", "ab 每"), ElementsAre("ab 每", "张"));
+  EXPECT_THAT(wrap("wwwww", "ww"), ElementsAre("ww", "ww", "w"));
+  EXPECT_THAT(wrap("a\n\nb\n", "wwww"), ElementsAre("a", "", "b", ""));
+  EXPECT_THAT(font.wrap("as long as you like", 0), ElementsAre("as long as you like"));
+  EXPECT_THAT(font.wrap("abc", 1), ElementsAre("a", "b", "c"));
+  EXPECT_THAT(font.wrap("", 50), ElementsAre(""));
+}
+
+TEST(Font, ReadsBrokenTextToItsEnd) {
+  for (const char* text : {"\xE6\xAF", "\xFF", "a\x80z", "\xC0\xAF", "\xF4\x90\x80\x80"}) {
+    Picture picture(80, 30);
+    Font::of("", 20).write(picture, 0, 0, text);
+    EXPECT_GE(Font::of("", 20).width(text), 0);
+  }
+}
+
+TEST(Label, HasItsSizeAfterEveryChange) {
+  Label* label = Label::create("One", "", 20);
+  const Size one = label->contentSize();
+  EXPECT_EQ(one.height, 24);
+  label->setText("One One One");
+  EXPECT_GT(label->contentSize().width, one.width * 2);
+  label->setBox({one.width + 5, 0});
+  EXPECT_EQ(label->contentSize(), (Size{one.width + 5, 72}));
+  label->setFontSize(10);
+  EXPECT_EQ(label->contentSize().height, 24);
+  label->setBox({200, 100});
+  EXPECT_EQ(label->contentSize(), (Size{200, 100}));
+  label->setBox({});
+  label->setText("");
+  EXPECT_EQ(label->contentSize().width, 0);
+}
+
+TEST(Label, ABrokenFontFileIsSaidAndTheDefaultOneUsed) {
+  Samples samples;
+  samples.write("bad.ttf", "no font at all");
+  const float width = Label::create("Hello", "", 20)->contentSize().width;
+  EXPECT_EQ(Label::create("Hello", "bad.ttf", 20)->contentSize().width, width);
+  EXPECT_EQ(Label::create("Hello!", "bad.ttf", 20)->contentSize().height, 24);
+  EXPECT_THAT(samples.log->lines, ElementsAre(HasSubstr("bad.ttf")));
+  EXPECT_EQ(Label::create("Hello", "unknown.ttf", 20)->contentSize().width, width);
+}
+
+TEST(Label, AlignsWithinItsBoxAndCastsAShadow) {
+  Samples samples;
+  Stage stage(Stage::With);
+  Label* label = stage.show(Label::create("I", "", 40, {100, 100}));
+  label->setAnchorPoint(0, 1);
+  label->setPosition(0, 960);
+  const auto screen = [&] {
+    EXPECT_TRUE(stage.picture(samples.path("screen.png")));
+    Picture picture = *decodePicture(*Files::instance().read("screen.png"));
+    for (int y = 0; y < 100; ++y)
+      for (int x = 0; x < 100; ++x) picture.at(x, y)[3] = picture.at(x, y)[0];
+    return picture;
+  };
+  Picture picture = screen();
+  EXPECT_GT(inked(picture, 40, 0, 20, 50), 50);
+  EXPECT_EQ(inked(picture, 0, 0, 35, 100), 0);
+  label->setAlignment(AlignX::Right, AlignY::Bottom);
+  picture = screen();
+  EXPECT_GT(inked(picture, 80, 50, 20, 50), 50);
+  EXPECT_EQ(inked(picture, 0, 0, 100, 50), 0);
+  const int plain = inked(picture, 0, 0, 100, 100);
+  label->setShadow(1, 3, {200, 0, 0});
+  EXPECT_GT(inked(screen(), 0, 0, 110, 110), plain * 5 / 4);
+}
+
+class FontLabelTest : public testing::Test {
+ protected:
+  FontLabelTest() {
+    Picture picture(40, 20);
+    std::ranges::fill(picture.rgba, 255);
+    samples.write("letters.png", encodePicture(picture));
+    samples.write("letters.fnt",
+                  "font picture=letters.png height=20\n"
+                  "glyph 65 x=0 y=0 width=20 height=20\n"
+                  "glyph 66 x=20 y=0 width=10 height=20 advance=12\n");
+  }
+  Samples samples;
+};
+
+TEST_F(FontLabelTest, SkipsWhatTheFontLacks) {
+  FontLabel* label = FontLabel::create("AB", "letters.fnt");
+  EXPECT_EQ(label->contentSize(), (Size{32, 20}));
+  label->setText("A每 B");
+  EXPECT_EQ(label->contentSize(), (Size{32, 20}));
+  label->setText("A\nBBB");
+  EXPECT_EQ(label->contentSize(), (Size{36, 40}));
+  label->setText("");
+  EXPECT_EQ(label->contentSize(), Size());
+}
+
+TEST_F(FontLabelTest, AMissingOrBrokenFontShowsNothing) {
+  samples.write("bad.fnt", "font picture=letters.png height=20\nglyph A x=0");
+  for (const char* file : {"bad.fnt", "missing.fnt"}) {
+    samples.log->lines.clear();
+    EXPECT_EQ(FontLabel::create("AB", file)->contentSize().width, 0);
+    EXPECT_EQ(FontLabel::create("AB", file)->text(), "AB");
+    EXPECT_THAT(samples.log->lines, ElementsAre(HasSubstr(file)));
+  }
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,377 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include <ctime>
+
+#include "base/Clock.h"
+#include "base/Host.h"
+#include "base/Surroundings.h"
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "config/LevelInfoManager.h"
+#include "model/ClientInfoManager.h"
+#include "model/RoleChanges.h"
+#include "tests/config/TestFiles.h"
+
+namespace kelvara {
+namespace {
+
+using Uids = std::set<int64_t>;
+using Ids = std::set<int32_t>;
+
+/// A player on the device's clock, in UTC.
+class ClientInfoTest : public testing::Test {
+ protected:
+  static constexpr int64_t kNow = 1'700'000'000;
+
+  ClientInfoTest() {
+    setenv("TZ", "UTC0", 1);
+    tzset();
+  }
+
+  Card& own(int64_t uid, const Card& card) {
+    Card& owned = player->role.cards[uid] = card;
+    owned.uid = uid;
+    return owned;
+  }
+
+  Installed<Clock, SteppedClock> clock{kNow};
+  Installed<ServerClock> serverClock;
+  Installed<CommonConfig> common;
+  Installed<ClientInfoManager> player;
+  Role& role = player->role;
+};
+
+TEST_F(ClientInfoTest, ServerTimeRunsWithTheDevice) {
+  EXPECT_EQ(DateTime::now(), DateTime(kNow));
+  ClientInfoManager::setServerTime(DateTime(kNow + 3600));
+  clock->now += 100;
+  EXPECT_EQ(ClientInfoManager::getServerTime(), DateTime(kNow + 3700));
+}
+
+TEST_F(ClientInfoTest, EnergyRegeneratesUpToTheCap) {
+  ConfigTables tables;
+  tables.vipLevels[0].apMax = 50;
+  tables.vipLevels[0].ppMax = 10;
+  const Installed<ConfigManager> config{tables};
+
+  struct Case {
+    int32_t before, secondsAgo, after, secondsAgoAfter;
+  };
+  for (const Case& c : {Case{10, 299, 10, 299},
+                        {10, 17 * 60, 13, 2 * 60},
+                        {48, 3 * 3600, 50, 0},
+                        {49, 300, 50, 0},
+                        {60, 9000, 60, 9000},
+                        {10, -9000, 10, -9000}}) {
+    SCOPED_TRACE(c.secondsAgo);
+    role.base.ap = static_cast<int16_t>(c.before);
+    role.base.apTime = DateTime(kNow - c.secondsAgo);
+    player->updateAP();
+    EXPECT_EQ(role.base.ap, c.after);
+    EXPECT_EQ(role.base.apTime, DateTime(kNow - c.secondsAgoAfter));
+  }
+  for (const Case& c :
+       {Case{0, 59 * 60, 0, 59 * 60}, {0, 3600, 1, 0}, {0, 9000, 2, 1800}, {8, 90000, 10, 0}}) {
+    SCOPED_TRACE(c.secondsAgo);
+    role.base.pp = c.before;
+    role.base.ppTime = DateTime(kNow - c.secondsAgo);
+    player->updatePP();
+    EXPECT_EQ(role.base.pp, c.after);
+    EXPECT_EQ(role.base.ppTime, DateTime(kNow - c.secondsAgoAfter));
+  }
+}
+
+TEST_F(ClientInfoTest, RewardsAddUpWithWhatIsHeld) {
+  role.cards[1].level = 3;
+  role.cardPieces[7] = {7, 5};
+  role.festivalMoney[0] = {0, 1};
+  GuildManager::instance().members = {GuildMember{}, GuildMember{}};
+  GuildManager::instance().members[1].roleId = 44;
+
+  GeneralRewardsReturn rewards;
+  rewards.cards = {{.uid = 1, .id = 7, .level = 9}, {.uid = 2, .id = 8}};
+  rewards.strategies = {{.uid = 3, .id = 4}};
+  rewards.cardPieces = {{7, 3}, {8, 1}};
+  rewards.festivalMoney = {{0, 2}};
+  rewards.runes = {{5, 1}, {5, 1}};
+  rewards.contribute = 10;
+  RoleBase base;
+  base.playerId = 44;
+  base.gold = 100;
+  player->updateReward(base, rewards);
+
+  EXPECT_EQ(role.base, base);
+  EXPECT_EQ(role.cards[1].level, 9);
+  EXPECT_EQ(role.guideCards, (Ids{7, 8}));
+  EXPECT_EQ(role.strategies[3].id, 4);
+  EXPECT_EQ(role.cardPieces, (std::map<int32_t, CardPiece>{{7, {7, 8}}, {8, {8, 1}}}));
+  EXPECT_EQ(role.runes[5].count, 2);
+  EXPECT_EQ(GuildManager::instance().members[0].contribution, 0);
+  EXPECT_EQ(GuildManager::instance().members[1].contribution, 10);
+  EXPECT_EQ(GuildManager::instance().members[1].totalContribution, 10);
+  GuildManager::instance().clear();
+
+  GeneralRewards items;
+  items.pushGold(1);
+  items.pushFestivalMoney({0, 1});
+  items.pushFestivalMoney({5, 1});
+  items.pushRuneInstance({5, 1});
+  items.pushCardInstance(role.cards[2]);
+  items.pushCardInstance({.uid = 9});
+  items.pushAP(1);
+  std::vector<int32_t> held;
+  for (const GeneralRewardInfo& item : items.items)
+    held.push_back(player->getPlayerRewardCount(item));
+  EXPECT_EQ(held, (std::vector<int32_t>{100, 3, 0, 2, 1, 0, 0}));
+}
+
+TEST_F(ClientInfoTest, BattlesShownAsOneAddEveryWordAndList) {
+  GeneralRewardsReturn sum, part;
+  part.gold = 1, part.stone = 2, part.crystal = 3, part.goldRatio = 1.5f;
+  part.runes = {{1, 1}};
+  part.skins = {{2, 1}};
+  addRewards(sum, part);
+  addRewards(sum, part);
+  EXPECT_EQ(sum.gold, 2);
+  EXPECT_EQ(sum.stone, 4);
+  EXPECT_EQ(sum.crystal, 6);
+  EXPECT_EQ(sum.goldRatio, 1.5f);
+  EXPECT_EQ(sum.runes.size(), 2u);
+  EXPECT_EQ(sum.skins.size(), 2u);
+}
+
+TEST_F(ClientInfoTest, DeckQueriesSkipWhatIsNotOwned) {
+  own(11, {.id = 1});
+  own(12, {.id = 2});
+  role.strategies[5].uid = 5;
+  role.decks.current = 3;
+  role.decks.decks[3] = {.name = "", .strategy = 5, .cards = {12, 0, 99, 11}};
+  role.decks.defensiveDeck.cards = {11, 99};
+
+  EXPECT_EQ(player->getDeckCard(3, 3)->id, 1);
+  EXPECT_EQ(player->getCurrentDeckCard(0)->id, 2);
+  EXPECT_EQ(player->getCurrentDeckStrategy()->uid, 5);
+  EXPECT_EQ(player->getCurrentDeckCardCount(), 4);
+  EXPECT_EQ(player->getPlayerCurrentDeckInfo(), (std::vector{role.cards[12], role.cards[11]}));
+  EXPECT_EQ(player->getPlayerCurrentDefDeckInfo(), (std::vector{role.cards[11]}));
+  for (const auto& [index, slot] : {std::pair{3, 1}, {3, 2}, {3, 4}, {3, -1}, {40, 0}, {-1, 0}})
+    EXPECT_EQ(player->getDeckCard(index, slot), nullptr) << index << ' ' << slot;
+  EXPECT_EQ(player->getDeckCardCount(-1), 0);
+
+  role.decks.current = 4'000'000'000;
+  EXPECT_EQ(player->getCurrentDeckStrategy(), nullptr);
+  EXPECT_EQ(player->getCurrentDeckCardCount(), 0);
+  EXPECT_TRUE(player->getPlayerCurrentDeckInfo().empty());
+
+  role.decks.decks[3].cards = {12, 11, 12};
+  removeCardFromDecks(role.decks, 12, {3, 40, -1});
+  EXPECT_EQ(role.decks.decks[3].cards, (std::vector<int64_t>{0, 11, 0}));
+}
+
+TEST_F(ClientInfoTest, TutorialEndsOnce) {
+  struct TutorialHost : Host {
+    void logCompletedTutorialEvent(std::string_view step) override { steps += step; }
+    std::string steps;
+  };
+  Installed<Host, TutorialHost> host;
+  RoleBase base;
+  base.tutorialProgress = 5;
+  player->updatePlayerTutorialProgress(base, 103);
+  for (int reply = 0; reply < 4; ++reply) player->updatePlayerTutorialProgress({}, 203);
+  EXPECT_EQ(role.base.tutorialProgress, 7);
+  EXPECT_TRUE(player->isTutorialFinished());
+  EXPECT_EQ(host->steps, "7");
+}
+
+TEST_F(ClientInfoTest, ReportsThePlayerWithItsServer) {
+  struct Channel : Surroundings {
+    int32_t loginType() const override { return type; }
+    int32_t type = 0;
+  };
+  struct StoreHost : Host {
+    void submitRoleData(int32_t id, std::string_view name, int32_t level, int64_t created,
+                        std::string_view server, int32_t serverId) override {
+      reports += fmt::format("{} {} {} {} {} {};", id, name, level, created, server, serverId);
+    }
+    void setAccount(std::string_view account, int32_t level, int32_t serverId) override {
+      reports += fmt::format("{} {} {};", account, level, serverId);
+    }
+    std::string reports;
+  };
+  Installed<Surroundings, Channel> channel;
+  Installed<Host, StoreHost> host;
+  role.base.playerId = 5, role.base.name = "Li", role.base.account = "me", role.base.level = 7;
+  role.base.createTime = DateTime(kNow);
+  player->submitData("East", 3);
+  channel->type = 62;
+  player->submitData("East", 3);
+  EXPECT_EQ(host->reports, "me 7 3;5 Li 7 1700000000 East 3;me 7 3;");
+}
+
+TEST_F(ClientInfoTest, BattleSettings) {
+  struct Stored : Surroundings {
+    int32_t lastBattleType() const override { return type; }
+    void setLastBattleType(int32_t now) override { type = now; }
+    int32_t type = BattleType::Arena;
+  };
+  Installed<Surroundings, Stored> stored;
+  ClientInfoManager fresh;
+  EXPECT_EQ(fresh.battle.battleType, BattleType::Arena);
+  fresh.setCurrentBattleType(BattleType::Rog);
+  EXPECT_EQ(stored->type, BattleType::Rog);
+
+  std::vector<float> ratios;
+  for (fresh.battle.speedSetting = 0; fresh.battle.speedSetting <= 5; ++fresh.battle.speedSetting)
+    ratios.push_back(fresh.getBattleSpeedRatio());
+  EXPECT_EQ(ratios, (std::vector<float>{2, 2, 5, 10, 20, 2}));
+  fresh.battle.speedSetting = 4;
+  EXPECT_FLOAT_EQ(fresh.battleSpeedTimeAdjust(1), 0.05f);
+}
+
+TEST_F(ClientInfoTest, TheStoryOpensLevelByLevel) {
+  const TestFiles files{{{"levels", R"(<Root>
+    <Story id="1" preid="-1" chance="0"/><Story id="2" preid="1" chance="1"/>
+    <Story id="3" preid="1" chance="0"/><Story id="4" preid="2" chance="1"/>
+    <Campaign id="70"/>
+    <BattleField bfid="10"><BattleId id="1"/><BattleId id="2"/><CampaignId id="70"/></BattleField>
+    <BattleField bfid="11"><BattleId id="4"/></BattleField>
+    <BattleField bfid="12"/>
+    </Root>)"}}};
+  Installed<LevelInfoManager> levels;
+  ASSERT_TRUE(levels->load("levels"));
+  const auto enabled = [&] {
+    std::vector<Ids> all(3);
+    for (int32_t id = 0; id <= 4; ++id)
+      if (player->checkLevelEnable(id)) all[0].insert(id);
+    player->getEnabledBattleField(all[1]);
+    player->getEnabledCampaign(all[2]);
+    return all;
+  };
+  EXPECT_EQ(enabled(), (std::vector<Ids>{{1}, {10}, {}}));
+  role.levelProgress[1].cleared = {1, 0, 0};
+  role.levelProgress[2].cleared = {0, 1, 1};
+  EXPECT_EQ(enabled(), (std::vector<Ids>{{1, 2}, {10}, {}}));
+  role.levelProgress[2].cleared = {1, 0, 0};
+  EXPECT_EQ(enabled(), (std::vector<Ids>{{1, 2, 4}, {10, 11}, {70}}));
+  EXPECT_FALSE(player->checkBattleFieldEnable(nullptr));
+}
+
+TEST_F(ClientInfoTest, LimitedItemsAreOnSaleUntilTheirEnd) {
+  player->shop.shopItems.resize(1);
+  ShopInfo& item = player->shop.shopItems[0];
+  item.startTime = DateTime(kNow), item.endTime = DateTime(kNow + 1);
+  EXPECT_FALSE(player->limitShopItemInsale());
+  item.limited = 1;
+  EXPECT_TRUE(player->limitShopItemInsale());
+  clock->now += 1;
+  EXPECT_FALSE(player->limitShopItemInsale());
+}
+
+/// A rare card 1 with three stars, and what could be done for it.
+class CardNoticeTest : public ClientInfoTest {
+ protected:
+  static ConfigTables tables() {
+    ConfigTables tables;
+    for (const auto& [id, rarity] : {std::pair{1, 4}, {2, 2}, {3, 3}}) {
+      CardConfig& card = tables.cards.emplace_back();
+      card.id = id, card.rarity = rarity, card.maxStar = 3;
+    }
+    tables.cards[2].type = CardConfig::Experience;
+    tables.evolvePrices[4] = {{.gold = 0, .pillType = 2, .pillCount = 3}};
+    tables.inscriptions[60].rarity = 2;
+    tables.runes[70].rarity = 1;
+    tables.skins[80].cardId = tables.skins[81].cardId = 1;
+    tables.strategies.resize(1);
+    tables.strategies[0].id = 1, tables.strategies[0].piece = 10;
+    return tables;
+  }
+
+  /// The first letters of what can be done: grow up, bless, compose, evolve, enchant, skin.
+  std::string notices() {
+    bool flags[6] = {};
+    player->checkCardNotify(&card, flags[0], flags[1], flags[2], flags[3], flags[4], flags[5]);
+    std::string letters;
+    for (int i = 0; i < 6; ++i)
+      if (flags[i]) letters += "gbcves"[i];
+    return letters;
+  }
+
+  Installed<ConfigManager> config{tables()};
+  Card& card = own(100, {.id = 1, .level = 19, .stars = 2});
+};
+
+TEST_F(CardNoticeTest, MaterialIsFreeAndWorthless) {
+  EXPECT_EQ(notices(), "");
+  Card& other = own(101, {.id = 2, .level = 1, .stars = 1});
+  EXPECT_EQ(notices(), "g");
+  other.level = 2;
+  EXPECT_EQ(notices(), "");
+  other = {.uid = 101, .id = 3, .level = 9, .stars = 2};
+  EXPECT_EQ(notices(), "g") << "an experience card serves at any level";
+  other.locked = 1;
+  EXPECT_EQ(notices(), "");
+  other.locked = 0;
+  role.decks.decks[39].cards = {101};
+  EXPECT_EQ(notices(), "");
+  role.decks.decks[39].cards = {};
+  card.level = 20;
+  EXPECT_EQ(notices(), "") << "the card is at its highest level";
+}
+
+TEST_F(CardNoticeTest, EachActionNeedsItsThing) {
+  role.inscriptions[60] = {60, 0};
+  role.runes[70] = {70, 1};
+  role.skins[80] = {80, 1};
+  role.evolvePills[2] = {2, 2};
+  EXPECT_EQ(notices(), "");
+  role.inscriptions[60].count = 1;
+  EXPECT_EQ(notices(), "") << "the inscription is too rare for a card that never evolved";
+  role.evolvePills[2].count = 3;
+  EXPECT_EQ(notices(), "v");
+  own(101, {.id = 1, .level = 9});
+  EXPECT_EQ(notices(), "cv");
+
+  card.stars = 3;
+  EXPECT_EQ(notices(), "vs");
+  card.skin = 80;
+  EXPECT_EQ(notices(), "v");
+  role.skins[81] = {81, 1};
+  card.evolve = 6;
+  role.evolvePills.clear();
+  EXPECT_EQ(notices(), "bves") << "an evolution without a price is free";
+  card.evolve = 7;
+  EXPECT_EQ(notices(), "bes") << "no card evolves more often";
+  EXPECT_TRUE(role.evolvePills.empty());
+}
+
+TEST_F(CardNoticeTest, PiecesCountPerKind) {
+  role.strategyPieces = {{1, {1, 10}}, {2, {2, 99}}};
+  role.cardPieces = {{1, {1, 30}}, {2, {2, 99}}, {3, {3, 19}}, {9, {9, 99}}};
+  EXPECT_EQ(player->checkCanExchangeStrategyNumber(), 1);
+  EXPECT_EQ(player->checkCardPieceExchangeNum(), 1);
+}
+
+TEST_F(CardNoticeTest, CollectionsAnswerByKind) {
+  card.stars = 3;
+  own(101, {.id = 1, .level = 30, .evolve = 1});
+  own(102, {.id = 2, .level = 29, .evolve = 1});
+  Uids level{7}, stars, same, all;
+  player->getMaxLevelCards(level);
+  player->getMaxStarsCards(stars);
+  player->getSameCards(1, same);
+  player->getAllCards(all);
+  EXPECT_EQ(level, (Uids{7, 101}));
+  EXPECT_EQ(stars, (Uids{100}));
+  EXPECT_EQ(same, (Uids{100, 101}));
+  EXPECT_EQ(all, (Uids{100, 101, 102}));
+
+  role.skins = {{80, {80, 0}}, {81, {81, 2}}, {99, {99, 1}}};
+  std::vector<SkinInfo> skins;
+  EXPECT_TRUE(player->getSkinByCard(1, skins));
+  EXPECT_EQ(skins, (std::vector<SkinInfo>{{81, 2}}));
+  EXPECT_FALSE(player->getSkinByCard(2, skins));
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,253 @@
+#include "Wire.h"
+#include "config/ConfigManager.h"
+#include "config/TextStrings.h"
+#include "model/GeneralRewards.h"
+#include "model/GeneralRewardsReturn.h"
+#include "tests/config/TestFiles.h"
+
+namespace kelvara {
+namespace {
+
+// Every field has a value of its own, so that two in the wrong order are noticed.
+const Card kCard{1, 2, 3, 4, 5, 6, 7, 9, 11, 12, 13, 14, 10, 8, 15};
+const std::string kCardBytes = wire("q1 w2 f3 f4 w5 w6 w7 h8 w9 w10 w11 w12 w13 w14 h15");
+const Strategy kStrategy{-2, 1, 2, 3, 4};
+const std::string kStrategyBytes = wire("q-2 w1 w2 w3 h4");
+
+/// One reward of every kind, by type.
+GeneralRewards everyKind() {
+  GeneralRewards all;
+  all.pushGold(5);
+  all.pushMoney(300);
+  all.pushTicket(2);
+  all.pushGinseng(3);
+  all.pushExp(6);
+  all.pushValue(RewardType::Unnamed, -1);
+  all.pushCard({7, 8, 3}, 2);
+  all.pushStrategy({9, 10}, 1);
+  all.pushStrategyPiece({11, 12});
+  all.pushCardInstance(kCard);
+  all.pushStrategyInstance(kStrategy);
+  all.pushPool({13, 14});
+  all.pushAP(15);
+  all.pushGanoderma(16);
+  all.pushToken(17);
+  all.pushInscriptionInstance({18, 19});
+  all.pushCardPiece({20, 21});
+  all.pushRuneInstance({22, 23});
+  all.pushCardEvolvePill({2, 24});
+  all.pushHonor(25);
+  all.pushContribute(26);
+  all.pushWood(27);
+  all.pushStone(28);
+  all.pushTiger(29);
+  all.pushJade(30);
+  all.pushDragon(31);
+  all.pushFestivalMoney({1, 32});
+  all.pushRandomBox({33, 34});
+  all.pushCrystal(35);
+  all.pushChestBox({36});
+  all.setChestBox(37);
+  all.pushSkinInstance({38, 39});
+  return all;
+}
+
+TEST(GeneralRewards, EveryKindTravelsInItsForm) {
+  expectWire(everyKind(), wire("w31"
+                               " w0 w5 w5 w1 w300 w2 w2 w3 w3 w4 w6 w6 w5 w-1"
+                               " w6 w2 w7 w8 w3 w7 w1 w9 w10 w8 w11 w12 w9") +
+                              kCardBytes + wire("w10") + kStrategyBytes +
+                              wire("w11 w13 w14 w12 w15 w13 w16 w14 w17"
+                                   " w15 w18 w19 w16 w20 w21 w17 w22 w23 w18 w2 w24"
+                                   " w19 w25 w20 w26 w21 w27 w22 w28 w23 w29 w24 w30 w25 w31"
+                                   " w26 w1 w32 w27 w33 w34 w28 w35 w29 w36 w37 w30 w38 w39"));
+  // Of a kind that is not known, the code is all there is.
+  GeneralRewards unknown;
+  unknown.pushValue(31, 5);
+  unknown.pushValue(-1, 5);
+  expectWire(unknown, wire("w2 w31 w-1"));
+}
+
+TEST(GeneralRewards, EveryKindSurvivesAsNumbers) {
+  for (const GeneralRewardInfo& reward : everyKind().items) {
+    int32_t type, value, valueMax, a, b, c, d;
+    const bool isWhole = reward.getData(type, value, valueMax, a, b, c, d);
+    GeneralRewardInfo back;
+    back.setData(type, value, valueMax, a, b, c, d);
+    if (isWhole) {
+      EXPECT_EQ(toHex(written(back)), toHex(written(reward)));
+    } else {
+      EXPECT_EQ(back.cardInstance.uid + back.strategyInstance.uid,
+                type == RewardType::CardInstance ? kCard.uid : kStrategy.uid);
+    }
+  }
+}
+
+TEST(GeneralRewards, LoadFromDataFiles) {
+  tinyxml2::XMLDocument document;
+  document.Parse(R"(<Reward>
+    <Gold value="50" value1="20"/> <GOLD value="50"/> <gold/>
+    <Money value="7"/>
+    <Card id="3"/> <Card level="9"/>
+    <Inscription id="4" value="2" rate="50"/>
+    <CardEvolvePill/>
+    <Pool cardpooltype="6"/> <Pool count="2"/>
+    <ChestBox type="8"/>
+    <Nonsense value="1"/>
+  </Reward>)");
+  GeneralRewards loaded;
+  loaded.load(document);
+
+  GeneralRewards expected;
+  expected.pushGold(20);
+  expected.items.back().valueMax = 50;
+  expected.pushGold(50);
+  expected.pushGold(1);
+  expected.pushMoney(7);
+  expected.pushCard({3, 1, 1, 10000}, 1);
+  expected.pushInscriptionInstance({4, 2});
+  expected.items.back().inscription.rate = 50;
+  expected.pushCardEvolvePill({0, 1});
+  expected.items.back().cardEvolve.rate = 0;
+  expected.pushPool({1, 6});
+  expected.pushChestBox({8});
+  EXPECT_EQ(loaded, expected);
+}
+
+TEST(GeneralRewards, AddUpWithTheirLike) {
+  GeneralRewards rewards;
+  rewards.pushMoney(10);
+  rewards.pushCard({1, 1, 1}, 1);
+  rewards.pushMoney(5);
+  rewards.pushCardPiece({7, 2});
+  rewards.pushCardPiece({7, 3});
+  rewards.pushCardPiece({8, 1});
+  rewards.pushCard({1, 1, 1}, 1);
+  rewards.pushPool({2, 5});
+  rewards.pushGold(3);
+  rewards.pushPool({4, 5});
+  rewards.pushGold(4);
+  rewards.reGroup();
+
+  GeneralRewards expected;
+  expected.pushMoney(15);
+  expected.items.back().valueMax = 15;
+  expected.pushCard({1, 1, 1}, 1);
+  expected.pushCardPiece({7, 5});
+  expected.pushCardPiece({8, 1});
+  expected.pushCard({1, 1, 1}, 1);
+  expected.pushPool({6, 5});
+  expected.pushGold(7);
+  EXPECT_EQ(rewards, expected);
+}
+
+TEST(GeneralRewards, TakeTheCardsToPayWith) {
+  GeneralRewards cost;
+  cost.pushCard({1, 1, 4}, 1);
+  cost.pushGold(5);
+  cost.pushCard({2, 1, 1}, 1);
+  cost.pushCard({3, 1, 1}, 1);
+  EXPECT_FALSE(cost.setCostCardUid({101, 102}));
+  EXPECT_EQ(cost.items[0].cardInstance, (Card{.uid = 101, .id = 1, .stars = 4}));
+  EXPECT_EQ(cost.items[2].type, RewardType::CardInstance);
+  EXPECT_EQ(cost.items[3].type, RewardType::Card);
+}
+
+TEST(GeneralRewards, MailsStoreOneCodeAndOneNumber) {
+  std::map<int32_t, int64_t> stored;
+  for (const GeneralRewardInfo& reward : everyKind().items) {
+    int32_t kind;
+    int64_t data;
+    const bool isStored = reward.getMailDBData(kind, data);
+    EXPECT_EQ(kind, isStored ? reward.type : -1);
+    if (isStored) stored[kind] = data;
+  }
+  for (int32_t never : {6, 7, 8, 11}) EXPECT_FALSE(stored.contains(never)) << never;
+  EXPECT_EQ(stored.size(), 27);
+  EXPECT_EQ(stored[RewardType::Money], 300);
+  EXPECT_EQ(stored[RewardType::Unnamed], -1);
+  EXPECT_EQ(stored[RewardType::CardInstance], kCard.uid);
+  EXPECT_EQ(stored[RewardType::Inscription], 0x12'0000'0013);
+  EXPECT_EQ(stored[RewardType::CardEvolvePill], 0x2'0000'0018);
+  EXPECT_EQ(stored[RewardType::ChestBox], 0x24);
+}
+
+TEST(GeneralRewards, AreNamedInTheTextsOfTheGame) {
+  const TestFiles files{{{"fonts/TextStrings.xml", R"(<Any>
+      <strings key="GET_MONEY" string="%d diamonds"/>
+      <strings key="GET_CARD" string="The card %s"/>
+      <strings key="GET_CARD_PIECE" string="%s x%d"/>
+      <strings key="GET_INSCRIPTION" string="%s x%d"/>
+      <strings key="INSCRIPTION_RANDOM_NAME" string="Any inscription"/>
+      <strings key="GET_CARD_EVOLVE_PILL3" string="%d red pills"/>
+      <strings key="GET_CHEST_BOX" string="%d chest"/>
+      <strings key="GET_SKIN" string="Skin %s"/></Any>)"}}};
+  TextStrings::init();
+  ConfigTables tables;
+  tables.cards.emplace_back().id = 1;
+  tables.cards.back().name = "Fox";
+  tables.skills[2].name = "Haste";
+  tables.skins[3].name = "Snow Fox";
+  const Installed<ConfigManager> config(tables);
+
+  GeneralRewards rewards;
+  rewards.pushGold(5);
+  rewards.pushMoney(6);
+  rewards.pushCard({1, 1, 1}, 7);
+  rewards.pushCard({99, 1, 1}, 1);
+  rewards.pushCardPiece({1, 8});
+  rewards.pushInscriptionInstance({2, 9});
+  rewards.pushInscriptionInstance({0, 10});
+  rewards.pushCardEvolvePill({3, 11});
+  rewards.pushCardEvolvePill({9, 11});
+  rewards.pushChestBox({4});
+  rewards.pushSkinInstance({3, 1});
+  const std::vector<std::string> names = {
+      "",       "6 diamonds", "The card Fox",        "The card  ",
+      "Fox x8", "Haste x9",   "Any inscription x10", "11 red pills",
+      "",       "1 chest",    "Skin Snow Fox"};
+  EXPECT_EQ(rewards.getRewardsName(), names);
+}
+
+TEST(GeneralRewardsReturn, KnowsWhetherThereIsSomethingToShow) {
+  GeneralRewardsReturn gained;
+  EXPECT_EQ(written(gained).size(), 116);
+  EXPECT_FALSE(gained.haveReward());
+  gained.cardPieces.resize(10);
+  EXPECT_FALSE(gained.haveReward());
+  gained.honor = 5;
+  EXPECT_TRUE(gained.haveReward());
+  gained.init();
+  EXPECT_FALSE(gained.haveReward());
+  EXPECT_EQ(gained.cardPieces.size(), 10);
+  gained.skins.resize(1);
+  EXPECT_TRUE(gained.haveReward());
+}
+
+TEST(GeneralRewardsReturn, TravelsWithItsListsInAnOrderOfTheirOwn) {
+  const GeneralRewardsReturn gained{
+      1,         2,           3,         4,         5,
+      6,         7,           8,         9,         10,
+      11,        12,          13,        14,        15,
+      16,        17,          18,        19,        20,
+      {kCard},   {kStrategy}, {{21, 1}}, {{22, 1}}, {{23, 1}, {24, 1}},
+      {{25, 1}}, {{26, 1}},   {{27, 1}}, {{28, 1}}};
+  expectWire(gained,
+             wire("w1 f2 w3 w4 w5 w6 f7 w8 f9 w10 w11 w12 w13 w14 w15 w16 w17 w18 w19 w20 w1") +
+                 kCardBytes + wire("w1") + kStrategyBytes +
+                 wire("w1 w21 w1 w1 w22 w1 w1 w25 w1 w1 w26 w1 w2 w23 w1 w24 w1"
+                      " w1 w27 w1 w1 w28 w1"));
+}
+
+TEST(GeneralRewardsReturn, AddsEveryAmountAndList) {
+  GeneralRewardsReturn floors, next, sum;
+  floors.gold = 5, floors.goldRatio = 2, floors.crystal = 1, floors.skins = {{1, 1}};
+  next.gold = 6, next.goldRatio = 1.5, next.honor = 2, next.cards = {kCard}, next.skins = {{1, 2}};
+  sum.gold = 11, sum.goldRatio = 1.5, sum.honor = 2, sum.crystal = 1;
+  sum.cards = {kCard}, sum.skins = {{1, 1}, {1, 2}};
+  floors.add(next);
+  EXPECT_EQ(floors, sum);
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,176 @@
+#include <fmt/format.h>
+
+#include <sstream>
+
+#include "tools/painter/Brush.h"
+#include "tools/painter/Rows.h"
+
+namespace kelvara::painter {
+
+namespace {
+
+std::string withEnding(std::string_view path, std::string_view ending) {
+  return std::string(path.substr(0, path.rfind('.'))).append(ending);
+}
+
+std::string fileName(std::string_view path) {
+  return std::string(path.substr(path.rfind('/') + 1));
+}
+
+/// Words from that place on, as one text.
+std::string restOf(const Row& row, size_t place) {
+  std::string text;
+  const auto words = split(row.word);
+  for (size_t i = place; i < words.size(); ++i) text += (text.empty() ? "" : " ") + words[i];
+  return text;
+}
+
+/// Rays that turn and grow, then vanish: a frame of an effect, from 0 to 1.
+void burst(Picture& picture, const Palette& tone, float left, float size, float progress) {
+  const float c = size / 2, radius = c * std::min(1.0f, 0.35f + progress * 0.65f);
+  const float light = std::sin(static_cast<float>(M_PI) * std::min(1.0f, 0.15f + progress * 0.85f));
+  for (int y = 0; y < static_cast<int>(size); ++y)
+    for (int x = 0; x < static_cast<int>(size); ++x) {
+      const float dx = static_cast<float>(x) - c, dy = static_cast<float>(y) - c;
+      const float far = std::hypot(dx, dy) / radius;
+      if (far >= 1) continue;
+      const float rays = 0.5f + 0.5f * std::cos(8 * std::atan2(dy, dx) + progress * 5);
+      const float ring = std::exp(-std::pow((far - progress * 0.85f) * 7, 2.0f));
+      const float strength = std::min(1.0f, (rays * (1 - far) + ring) * light);
+      if (strength > 0.01f)
+        blend(picture.at(static_cast<int>(left) + x, y),
+              tone.light.mix(kWhite, strength).fade(strength));
+    }
+}
+
+}  // namespace
+
+/// "frames <count> <colour>": a strip of frames of the row's size and its sheet, which has the name
+/// of the picture and the frames "<name>_01.png" and so on.
+bool paintFrames(const Row& row) {
+  const int count = std::clamp(std::atoi(wordAt(row, 0, "8").c_str()), 1, 60);
+  const int columns = std::max(1, 2048 / row.width);
+  Picture picture(std::min(count, columns) * row.width,
+                  (count + columns - 1) / columns * row.height);
+  const std::string name = fileName(withEnding(row.path, ""));
+  std::string sheet = fmt::format("sheet picture={}\n", fileName(row.path));
+  for (int i = 0; i < count; ++i) {
+    Picture frame(row.width, row.height);
+    burst(frame, palette(wordAt(row, 1, "gold")), 0,
+          static_cast<float>(std::min(row.width, row.height)),
+          static_cast<float>(i) / static_cast<float>(count));
+    const int left = i % columns * row.width, top = i / columns * row.height;
+    for (int line = 0; line < row.height; ++line)
+      std::copy_n(frame.at(0, line), static_cast<size_t>(row.width) * 4,
+                  picture.at(left, top + line));
+    sheet += fmt::format("frame {}_{:02}.png x={} y={} width={} height={}\n", name, i + 1, left,
+                         top, row.width, row.height);
+  }
+  return writeFile(row.path, encodePicture(picture)) &&
+         writeFile(withEnding(row.path, ".plist"), sheet);
+}
+
+/// "particles <colour> <up|down|around>", with a picture of its own; the size is that of a
+/// particle.
+bool paintParticles(const Row& row) {
+  const std::string way = wordAt(row, 1, "up"), picture = fileName(withEnding(row.path, ".png"));
+  const bool around = way == "around";
+  const std::string text = fmt::format(
+      "particles picture={} additive=1 rate=24 most=90\n"
+      "life value=3 spread=1\n"
+      "x value=0 spread={}\n"
+      "y value=0 spread=20\n"
+      "speed value=70 spread=40\n"
+      "angle value={} spread={}\n"
+      "spin value=0 spread=60\n"
+      "first size={} opacity=255\n"
+      "last size={} opacity=0\n",
+      picture, around ? 10 : 260, way == "down" ? 270 : 90, around ? 180 : 25, row.width,
+      row.width / 3);
+  Picture spark(row.width, row.height);
+  burst(spark, palette(wordAt(row, 0, "gold")), 0,
+        static_cast<float>(std::min(row.width, row.height)), 0.35f);
+  return writeFile(row.path, text) && writeFile(withEnding(row.path, ".png"), encodePicture(spark));
+}
+
+/// "skeleton <armature> <animation>[,<animation>] <seconds> <what>": a text or a sign that swings
+/// in before a light, or an empty frame. The sheet is "texture.xml" beside a "skeleton.xml",
+/// otherwise it ends in ".atlas".
+bool paintSkeleton(const Row& row) {
+  const std::string armature = wordAt(row, 0, "-"), animations = wordAt(row, 1, "animation");
+  const float seconds = std::max(0.1f, std::strtof(wordAt(row, 2, "1").c_str(), nullptr));
+  const std::string text = restOf(row, 3);
+  const bool ofXml = row.path.ends_with("skeleton.xml");
+  const std::string folder = row.path.substr(0, row.path.rfind('/') + 1);
+  const std::string sheet = ofXml ? folder + "texture.xml" : withEnding(row.path, ".atlas");
+  const std::string pictureFile = withEnding(sheet, ".png");
+
+  const int w = row.width, h = row.height;
+  Picture picture(w + h, h);
+  Picture banner(w, h);
+  const float width = static_cast<float>(w), height = static_cast<float>(h);
+  if (text.empty())
+    paint(banner, rim(roundBox(1, 1, width - 2, height - 2, 16), 0, 4),
+          downwards(kGoldLight, kGoldDark, 0, height));
+  else if (!drawSign(banner, text, width / 2, height / 2, height * 0.4f, kGoldLight, kGold))
+    write(banner, text, width / 2, height / 2, height * 0.6f, width - 12, kGold, 4);
+  for (int line = 0; line < h; ++line)
+    std::copy_n(banner.at(0, line), static_cast<size_t>(w) * 4, picture.at(0, line));
+  if (!text.empty()) burst(picture, palette("gold"), width, height, 0.5f);
+
+  std::string figure = "skeleton\n";
+  if (armature != "-") figure += fmt::format("armature {}\n", armature);
+  figure +=
+      "part light picture=light additive=1 scale=2.4\n"
+      "part banner picture=banner z=1\n";
+  std::istringstream names(animations);
+  for (std::string name; std::getline(names, name, ',');)
+    figure += fmt::format(
+        "animation {} seconds={}\n"
+        "key light time=0 opacity=0 rotation=0\n"
+        "key light time={} opacity=255 rotation=40\n"
+        "key light time={} opacity=0 rotation=180\n"
+        "key banner time=0 scale=0.2 opacity=0\n"
+        "key banner time={} scale=1.15 opacity=255\n"
+        "key banner time={} scale=1\n"
+        "key banner time={} scale=1\n",
+        name, seconds, seconds * 0.25f, seconds, seconds * 0.18f, seconds * 0.28f, seconds);
+  return writeFile(row.path, figure) && writeFile(pictureFile, encodePicture(picture)) &&
+         writeFile(sheet, fmt::format("sheet picture={}\n"
+                                      "frame banner x=0 y=0 width={} height={}\n"
+                                      "frame light x={} y=0 width={} height={}\n",
+                                      fileName(pictureFile), w, h, w, h, h));
+}
+
+/// "scene <seconds> <class>[=<picture>] ...": nodes of these classes that grow into place, side by
+/// side when there are several, over the row's size.
+bool paintScene(const Row& row) {
+  const float seconds = std::max(0.1f, std::strtof(wordAt(row, 0, "1").c_str(), nullptr));
+  const auto words = split(row.word);
+  std::string parts, keys;
+  for (size_t i = 1; i < words.size(); ++i) {
+    const size_t count = words.size() - 1, place = i - 1;
+    const size_t columns = row.width > 0 ? std::min<size_t>(count, 4) : 1;
+    const size_t rows = (count + columns - 1) / columns;
+    const float x =
+        (static_cast<float>(place % columns) + 0.5f) / static_cast<float>(columns) - 0.5f;
+    const float y = 0.5f - (static_cast<float>(place / columns) + 0.5f) / static_cast<float>(rows);
+    const size_t equals = words[i].find('=');
+    const std::string name = words[i].substr(0, equals);
+    const std::string picture = equals == name.npos ? "" : " picture" + words[i].substr(equals);
+    parts +=
+        fmt::format("part {0} class={0}{3} x={1} y={2}\n", name, x * static_cast<float>(row.width),
+                    y * static_cast<float>(row.height), picture);
+    const float start = seconds * 0.5f * static_cast<float>(place) / static_cast<float>(count);
+    keys += fmt::format(
+        "key {0} time=0 scale=0.3 opacity=0\n"
+        "key {0} time={1}\n"
+        "key {0} time={2} scale=1.1 opacity=255\n"
+        "key {0} time={3} scale=1\n",
+        name, start, start + seconds * 0.3f, start + seconds * 0.45f);
+  }
+  return writeFile(row.path,
+                   fmt::format("scene\n{}animation play seconds={}\n{}", parts, seconds, keys));
+}
+
+}  // namespace kelvara::painter

@@ -1,0 +1,270 @@
+#include "tools/painter/Brush.h"
+#include "tools/painter/Rows.h"
+
+namespace kelvara::painter {
+
+namespace {
+
+/// A picture that is being painted, with its row's word at hand.
+struct Sheet {
+  Picture& picture;
+  const Row& row;
+  float width, height;
+
+  std::string word(size_t place, std::string_view missing = {}) const {
+    return wordAt(row, place, missing);
+  }
+  /// The row's word without its first, as one text.
+  std::string rest() const {
+    const size_t space = row.word.find(' ');
+    return space == std::string::npos ? "" : row.word.substr(space + 1);
+  }
+  auto box(float inset, float radius) const {
+    return roundBox(inset, inset, width - 2 * inset, height - 2 * inset, radius);
+  }
+};
+
+void goldRim(const Sheet& s, float inset, float radius, float width) {
+  paint(s.picture, rim(s.box(inset, radius), 0, width),
+        downwards(kGoldLight, kGoldDark, inset, s.height - inset));
+}
+
+void background(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "navy"));
+  const float reach = std::hypot(s.width, s.height) / 2;
+  paint(s.picture, s.box(0, 0), [&](float x, float y) {
+    const float far = std::hypot(x - s.width / 2, y - s.height * 0.42f) / reach;
+    const float grain = noise(static_cast<int>(x) / 2, static_cast<int>(y) / 2) * 0.035f;
+    // A faint lattice of lozenges gives the eye a scale.
+    const float u = std::abs(std::fmod(x + y, 80.0f) - 40),
+                v = std::abs(std::fmod(x - y + 4000, 80.0f) - 40);
+    const float line = std::min(u, v) < 0.8f ? 0.05f : 0;
+    return tone.base.mix(tone.dark, std::min(1.0f, far * 1.15f)).mix(kWhite, grain + line);
+  });
+}
+
+void mask(const Sheet& s) { paint(s.picture, s.box(0, 0), plain(hex(0x05070D, 0.66f))); }
+
+void panel(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "navy"));
+  paint(s.picture, s.box(1, 18), plain(kInk));
+  paint(s.picture, s.box(3, 16), [&](float x, float y) {
+    const float grain = noise(static_cast<int>(x), static_cast<int>(y)) * 0.03f;
+    return tone.light.mix(tone.base, std::min(1.0f, y / 90))
+        .mix(tone.dark, y / s.height * 0.6f)
+        .mix(kWhite, grain);
+  });
+  goldRim(s, 3, 16, 4);
+  paint(s.picture, rim(s.box(12, 10), 0, 1.5f), plain(kGold.fade(0.55f)));
+  const float corner = 15;
+  for (const float x : {corner, s.width - corner})
+    for (const float y : {corner, s.height - corner})
+      drawSign(s.picture, "spark", x, y, 8, kGoldLight, kGold);
+}
+
+/// A field within a panel.
+void box(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "navy"));
+  const float radius = std::min(12.0f, s.height / 5);
+  paint(s.picture, s.box(0.5f, radius), plain(kInk.fade(0.55f)));
+  paint(s.picture, s.box(2, radius - 1),
+        downwards(tone.dark.fade(0.9f), tone.base.fade(0.8f), 0, s.height));
+  paint(s.picture, rim(s.box(2, radius - 1), 0, 1.5f), plain(tone.light.fade(0.7f)));
+}
+
+/// A sheet of parchment: the rows of most lists.
+void paper(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "paper"));
+  const float radius = std::min(10.0f, s.height / 5);
+  paint(s.picture, s.box(1, radius), plain(tone.dark.mix(kInk, 0.4f)));
+  paint(s.picture, s.box(2.5f, radius - 1), [&](float x, float y) {
+    const float edge = std::min({x, y, s.width - x, s.height - y});
+    const float grain = noise(static_cast<int>(x / 3), static_cast<int>(y)) * 0.10f;
+    return tone.light.mix(tone.base, y / s.height)
+        .mix(tone.dark, grain)
+        .mix(tone.dark, std::clamp(0.45f - edge / 30, 0.0f, 0.45f));
+  });
+  paint(s.picture, rim(s.box(6, radius - 3), 0, 1), plain(tone.dark.fade(0.5f)));
+}
+
+/// The bar behind a title: it runs out to both sides.
+void ribbon(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "red"));
+  const float middle = s.width / 2, low = s.height - 4;
+  const auto side = [&](float x) {
+    return std::clamp((middle - std::abs(x - middle)) / (s.width * 0.16f), 0.0f, 1.0f);
+  };
+  paint(s.picture, roundBox(0, 4, s.width, low - 4, 0),
+        [&](float x, float y) { return tone.light.mix(tone.dark, y / s.height).fade(side(x)); });
+  for (const float y : {5.0f, low - 4})
+    paint(s.picture, roundBox(0, y, s.width, 2.5f, 0),
+          [&](float x, float) { return kGold.fade(side(x)); });
+}
+
+/// The ornament along the left edge of a page.
+void side(const Sheet& s) {
+  const float w = s.width;
+  paint(s.picture, roundBox(-w, 0, w * 2 - 2, s.height, 8),
+        downwards(hex(0x53391F), hex(0x2A1A0D), 0, s.height));
+  paint(s.picture, roundBox(w - 6, 0, 3, s.height, 1),
+        downwards(kGoldLight, kGoldDark, 0, s.height));
+  paint(s.picture, roundBox(2, 0, 2, s.height, 1), plain(kGoldDark));
+  for (float y = 40; y < s.height; y += 90)
+    drawSign(s.picture, "gem", w / 2 - 1, y, w * 0.3f, kGoldLight, kGold);
+}
+
+void button(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "blue"));
+  const float radius = std::min(s.height * 0.24f, 14.0f);
+  paint(s.picture, s.box(0.5f, radius + 2), plain(kInk.fade(0.9f)));
+  paint(s.picture, s.box(2, radius), downwards(tone.light, tone.base, 0, s.height * 0.8f));
+  paint(s.picture, roundBox(4, s.height * 0.52f, s.width - 8, s.height * 0.48f - 5, radius),
+        plain(tone.dark.fade(0.32f)), 4);
+  paint(s.picture, roundBox(6, 5, s.width - 12, s.height * 0.3f, radius),
+        downwards(kWhite.fade(0.38f), kWhite.fade(0.04f), 5, s.height * 0.36f));
+  if (tone.name == "grey")
+    paint(s.picture, rim(s.box(2, radius), 0, 2), plain(hex(0xC9CED6)));
+  else
+    goldRim(s, 2, radius, 2.5f);
+  if (const std::string sign = s.word(1); !sign.empty())
+    drawSign(s.picture, sign, s.width / 2, s.height / 2, std::min(s.width, s.height) * 0.28f,
+             kWhite, kGoldLight);
+}
+
+/// Where a text is typed or a value stands.
+void input(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "paper"));
+  const float radius = std::min(8.0f, s.height / 4);
+  paint(s.picture, s.box(0.5f, radius), plain(tone.dark.mix(kInk, 0.5f)));
+  paint(s.picture, s.box(2, radius - 1),
+        downwards(tone.base.mix(tone.dark, 0.25f), tone.light, 0, s.height * 0.35f));
+}
+
+void bar(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "green"));
+  const float radius = s.height / 2;
+  paint(s.picture, s.box(0, radius), downwards(tone.light, tone.base, 0, s.height));
+  paint(s.picture, roundBox(3, 2, s.width - 6, s.height * 0.35f, radius),
+        plain(kWhite.fade(0.35f)));
+}
+
+/// What a bar lies in.
+void groove(const Sheet& s) {
+  const float radius = s.height / 2;
+  paint(s.picture, s.box(0, radius), plain(kGoldDark));
+  paint(s.picture, s.box(2, radius), downwards(kInk, hex(0x26314D), 0, s.height));
+}
+
+/// A sign on its own: arrows, stars, locks.
+void sign(const Sheet& s) {
+  const Palette& tone = palette(s.word(1, "gold"));
+  drawSign(s.picture, s.word(0), s.width / 2, s.height / 2, std::min(s.width, s.height) * 0.43f,
+           tone.light.mix(kWhite, 0.3f), tone.base);
+}
+
+/// A round medal with a sign.
+void icon(const Sheet& s) {
+  const Palette& tone = palette(s.word(1, "blue"));
+  const float cx = s.width / 2, cy = s.height / 2, r = std::min(cx, cy) - 1;
+  paint(s.picture, disc(cx, cy, r), plain(kInk));
+  paint(s.picture, disc(cx, cy, r - 1), downwards(kGoldLight, kGoldDark, cy - r, cy + r));
+  paint(s.picture, disc(cx, cy, r * 0.86f), [&](float x, float y) {
+    return tone.light.mix(tone.dark,
+                          std::min(1.0f, std::hypot(x - cx * 0.8f, y - cy * 0.7f) / r * 0.9f));
+  });
+  if (!drawSign(s.picture, s.word(0), cx, cy, r * 0.55f, kWhite, tone.light.mix(kWhite, 0.5f)))
+    write(s.picture, s.word(0).substr(0, 2), cx, cy, r, r * 1.4f, kGoldLight);
+}
+
+/// The frame of a card, with room for its art.
+void card(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "blue"));
+  paint(s.picture, s.box(0.5f, 16), plain(kInk));
+  paint(s.picture, s.box(2, 15), downwards(tone.light, tone.dark, 0, s.height));
+  goldRim(s, 2, 15, 4);
+  const float inset = s.width * 0.055f;
+  paint(s.picture, roundBox(inset, inset, s.width - 2 * inset, s.height * 0.72f, 8),
+        plain(kInk.fade(0.8f)));
+  paint(s.picture, roundBox(inset, s.height * 0.78f, s.width - 2 * inset, s.height * 0.18f, 8),
+        plain(kInk.fade(0.45f)));
+}
+
+void art(const Sheet& s) { paintPortrait(s.picture, s.row.word); }
+
+/// A frame with nothing in it.
+void border(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "gold"));
+  const float radius = std::min(s.width, s.height) * 0.1f;
+  paint(s.picture, rim(s.box(0.5f, radius), 0, 5), plain(kInk.fade(0.8f)));
+  paint(s.picture, rim(s.box(1.5f, radius), 0, 3), downwards(tone.light, tone.base, 0, s.height));
+}
+
+/// A stamp with a text.
+void badge(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "red"));
+  const float radius = s.height * 0.2f;
+  paint(s.picture, s.box(0.5f, radius), plain(kInk.fade(0.8f)));
+  paint(s.picture, s.box(2, radius - 1), downwards(tone.light, tone.base, 0, s.height));
+  paint(s.picture, rim(s.box(4, radius - 2), 0, 1.5f), plain(kWhite.fade(0.6f)));
+  write(s.picture, s.rest(), s.width / 2, s.height / 2, s.height * 0.5f, s.width - 14, kWhite,
+        1.5f);
+}
+
+/// Words that are a picture.
+void text(const Sheet& s) {
+  write(s.picture, s.rest(), s.width / 2, s.height / 2, s.height * 0.72f, s.width - 8,
+        palette(s.word(0, "gold")).base, std::clamp(s.height / 16, 1.5f, 5.0f));
+}
+
+/// A soft light, for particles and additive pictures.
+void glow(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "gold"));
+  const float cx = s.width / 2, cy = s.height / 2;
+  paint(s.picture, s.box(0, 0), [&](float x, float y) {
+    const float far = std::hypot((x - cx) / cx, (y - cy) / cy);
+    const float light = std::max(0.0f, 1 - far);
+    return tone.base.mix(kWhite, light * light).fade(light * light * (3 - 2 * light));
+  });
+}
+
+constexpr struct {
+  std::string_view kind;
+  void (*paint)(const Sheet&);
+} kKinds[] = {
+    {"background", background},
+    {"mask", mask},
+    {"panel", panel},
+    {"box", box},
+    {"paper", paper},
+    {"ribbon", ribbon},
+    {"side", side},
+    {"button", button},
+    {"input", input},
+    {"bar", bar},
+    {"groove", groove},
+    {"sign", sign},
+    {"icon", icon},
+    {"card", card},
+    {"art", art},
+    {"border", border},
+    {"badge", badge},
+    {"text", text},
+    {"glow", glow},
+};
+
+}  // namespace
+
+bool isPicture(std::string_view kind) {
+  return std::any_of(std::begin(kKinds), std::end(kKinds),
+                     [&](const auto& each) { return each.kind == kind; });
+}
+
+bool paintPicture(const Row& row) {
+  Picture picture(row.width, row.height);
+  const Sheet sheet{picture, row, static_cast<float>(row.width), static_cast<float>(row.height)};
+  for (const auto& each : kKinds)
+    if (each.kind == row.kind) each.paint(sheet);
+  return writeFile(row.path, encodePicture(picture));
+}
+
+}  // namespace kelvara::painter

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Picture.h"
+
+namespace kelvara::painter {
+
+/// A line of the table: what to paint under which path. The word says more about the kind.
+struct Row {
+  std::string path;
+  int width = 0, height = 0;
+  std::string kind, word;
+};
+
+/// The words of a text.
+std::vector<std::string> split(std::string_view text);
+/// The word at that place of the row's word, or what to take instead.
+std::string wordAt(const Row& row, size_t place, std::string_view missing = {});
+
+/// Writes a file below the folder of the art.
+bool writeFile(std::string_view path, std::string_view content);
+
+// What a kind makes of its row. False when something can't be written.
+
+bool paintPicture(const Row& row);
+bool paintFont(const Row& row);
+bool paintFrames(const Row& row);
+bool paintParticles(const Row& row);
+bool paintSkeleton(const Row& row);
+bool paintScene(const Row& row);
+bool makeSound(const Row& row);
+
+/// Whether `paintPicture` knows the kind.
+bool isPicture(std::string_view kind);
+
+/// A person of the game before a landscape, the same for the same name whatever the size.
+void paintPortrait(Picture& picture, std::string_view name);
+
+}  // namespace kelvara::painter

@@ -1,0 +1,170 @@
+// Fills the folder that the game reads: painter TABLE FOLDER. It paints what the table lists and
+// copies the files that lie beside the table. Only what is new or changed is made; what is no
+// longer there is removed.
+
+#include <fmt/format.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <set>
+#include <sstream>
+
+#include "base/Files.h"
+#include "tools/painter/Rows.h"
+
+namespace kelvara::painter {
+
+namespace {
+
+constexpr struct {
+  std::string_view kind;
+  bool (*make)(const Row&);
+} kMakers[] = {
+    {"font", paintFont},           {"digits", paintFont},       {"frames", paintFrames},
+    {"particles", paintParticles}, {"skeleton", paintSkeleton}, {"scene", paintScene},
+    {"sound", makeSound},
+};
+
+/// Changes with the program, so that a painter that was changed paints everything anew.
+std::string styleLine() {
+  std::ifstream program("/proc/self/exe", std::ios::binary);
+  const std::string content(std::istreambuf_iterator<char>(program), {});
+  return fmt::format("style {:x}", std::hash<std::string>()(content));
+}
+
+std::string folder;
+std::vector<std::string>* written = nullptr;
+
+/// What an earlier run painted: the row, and the files that came of it.
+struct Painted {
+  std::string row;
+  std::vector<std::string> files;
+};
+
+using PaintedFiles = std::map<std::string, Painted>;
+
+PaintedFiles readPainted(const std::string& file) {
+  PaintedFiles painted;
+  std::ifstream in(file);
+  std::string line;
+  if (!std::getline(in, line) || line != styleLine()) return painted;
+  while (std::getline(in, line)) {
+    Painted one{line, {}};
+    if (!std::getline(in, line)) break;
+    one.files = split(line);
+    painted[one.row.substr(0, one.row.find('\t'))] = one;
+  }
+  return painted;
+}
+
+bool make(const Row& row) {
+  if (isPicture(row.kind)) return row.width > 0 && row.height > 0 && paintPicture(row);
+  for (const auto& maker : kMakers)
+    if (maker.kind == row.kind) return maker.make(row);
+  return false;
+}
+
+/// One line for a file that is copied, so that it can stand in the list.
+std::string copyLine(std::string_view path, std::string_view content) {
+  return fmt::format("{}\t{}\t{:x}\tcopy\t", path, content.size(),
+                     std::hash<std::string_view>()(content));
+}
+
+void copyFiles(const std::string& table, const PaintedFiles& before, PaintedFiles& now) {
+  namespace fs = std::filesystem;
+  const fs::path from = fs::path(table).parent_path();
+  for (const auto& entry : fs::recursive_directory_iterator(from)) {
+    if (!entry.is_regular_file() || fs::equivalent(entry.path(), table)) continue;
+    const std::string path = fs::relative(entry.path(), from).generic_string();
+    std::ifstream in(entry.path(), std::ios::binary);
+    const std::string content(std::istreambuf_iterator<char>(in), {});
+    Painted painted{copyLine(path, content), {}};
+    const auto old = before.find(path);
+    written = &painted.files;
+    if (old != before.end() && old->second.row == painted.row)
+      painted = old->second;
+    else
+      writeFile(path, content);
+    now[path] = std::move(painted);
+  }
+}
+
+int run(const std::string& table) {
+  const std::string listFile = folder + "/.painted";
+  const auto before = readPainted(listFile);
+  PaintedFiles now;
+  std::ifstream in(table);
+  std::string line;
+  for (int number = 1; std::getline(in, line); ++number) {
+    if (line.empty() || line[0] == '#') continue;
+    Row row;
+    std::istringstream cells(line);
+    std::string width, height;
+    std::getline(cells, row.path, '\t');
+    std::getline(cells, width, '\t');
+    std::getline(cells, height, '\t');
+    std::getline(cells, row.kind, '\t');
+    std::getline(cells, row.word, '\t');
+    row.width = std::atoi(width.c_str());
+    row.height = std::atoi(height.c_str());
+    Painted painted{line, {}};
+    const auto old = before.find(row.path);
+    if (old != before.end() && old->second.row == line) {
+      painted = old->second;
+    } else {
+      written = &painted.files;
+      if (!staysBelow(row.path) || !make(row)) {
+        std::cerr << fmt::format("{}:{}: can't make {}\n", table, number, row.path);
+        return 1;
+      }
+    }
+    if (!now.emplace(row.path, std::move(painted)).second) {
+      std::cerr << fmt::format("{}:{}: {} is listed twice\n", table, number, row.path);
+      return 1;
+    }
+  }
+  copyFiles(table, before, now);
+
+  std::set<std::string> kept;
+  std::string list = styleLine() + "\n";
+  for (const auto& [path, painted] : now) {
+    kept.insert(painted.files.begin(), painted.files.end());
+    list += fmt::format("{}\n{}\n", painted.row, fmt::join(painted.files, " "));
+  }
+  for (const auto& [path, painted] : before)
+    for (const std::string& file : painted.files)
+      if (!kept.contains(file)) std::filesystem::remove(folder + "/" + file);
+  return saveFile(listFile, list) ? 0 : 1;
+}
+
+}  // namespace
+
+std::vector<std::string> split(std::string_view text) {
+  std::vector<std::string> words;
+  std::istringstream in{std::string(text)};
+  for (std::string word; in >> word;) words.push_back(word);
+  return words;
+}
+
+std::string wordAt(const Row& row, size_t place, std::string_view missing) {
+  const auto words = split(row.word);
+  return place < words.size() ? words[place] : std::string(missing);
+}
+
+bool writeFile(std::string_view path, std::string_view content) {
+  written->emplace_back(path);
+  return saveFile(fmt::format("{}/{}", folder, path), content);
+}
+
+}  // namespace kelvara::painter
+
+int main(int count, char** arguments) {
+  if (count != 3) {
+    std::cerr << "painter TABLE FOLDER\n";
+    return 2;
+  }
+  kelvara::painter::folder = arguments[2];
+  return kelvara::painter::run(arguments[1]);
+}
