@@ -74,6 +74,8 @@ class BossConfigManager : public Service<BossConfigManager> {
   void clear() { config.reset(); }
 
   std::optional<BossConfig> config;
+
+  bool operator==(const BossConfigManager&) const = default;
 };
 
 class GuildBossConfigManager : public Service<GuildBossConfigManager> {
@@ -82,6 +84,8 @@ class GuildBossConfigManager : public Service<GuildBossConfigManager> {
   void clear() { config.reset(); }
 
   std::optional<GuildBossConfig> config;
+
+  bool operator==(const GuildBossConfigManager&) const = default;
 };
 
 /// One boss: its side of the battle, and the cards that it favours or doesn't admit.
@@ -115,6 +119,8 @@ class BossShowInfoManager : public Service<BossShowInfoManager> {
   bool getGuildBossShowInfo(int32_t id, BossShowInfo& info) const;
   /// Whether the boss admits the deck.
   static bool checkDeck(const std::vector<Card>& deck, const BossShowInfo& info);
+
+  bool operator==(const BossShowInfoManager&) const = default;
 
  private:
   std::vector<BossShowInfo> bosses_, guildBosses_;

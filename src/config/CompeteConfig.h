@@ -43,6 +43,8 @@ class CompeteConfig : public Service<CompeteConfig> {
   const std::vector<CompeteMode>& modes() const { return modes_; }
   const std::vector<RankRewardTemplate>& specialTemplates() const { return specialTemplates_; }
 
+  bool operator==(const CompeteConfig&) const = default;
+
  private:
   std::vector<CompeteMode> modes_;
   std::vector<RankRewardTemplate> templates_, specialTemplates_;
@@ -84,6 +86,8 @@ class EntireCompeteManager : public Service<EntireCompeteManager> {
   static int32_t getPoint(int32_t points, int32_t enemyPoints, int32_t count);
 
   std::optional<EntireCompeteConfig> config;
+
+  bool operator==(const EntireCompeteManager&) const = default;
 
  private:
   std::vector<EntireCompeteMode> modes_;

@@ -168,6 +168,8 @@ class ConfigManager : public Service<ConfigManager> {
                                         int32_t poolType) const;
   std::vector<int32_t> getRogRandomInscription(int32_t n, int32_t poolKey) const;
 
+  bool operator==(const ConfigManager&) const = default;
+
  private:
   void indexCards();
   void buildRogInscriptions();

@@ -78,6 +78,8 @@ class ExpeditionManager : public Service<ExpeditionManager> {
   std::vector<int32_t> recoverPrices;  // of the first healing, the second ...
   SpecialReward reward;
 
+  bool operator==(const ExpeditionManager&) const = default;
+
  private:
   const ExpeditionBattleField* battleFieldOf(int32_t levelId) const;
   int32_t starsOf(const ExpeditionBattleField& field, size_t levels) const;

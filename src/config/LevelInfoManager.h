@@ -141,10 +141,13 @@ class LevelInfoManager : public Service<LevelInfoManager> {
   const std::map<int32_t, BattleFieldInfo>& battleFields() const { return battleFields_; }
   const std::map<int32_t, WorkdayEventInfo>& workdayEvents() const { return workdayEvents_; }
 
+  bool operator==(const LevelInfoManager&) const = default;
+
  private:
   struct Scene {
     std::string background, title;
     void read(const XmlElement& row) { row("str", background, "title", title); }
+    bool operator==(const Scene&) const = default;
   };
 
   const BattleFieldInfo* battleFieldOf(int32_t levelId) const;

@@ -29,6 +29,8 @@ class PVPConfigManager : public Service<PVPConfigManager> {
   void clear() { config.reset(); }
 
   std::optional<PVPConfig> config;
+
+  bool operator==(const PVPConfigManager&) const = default;
 };
 
 }  // namespace kelvara

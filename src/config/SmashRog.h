@@ -57,6 +57,8 @@ class Climb {
 
   std::optional<ClimbConfig> config;
 
+  bool operator==(const Climb&) const = default;
+
  protected:
   /// False, with everything empty, when the file has no event.
   bool read(std::string_view path);
@@ -78,6 +80,8 @@ class SmashManager : public Service<SmashManager>, public Climb {
   const SmashLevel* getSmashLevel(int32_t id) const { return level(id); }
   int32_t randSmashId(int32_t floor) const { return randomId(floor); }
   int32_t getSmashHide(int32_t floor) const { return hide(floor); }
+
+  bool operator==(const SmashManager&) const = default;
 };
 
 class RogManager : public Service<RogManager>, public Climb {
@@ -92,6 +96,8 @@ class RogManager : public Service<RogManager>, public Climb {
   static int32_t getRogPlayerLevel(int32_t floor);
   static int32_t getRogPlayerHP(int32_t floor);
   static int32_t getRogPlayerCost(int32_t floor);
+
+  bool operator==(const RogManager&) const = default;
 };
 
 }  // namespace kelvara

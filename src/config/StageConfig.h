@@ -82,6 +82,8 @@ class VipLevelInfo : public Service<VipLevelInfo>, public StageTable<VipLevelBas
   bool load(std::string_view path);
   /// Null for an unknown id.
   const VipLevelBaseInfo* getVipLevelInfo(int32_t id) const { return findIn(stages, id); }
+
+  bool operator==(const VipLevelInfo&) const = default;
 };
 
 class GuildInstanceConfig : public Service<GuildInstanceConfig>,
@@ -92,6 +94,8 @@ class GuildInstanceConfig : public Service<GuildInstanceConfig>,
   const GuildInstanceDetailConfig* getInstanceById(int32_t id) const { return findIn(stages, id); }
   /// The price of new chances after `n` purchases: the last one for all that follow.
   int32_t getResetChanceCost(int32_t n) const;
+
+  bool operator==(const GuildInstanceConfig&) const = default;
 
  private:
   std::vector<int32_t> resetCosts_;

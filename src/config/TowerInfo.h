@@ -41,6 +41,8 @@ class TowerInfoManager : public Service<TowerInfoManager> {
   const TowerConfig* getTowerConfig() const { return config_ ? &*config_ : nullptr; }
   const std::map<int32_t, TowerInfo>& floors() const { return floors_; }
 
+  bool operator==(const TowerInfoManager&) const = default;
+
  private:
   std::optional<TowerConfig> config_;
   std::map<int32_t, TowerInfo> floors_;

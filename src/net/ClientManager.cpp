@@ -129,16 +129,23 @@ bool ClientManager::saveUserConfig() const {
 }
 
 bool ClientManager::initAddresses() {
-  const int32_t region = region_ == 1 || region_ == 2 ? region_ : 0;
+  addresses_.clear();
   try {
     const auto file = nlohmann::json::parse(Files::instance().read(kAddressFile).value_or(""));
-    agentUrl_ = file.at(formatText("region_{}_agentUrl", region)).get<std::string>();
-    accountUrl_ = file.at(formatText("region_{}_accountUrl", region)).get<std::string>();
-    return true;
+    for (const auto& [key, address] : file.items())
+      if (address.is_string()) addresses_[key] = address;
   } catch (const std::exception& error) {
-    log("{} gives no server addresses: {}", kAddressFile, error.what());
-    return false;
+    log("{} can't be read: {}", kAddressFile, error.what());
   }
+  const int32_t region = region_ == 1 || region_ == 2 ? region_ : 0;
+  agentUrl_ = getAddress(formatText("region_{}_agentUrl", region));
+  accountUrl_ = getAddress(formatText("region_{}_accountUrl", region));
+  return !agentUrl_.empty() && !accountUrl_.empty();
+}
+
+std::string ClientManager::getAddress(const std::string& key) const {
+  const auto found = addresses_.find(key);
+  return found == addresses_.end() ? "" : found->second;
 }
 
 int32_t ClientManager::getLastBattleType() const {

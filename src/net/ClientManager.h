@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <set>
 #include <string>
 #include <vector>
@@ -57,6 +58,8 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   std::vector<std::string> getWritablePath() const;
   /// The address that every package of the game is posted to.
   std::string getURL() const { return server.url + "/Game/GameEntry"; }
+  /// Any other address of "config/ClientConfig.json", such as "storePage"; empty without it.
+  std::string getAddress(const std::string& key) const;
   const std::string& agentUrl() const { return agentUrl_; }
   const std::string& accountUrl() const { return accountUrl_; }
 
@@ -87,6 +90,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   int32_t loginType_ = 0;
   int32_t language_ = 0;
   int32_t region_ = 0;
+  std::map<std::string, std::string> addresses_;
   std::string agentUrl_, accountUrl_;
   bool music_ = true, sound_ = true;
   uint8_t reserved_ = 0;

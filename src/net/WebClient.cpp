@@ -70,6 +70,7 @@ void WebClient::sendForeground(int32_t typeId, SocketPackage& package, Handler h
   ++serial_;
   lastSend_ = DateTime::now();
   post(foreground_, package, std::move(handler));
+  foreground_.waitsFor = typeId;
   WebScene::instance().startWebRequire(typeId);
   postPackage(foreground_, &WebClient::onGameResponse);
   Notifications::instance().post("ResetNotice");
@@ -77,32 +78,35 @@ void WebClient::sendForeground(int32_t typeId, SocketPackage& package, Handler h
 
 void WebClient::onGameResponse(const HttpResponse& response) {
   const int generation = generation_;
-  WebScene::instance().endWebRequire([this, generation, reply = replyIn(response)] {
-    if (generation == generation_) endExchange(reply);
-  });
+  WebScene::instance().endWebRequire(foreground_.waitsFor,
+                                     [this, generation, reply = replyIn(response)] {
+                                       if (generation == generation_) endExchange(reply);
+                                     });
 }
 
 void WebClient::endExchange(const Response& reply) {
   foreground_.busy = false;
+  ReplyState state = ReplyState::Missing;
+  if (reply.result != kNoReply) {
+    // Let go before it runs: the handler may send the next request, and it keeps a screen alive.
+    Handler handler = std::exchange(foreground_.handler, nullptr);
+    if (!handler) log("protocolCode {} callback is null", reply.typeId);
+    state = handler ? handler(reply) : ReplyState::Refused;
+    if (state == ReplyState::Missing) foreground_.handler = std::move(handler);
+  }
   WebScene& scene = WebScene::instance();
-  if (reply.result == kNoReply)
-    return scene.askRetry([this, generation = generation_](bool again) {
-      if (generation == generation_) onResend(again);
-    });
-
-  // Let go before it runs: the handler may send the next request, and it keeps a screen alive.
-  const Handler handler = std::exchange(foreground_.handler, nullptr);
-  if (!handler) log("protocolCode {} callback is null", reply.typeId);
-  if (handler && handler(reply))
-    scene.replyHandled();
-  else
-    scene.defaultProcessMessage(reply);
+  if (state == ReplyState::Handled) return scene.replyHandled();
+  if (state == ReplyState::Refused) return scene.defaultProcessMessage(reply);
+  scene.askRetry([this, generation = generation_](bool again) {
+    if (generation == generation_) onResend(again);
+  });
 }
 
 void WebClient::onResend(bool again) {
   if (!again) return WebScene::instance().reStart();
   if (foreground_.busy || foreground_.package.empty()) return;
   foreground_.busy = true;
+  foreground_.waitsFor = 0;  // the plain indicator, also for a login
   WebScene::instance().startWebRequire(0);
   postPackage(foreground_, &WebClient::onGameResponse);
 }
@@ -138,7 +142,7 @@ void WebClient::request(HttpRequest request, Answer answer) {
   Http::instance().send(std::move(request),
                         guarded([answer = std::move(answer)](const HttpResponse& response) {
                           // This ends the waiting for this request alone, not a game exchange.
-                          WebScene::instance().endWebRequire([] {});
+                          WebScene::instance().endWebRequire(0, [] {});
                           const auto body = processResponse(response);
                           if (answer) answer(body.value_or(""));
                         }));

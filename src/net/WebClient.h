@@ -19,10 +19,10 @@ class WebScene : public Service<WebScene> {
  public:
   virtual ~WebScene() = default;
   /// Keeps the player waiting. `typeId` is that of the request, 0 for a plain one. Every start has
-  /// its end.
+  /// its end with the same id.
   virtual void startWebRequire(int32_t /*typeId*/) {}
   /// Calls `then` once the indicator may go, which for the login can take a moment.
-  virtual void endWebRequire(const std::function<void()>& then) { then(); }
+  virtual void endWebRequire(int32_t /*typeId*/, const std::function<void()>& then) { then(); }
   /// Tells that no reply came. `answer` hears whether to send the request again.
   virtual void askRetry(const std::function<void(bool)>& /*answer*/) {}
   /// Shows the error text of a reply that its sender did not handle.
@@ -32,12 +32,18 @@ class WebScene : public Service<WebScene> {
   virtual void reStart() {}
 };
 
+/// What became of a reply.
+enum class ReplyState {
+  Handled,
+  Refused,  // its error text is to be shown
+  Missing,  // nobody expected one like it: as if none had come
+};
+
 /// The one road to the game server: one request at a time, one more in the background, and plain
 /// requests beside them.
 class WebClient : public Service<WebClient> {
  public:
-  /// True when the reply was dealt with; otherwise its error text is shown.
-  using Handler = std::function<bool(const Response&)>;
+  using Handler = std::function<ReplyState(const Response&)>;
 
   /// False when nothing was sent, because another request is on its way or the format can't carry
   /// this one. True also when a new day has made the request stale: the player is told so.
@@ -75,6 +81,7 @@ class WebClient : public Service<WebClient> {
     bool busy = false;
     std::string package;  // kept to be sent again, byte for byte
     Handler handler;
+    int32_t waitsFor = 0;  // the type id that the indicator was started with
   };
 
   RequestHeader header(int32_t serial) const;

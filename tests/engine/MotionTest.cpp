@@ -116,6 +116,21 @@ TEST_F(MotionTest, WhatIsMissingCompletesAsWell) {
               ElementsAre(HasSubstr("broken.xml, line 2"), HasSubstr("missing.xml")));
 }
 
+TEST_F(MotionTest, AFileCutAnywhereIsReadOrRefused) {
+  const std::string_view whole = kSkeleton;
+  for (size_t length = 0; length < whole.size(); ++length) {
+    samples.write("cut.xml", whole.substr(0, length));
+    const auto figures = loadFigures("cut.xml", "skeleton");
+    EXPECT_EQ(figures.empty(), !samples.log->lines.empty()) << length;
+    Skeleton* node =
+        stage.show(Skeleton::create(figures.empty() ? nullptr : figures.front().get()));
+    node->setAnimation(0, "wave", false);
+    stage.run(0.05f);
+    node->removeFromParent();
+    samples.log->lines.clear();
+  }
+}
+
 TEST_F(MotionTest, NothingIsHeardOfANodeThatLeft) {
   Armature* hero = show("hero");
   hero->play("rest");

@@ -15,7 +15,7 @@ struct RecordingScene : WebScene {
   std::function<void(bool)> retry;
 
   void startWebRequire(int32_t) override { ++waits; }
-  void endWebRequire(const std::function<void()>& then) override {
+  void endWebRequire(int32_t, const std::function<void()>& then) override {
     --waits;
     then();
   }
@@ -36,7 +36,7 @@ struct WebClientTest : testing::Test {
   bool send() {
     return client.send(MessageBuyBag{}, [this](const Response& reply) {
       replies.push_back(reply.typeId);
-      return reply.result == 0;
+      return reply.result == 0 ? ReplyState::Handled : ReplyState::Refused;
     });
   }
 };
@@ -111,7 +111,7 @@ TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
 
 TEST_F(WebClientTest, ForgetsWhatIsOnItsWayWhenTheGameRestarts) {
   const auto receiver = std::make_shared<int>();
-  client.send(MessageBuyBag{}, [receiver](const Response&) { return true; });
+  client.send(MessageBuyBag{}, [receiver](const Response&) { return ReplyState::Handled; });
   client.get("http://agent", [&](const std::string&) { replies.push_back(0); });
   client.reset();
   EXPECT_EQ(receiver.use_count(), 1);
@@ -127,7 +127,7 @@ TEST_F(WebClientTest, KeepsBackgroundAndPlainRequestsApart) {
   std::vector<int32_t> results;
   const auto note = [&](const Response& reply) {
     results.push_back(reply.result);
-    return true;
+    return ReplyState::Handled;
   };
   EXPECT_TRUE(client.sendBackGround(MessageBuyBag{}, note));
   EXPECT_FALSE(client.sendBackGround(MessageBuyBag{}, note));

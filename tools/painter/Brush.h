@@ -84,8 +84,13 @@ void paint(Picture& picture, Shape shape, Fill fill, float soft = 1) {
   for (int y = 0; y < picture.height; ++y)
     for (int x = 0; x < picture.width; ++x) {
       const float cx = static_cast<float>(x) + 0.5f, cy = static_cast<float>(y) + 0.5f;
-      const float cover = std::clamp(0.5f - shape(cx, cy) / soft, 0.0f, 1.0f);
-      if (cover <= 0) continue;
+      const float distance = shape(cx, cy);
+      const float cover = std::clamp(0.5f - distance / soft, 0.0f, 1.0f);
+      if (cover <= 0) {
+        // Nothing of the shape is nearer than that.
+        x += static_cast<int>(std::max(0.0f, std::min(distance, 1e4f) - soft));
+        continue;
+      }
       Rgba colour = fill(cx, cy);
       colour.a *= cover;
       if (colour.a > 0) blend(picture.at(x, y), colour);

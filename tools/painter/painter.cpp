@@ -49,12 +49,14 @@ PaintedFiles readPainted(const std::string& file) {
   PaintedFiles painted;
   std::ifstream in(file);
   std::string line;
-  if (!std::getline(in, line) || line != styleLine()) return painted;
+  std::getline(in, line);
+  const bool sameStyle = line == styleLine();
   while (std::getline(in, line)) {
-    Painted one{line, {}};
-    if (!std::getline(in, line)) break;
+    const std::string path = line.substr(0, line.find('\t'));
+    Painted& one = painted[path];
+    if (sameStyle) one.row = line;
+    std::getline(in, line);
     one.files = split(line);
-    painted[one.row.substr(0, one.row.find('\t'))] = one;
   }
   return painted;
 }

@@ -1,9 +1,89 @@
-// Passives that repeat, spread or follow the attack of their owner.
+// Passives that shape their owner's attack: a second one, one on several cards, rest after it.
+
+#include <utility>
 
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kAttackPassives{};
+/// Attacks again in the same turn while a card stands opposite.
+struct PassiveSkillDoubleAttack : PassiveSkill {
+  void act() override {
+    if (std::exchange(attackedAgain_, false)) return;
+    if (!own().findOppositeCard(owner) || !chance(value(0))) return;
+    playSkillNameEffect();
+    attackedAgain_ = true;
+    owner->resetAttackPhase();
+  }
+
+ private:
+  bool attackedAgain_ = false;
+};
+
+struct PassiveSkillHealAfterAttack : PassiveSkill {
+  void act() override {
+    if (!owner->isCardCanAttack() || owner->state != BattleCard::OnField || owner->isFullHp())
+      return;
+    if (!chance(value(0)) || !checkSkillCondition()) return;
+    announce(event::Drain, nullptr, owner);
+    owner->receiveHeal(share(value(1), owner->getAttack()));
+  }
+};
+
+/// Attacks in place of the normal attack: by a chance the neighbours of the card opposite too, or
+/// the whole field. When its conditions fail there is no attack at all.
+struct PassiveSkillSplashAttack : PassiveSkill {
+  void act() override {
+    if (!checkSkillCondition()) return;
+    BattlePlayer& enemies = *logic().getPlayerIdle();
+    const bool spread = chance(value(0));
+    targets = spread ? spreadTargets(enemies) : CardList(own().findOppositeCard(owner));
+    if (targets.empty()) return owner->doAttackPlayer(enemies);
+    if (spread) {
+      playSkillNameEffect();
+      CardList others = targets;
+      announce(event::Splash, owner, others.takeFront(), 1);
+      announce(event::Splash, owner, others);
+    } else {
+      post(event::CardHitsCard, owner, targets);
+    }
+    attackTargets();
+  }
+
+  CardList spreadTargets(const BattlePlayer& enemies) const {
+    if (value(1) == 0) return enemies.findOpposite3Cards(owner, true);
+    BattleCard* opposite = own().findOppositeCard(owner);
+    if (!opposite) return {};
+    CardList cards = enemies.getAllCardsInField();
+    cards.remove(opposite);
+    cards.push_front(opposite);
+    return cards;
+  }
+
+  void attackTargets() {
+    bool reached = false;
+    for (BattleCard* target : targets) {
+      bool dodged;
+      const int32_t dealt = target->beginReceiveNormalDamage(owner, dodged);
+      if (dealt > 0) owner->onAttackedCard(target, dealt);
+      reached |= dealt >= 0 || !dodged;
+    }
+    if (reached) owner->onAfterAttackedCard(nullptr, 0);
+  }
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 260, .trigger = trigger::AttackOver, .make = make<PassiveSkillDoubleAttack>},
+    {.type = 261,
+     .trigger = trigger::AttackOver,
+     .sortOrder = -100,
+     .make = make<PassiveSkillHealAfterAttack>},
+    {.type = 270, .trigger = trigger::AttackInstead, .make = make<PassiveSkillSplashAttack>},
+};
+
+}  // namespace
+
+const SkillKinds kAttackPassives = kKinds;
 
 }  // namespace kelvara

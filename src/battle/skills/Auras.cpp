@@ -1,8 +1,9 @@
 // Passives that work on the cards of a side for as long as their owner stands on the field.
 
 #include <algorithm>
+#include <cstdlib>
 
-#include "battle/Skill.h"
+#include "battle/skills/SharedPassives.h"
 
 namespace kelvara {
 namespace {
@@ -25,8 +26,22 @@ struct ScopedAura : PassiveSkillAura {
   }
 };
 
-/// Raises the attack.
-struct PassiveSkillAuraAttackUp : ScopedAura {
+/// Raises a value of its cards by a fixed amount, or by a capped share of its base.
+struct ValueAura : ScopedAura {
+  bool byShare() const { return value(1) != 0; }
+  int32_t capped(int32_t points) const {
+    return byShare() && has(4) ? std::min(points, value(3)) : points;
+  }
+  /// Shows a new member, and gives its points. They come from the exact share, unlike those of the
+  /// cards that were there before.
+  int32_t welcome(int32_t effect, BattleCard& card, int32_t base) const {
+    announce(event::Refresh, nullptr, {});
+    announce(effect, nullptr, &card);
+    return capped(byShare() ? share(value(0), base) : value(0));
+  }
+};
+
+struct PassiveSkillAuraAttackUp : ValueAura {
   void start() override {
     const CardList cards = members();
     announce(event::AttackUp, nullptr, cards);
@@ -41,25 +56,130 @@ struct PassiveSkillAuraAttackUp : ScopedAura {
     own().auraRemove(this);
   }
   void onTriggerNewMember(BattleCard& card) override {
-    if (!takesIn(card)) return;
-    announce(event::Refresh, nullptr, {});
-    announce(event::AttackUp, nullptr, &card);
-    card.attackChange(value(1) == 0 ? value(0) : capped(share(value(0), card.getAttackBase())));
+    if (takesIn(card)) card.attackChange(welcome(event::AttackUp, card, card.getAttackBase()));
   }
 
   int32_t amount(int32_t points, const BattleCard& card) const {
-    return value(1) == 0 ? points : points * card.getAttackBase() / 100;
-  }
-  int32_t capped(int32_t points) const {
-    return value(1) != 0 && has(4) ? std::min(points, value(3)) : points;
+    return byShare() ? points * card.getAttackBase() / 100 : points;
   }
 };
 
+struct PassiveSkillAuraHpUp : ValueAura {
+  void start() override {
+    const CardList cards = members();
+    announce(event::MaxHpUp, nullptr, cards);
+    for (BattleCard* card : cards) card->hpMaxChange(amount(*card));
+    own().auraAdd(this);
+  }
+  void end() override {
+    const CardList cards = members();
+    post(event::Refresh, nullptr, cards);
+    for (BattleCard* card : cards) card->hpMaxChange(-amount(*card));
+    own().auraRemove(this);
+  }
+  void onTriggerNewMember(BattleCard& card) override {
+    if (takesIn(card)) card.hpMaxChange(welcome(event::MaxHpUp, card, card.getHPBase()));
+  }
+
+  /// Of whole hundreds of HP.
+  int32_t amount(const BattleCard& card) const {
+    return capped(byShare() ? value(0) * (card.getHPBase() / 100) : value(0));
+  }
+};
+
+/// Adds a skill to the hits of its owner and the cards beside it, or of the whole field.
+struct PassiveSkillAuraAttackEffect : PassiveSkillAura {
+  void start() override { own().attackEffectAuraAdd(this); }
+  void end() override { own().attackEffectAuraRemove(this); }
+  bool checkPositionInAura(const BattleCard& attacker) const override {
+    if (attacker.position < 0 || owner->position < 0) return false;
+    if (value(4) == 1 && attacker.country != owner->country) return false;
+    return value(1) != 0 || std::abs(attacker.position - owner->position) <= 1;
+  }
+};
+
+/// An aura for the cards of one sex: 0 male, 1 female, 2 both.
+struct SexAura : ScopedAura {
+  /// Other values than these reach nobody, though they let every new member in.
+  CardList membersOfSex() const {
+    CardList cards;
+    if (value(1) < 0 || value(1) > 2) return cards;
+    for (BattleCard* card : members())
+      if (passesSexFilter(value(1), *card)) cards.push_back(card);
+    return cards;
+  }
+  bool takesInBySex(const BattleCard& newMember) const {
+    return takesIn(newMember) && passesSexFilter(value(1), newMember);
+  }
+};
+
+struct PassiveSkillAuraLucky : SexAura {
+  void start() override {
+    for (BattleCard* card : membersOfSex()) card->luck = value(0);
+    own().auraAdd(this);
+  }
+  void end() override {
+    for (BattleCard* card : membersOfSex()) card->luck = 0;
+    own().auraRemove(this);
+  }
+  void onTriggerNewMember(BattleCard& card) override {
+    if (takesInBySex(card)) card.luck = value(0);
+  }
+};
+
+/// Lends a skill.
+struct PassiveSkillAuraSkillsEffect : SexAura {
+  void start() override {
+    for (BattleCard* card : membersOfSex()) lend(*card);
+    own().auraAdd(this);
+  }
+  /// Takes back what any card of the owner's id has lent.
+  void end() override {
+    for (BattleCard* card : membersOfSex()) card->removeExtraAuraSkills(owner->id);
+    own().auraRemove(this);
+  }
+  void onTriggerNewMember(BattleCard& card) override {
+    if (takesInBySex(card)) lend(card);
+  }
+
+  void lend(BattleCard& card) const {
+    if (!card.isConjureCard()) card.initExtraAuraSkill({value(0)}, owner->id);
+  }
+};
+
+/// Lowers the damage to the player.
+struct PassiveSkillAuraWallProtect : PassiveSkillAura {
+  void start() override { own().changePlayerDamageRate(-value(0), true); }
+  void end() override { own().changePlayerDamageRate(-value(0), false); }
+};
+
+/// Cards that enter the field use their summon skills twice.
+struct PassiveSkillAuraSummon : PassiveSkillAura {
+  void start() override {
+    if (checkSuccess(value(0))) own().auraAdd(this);
+  }
+  void end() override { own().auraRemove(this); }
+  void onTriggerNewMember(BattleCard& card) override {
+    if (card.isConjureCard()) return;
+    std::vector<int32_t> ids;
+    for (const PrototypeSkill* skill : card.getSkills())
+      if (skill->summon) ids.push_back(skill->config->id);
+    card.initExtraAuraSkill(ids, owner->id);
+  }
+};
+
+constexpr SkillKind aura(int32_t type, uint32_t least, decltype(SkillKind::make) make) {
+  return {.type = type, .trigger = trigger::FieldChanged, .least = least, .make = make};
+}
+
 constexpr SkillKind kKinds[] = {
-    {.type = 300,
-     .trigger = trigger::FieldChanged,
-     .least = 3,
-     .make = make<PassiveSkillAuraAttackUp>},
+    aura(300, 3, make<PassiveSkillAuraAttackUp>),
+    aura(301, 3, make<PassiveSkillAuraHpUp>),
+    aura(302, 4, make<PassiveSkillAuraAttackEffect>),
+    aura(303, 3, make<PassiveSkillAuraLucky>),
+    aura(304, 3, make<PassiveSkillAuraSkillsEffect>),
+    aura(310, 1, make<PassiveSkillAuraWallProtect>),
+    aura(311, 1, make<PassiveSkillAuraSummon>),
 };
 
 }  // namespace

@@ -1,9 +1,100 @@
 // Passives that keep hits, magic or afflictions away from their owner.
+//
+// What waked them reads `activated` at once. Some leave it as an earlier trigger set it.
+
+#include <algorithm>
 
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kAvoidPassives{};
+bool contains(const std::vector<int32_t>& values, int32_t value) {
+  return std::ranges::find(values, value) != values.end();
+}
+
+/// Avoids a normal hit.
+struct PassiveSkillDodge : PassiveSkill {
+  void onTrigger(BattleCard* attacker) override {
+    if (!has(1)) return;
+    if (attacker->ignoreDodge || !chance(value(0))) {
+      activated = false;
+    } else if (checkSkillCondition()) {
+      activated = true;
+      playSkillNameEffect();
+    }
+  }
+};
+
+/// Avoids a spell with damage.
+struct PassiveSkillMagicDodge : PassiveSkill {
+  void onTrigger(BattleCard*) override {
+    activated = has(1) && chance(value(0)) && checkSkillCondition();
+    if (activated) playSkillNameEffect();
+  }
+};
+
+/// Wards off every spell, or those of the listed kinds; -1 stands for damage and afflictions.
+struct PassiveSkillAntiMagic : PassiveSkill {
+  void onTrigger(BattleCard*) override {
+    if (checkSkillCondition()) activated = !has(1) || contains(values, takeNewest(-1));
+  }
+  void act() override {
+    if (!activated) return;
+    playSkillNameEffect();
+    announce(event::Ward, owner, owner);
+  }
+};
+
+/// Wards off spells without damage.
+struct PassiveSkillAntiAfflictionMagic : PassiveSkill {
+  void onTrigger(BattleCard*) override { activated |= checkSkillCondition(); }
+  void act() override {
+    if (activated) playSkillNameEffect();
+  }
+};
+
+/// Holds every affliction off for a moment, and lets those that it doesn't guard against land late.
+struct PassiveSkillAntiAffliction : PassiveSkill {
+  void onTrigger(BattleCard*) override {
+    targets.clear();
+    activated = !owner->isNoPassive() && checkSkillCondition();
+  }
+  void act() override {
+    if (!activated) return;
+    const bool known = !triggerValues.empty();
+    const int32_t strength = takeNewest(-1), type = takeNewest(-1);
+    if (known && (!has(1) || contains(values, type))) {
+      playSkillNameEffect();
+      announce(event::Ward, owner, owner);
+    } else {
+      post(event::Refresh, nullptr, owner);
+      if (owner->checkCanBeMagic(nullptr, -1, -1, false)) owner->receiveAffliction(type, strength);
+    }
+  }
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 203,
+     .trigger = trigger::BeforeHit,
+     .sortOrder = -100,
+     .make = make<PassiveSkillDodge>},
+    {.type = 230,
+     .trigger = trigger::BeforeMagic | trigger::BeforeSpell,
+     .make = make<PassiveSkillAntiMagic>},
+    {.type = 231,
+     .trigger = trigger::BeforeMagic,
+     .sortOrder = -100,
+     .make = make<PassiveSkillMagicDodge>},
+    {.type = 240,
+     .trigger = trigger::BeforeMildSpell,
+     .sortOrder = 200,
+     .make = make<PassiveSkillAntiAfflictionMagic>},
+    {.type = 241, .trigger = trigger::BeforeAffliction, .make = make<PassiveSkillAntiAffliction>},
+};
+
+}  // namespace
+
+const SkillKinds kAvoidPassives = kKinds;
 
 }  // namespace kelvara

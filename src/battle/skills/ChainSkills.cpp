@@ -1,9 +1,230 @@
 // Damage that spreads, chains or comes later, and hits through other cards.
 
+#include <algorithm>
+
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kChainSkills{};
+/// Hits enemy cards for fixed points or a share of their HP, by magic or past all wards.
+struct Barrage : ActiveSkill {
+  void strike(const CardList& targets) {
+    playSkillNameEffect();
+    post(event::BarrageCast, nullptr, owner);
+    announce(event::Barrage, owner, targets);
+    const bool percent = value(3) != 0, divine = value(4) != 0;
+    for (BattleCard* target : targets) {
+      if (percent && divine) {
+        target->receiveDamagePercent(value(0));
+      } else if (percent) {
+        target->beginReceiveMagicDamagePercent(owner, value(0));
+      } else if (divine) {
+        target->receiveDivineDamage(hit(value(0), value(5)), nullptr);
+      } else {
+        target->beginReceiveMagicDamage(owner, hit(value(0), value(5)));
+      }
+    }
+  }
+};
+
+struct ActiveSkillMultiDamageEx : Barrage {
+  void act() override {
+    if (!checkSuccess(value(2))) return;
+    const CardList targets = enemy().chooseCardsInField(value(1), nullptr);
+    if (targets.empty() || !checkSkillCondition()) return;
+    strike(targets);
+  }
+};
+
+/// The same on conjured cards only.
+struct ActiveSkillMultiDamageByConjure : Barrage {
+  void act() override {
+    const CardList targets = enemy().chooseConjureCardsInField(value(1), nullptr);
+    if (targets.empty() || !checkSuccess(value(2)) || !checkSkillCondition()) return;
+    strike(targets);
+  }
+};
+
+/// Runs along a row of enemy cards and grows with each.
+struct ActiveSkillChainLighting : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const CardList starts = own().chooseOppositeOrRandomCards(1, value(3), owner);
+    if (starts.empty() || !checkSkillCondition()) return;
+    const CardList chain = enemy().chooseCardsMoreContinuousSideInFiled(starts.front());
+    if (chain.empty()) return;
+    playSkillNameEffect();
+    if (config->activeEffect == event::ChainCast) post(event::ChainCast, owner, owner);
+    for (size_t hop = 0; hop < chain.size(); ++hop) showHop(chain, hop);
+    post(event::Refresh, nullptr, {});
+    const bool divine = has(6) && value(4) != 0;
+    int32_t hops = 0;
+    for (BattleCard* target : chain) {
+      const int32_t base = hit(value(1), value(5));
+      const int32_t damage = base + hops++ * value(2) * base / 100;
+      if (divine) {
+        target->receiveDivineDamage(damage, nullptr);
+      } else {
+        target->beginReceiveMagicDamage(owner, damage);
+      }
+    }
+  }
+
+  void showHop(const CardList& chain, size_t hop) const {
+    BattleCard* card = chain[hop];
+    if (config->effect == event::ChainHop) {  // its value is the direction of the next hop
+      const bool last = hop + 1 == chain.size();
+      post(event::ChainHop, nullptr, card, last ? -1 : chain[hop + 1]->position >= card->position);
+    } else if (hop == 0) {
+      announce(event::ChainStart, nullptr, card);
+    } else {
+      const bool left = card->position < chain.front()->position;
+      announce(left ? event::ChainLeft : event::ChainRight, nullptr, card);
+    }
+  }
+};
+
+/// Several hits that land as one.
+struct ActiveSkillCombo : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(1, value(3), owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    const int32_t hits = value(1), perHit = share(value(2), owner->getAttack());
+    playSkillNameEffect();
+    announce(event::Combo, nullptr, targets, hits + perHit * 100);
+    post(event::Refresh, nullptr, targets);
+    for (BattleCard* target : targets) target->receiveDivineDamage(hits * perHit, nullptr);
+  }
+};
+
+/// Heals its caster by a part of the damage.
+struct ActiveSkillShotAndDrain : ActiveSkill {
+  void act() override {
+    const CardList targets = enemy().chooseCardsInField(value(2), nullptr);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::DivineDamage, nullptr, targets);
+    int32_t dealt = 0;
+    for (BattleCard* target : targets) dealt += target->receiveDivineDamage(value(1), nullptr);
+    if (dealt <= 0 || owner->isFullHp()) return;
+    post(event::Drain, nullptr, owner);
+    owner->receiveHeal(share(value(3), dealt));
+  }
+};
+
+struct ActiveSkillBomb : ActiveSkill {
+  void act() override {
+    const CardList targets = enemy().chooseCardsInField(value(2), nullptr);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::NoPassive, owner, targets);
+    const int32_t bomb = value(3) % 100 + value(1) * 100;
+    for (BattleCard* target : targets)
+      if (target->getAffliction(affliction::Bomb) < 1 && chance(value(0)))
+        target->beginReceiveAffliction(affliction::Bomb, bomb, owner, true);
+  }
+};
+
+/// Silences the passives of enemy cards.
+struct ActiveSkillNoPassive : ActiveSkill {
+  void act() override {
+    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::NoPassive, owner, targets);
+    for (BattleCard* target : targets)
+      if (chance(value(0))) target->beginReceiveAffliction(affliction::NoPassive, 1, owner, true);
+  }
+};
+
+struct ActiveSkillExcutWeakThanSelf : ActiveSkill {
+  void act() override {
+    const CardList targets = enemy().chooseCardsBetweenHP(1, 0, owner->getHP() - 1);
+    if (targets.empty() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::Execute, owner, targets);
+    for (BattleCard* target : targets)
+      if (target->checkCanBeMagic(nullptr, -1, kind->type, value(1) == 1))
+        target->receiveDamageExecute();
+  }
+};
+
+/// Executes a card of either side and takes over a part of its strength, more with every meal.
+struct ActiveSkillEat : ActiveSkill {
+  void act() override {
+    const CardList victims = chooseVictim();
+    if (victims.empty() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::Execute, owner, victims);
+    BattleCard* victim = victims.front();
+    if (!victim->checkCanBeMagic(nullptr, -1, kind->type, value(6) == 1)) return;
+    const int32_t hp = victim->getHP(), attack = victim->getAttack();
+    victim->receiveDamageExecute();
+    const bool eaten = victim->state == BattleCard::Dead || victim->state == BattleCard::Gone;
+    if (!eaten || value(1) <= 0) return;
+    announce(event::Absorb, owner, owner);
+    owner->hpMaxChange(gain(hp, owner->getHPBase()));
+    owner->attackChange(gain(attack, owner->getAttackBase()));
+    ++eatCount;
+  }
+
+  CardList chooseVictim() const {
+    const int32_t side = value(2), order = value(5);
+    if (side == 1) return enemy().chooseCardsInField(1, nullptr);
+    if (side != 2) return own().findOppositeCard(owner);
+    if (order != 1 && order != 2) return own().chooseCardsInField(1, owner);
+    return own().chooseOneCardInFiledMoreThenHpAttack(-1, -1, order == 2, owner);
+  }
+  int32_t gain(int32_t eaten, int32_t base) const {
+    const float growth = 1.0f + pct(value(4), eatCount);
+    return std::min(trunc32(growth * pct(value(1), eaten)), (value(3) - 1) * base);
+  }
+
+  int32_t eatCount = 0;
+};
+
+/// Lets another own card hit what stands opposite it.
+struct ActiveSkillAssistAttack : ActiveSkill {
+  void act() override {
+    const bool strongest = value(3) == 1;
+    const int32_t most = strongest ? 5 : 1;
+    const CardList candidates =
+        value(1) == 1 ? own().chooseCardsSameCountryInField(most, owner->country, owner)
+                      : own().chooseCardsInField(most, owner);
+    if (candidates.empty()) return;
+    BattleCard* assistant =
+        strongest ? BattlePlayer::chooseOneCardAttackHighest(candidates) : candidates.front();
+    if (!checkSuccess(value(0)) || !checkSkillCondition()) return;
+    BattleCard* opposite = own().findOppositeCard(assistant);
+    const int32_t damage = share(value(2), assistant->getAttack());
+    playSkillNameEffect();
+    announce(event::Absorb, owner, assistant);
+    if (opposite) {
+      post(event::CardHitsCard, assistant, opposite);
+      opposite->receiveDivineDamage(damage, nullptr);
+    } else {
+      logic().addCardDamageTemp({CardDamageTemp::ToPlayer, damage, assistant});
+    }
+  }
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 60, .magic = true, .least = 6, .make = make<ActiveSkillMultiDamageEx>},
+    {.type = 68, .magic = true, .least = 5, .make = make<ActiveSkillChainLighting>},
+    {.type = 69, .magic = true, .least = 3, .make = make<ActiveSkillNoPassive>},
+    {.type = 71, .magic = true, .least = 4, .make = make<ActiveSkillCombo>},
+    {.type = 73, .magic = true, .least = 4, .make = make<ActiveSkillShotAndDrain>},
+    {.type = 74, .magic = true, .least = 4, .make = make<ActiveSkillBomb>},
+    {.type = 91, .magic = true, .least = 2, .make = make<ActiveSkillExcutWeakThanSelf>},
+    {.type = 96, .magic = true, .least = 6, .make = make<ActiveSkillEat>},
+    {.type = 97, .magic = true, .least = 4, .make = make<ActiveSkillAssistAttack>},
+    {.type = 104, .magic = true, .least = 6, .make = make<ActiveSkillMultiDamageByConjure>},
+};
+
+}  // namespace
+
+const SkillKinds kChainSkills = kKinds;
 
 }  // namespace kelvara

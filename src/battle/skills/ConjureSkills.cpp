@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/Skill.h"
+#include "config/CardPool.h"
 #include "config/ConfigManager.h"
 
 namespace kelvara {
@@ -45,8 +46,61 @@ struct ActiveSkillConjureForEnemy : ActiveSkillConjure {
   void act() override { conjureOnto(enemy()); }
 };
 
+/// Conjures a single card onto the own field.
+struct ConjureOne : ActiveSkill {
+  bool hasPlace() const { return own().fieldCards.size() < 5; }
+  void conjure(const Card& record, int32_t effect, bool keepValues = false) {
+    BattleCard* card = own().conjureCard(record, owner, keepValues);
+    if (!card) return;
+    playSkillNameEffect();
+    announce(effect, owner, card);
+  }
+};
+
+struct ActiveSkillConjureRandom : ConjureOne {
+  void act() override {
+    if (!hasPlace() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    const int32_t id = ConfigManager::instance().getBattleRandomCard(
+        [&] { return logic().getRandomValue(); }, value(1), value(2), value(3));
+    if (id <= 0) return;
+    Card record = makeCard(id, owner->level, value(4));
+    inherit(record, value(5), *owner);
+    conjure(record, event::Conjured);
+  }
+};
+
+/// Copies a dead card of either side.
+struct ActiveSkillConjureRandomDied : ConjureOne {
+  void act() override {
+    if (!hasPlace() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    const BattleCard* dead = (value(1) != 0 ? own() : enemy()).chooseOneCardInDied();
+    if (!dead) return;
+    conjure(makeCard(dead->id, dead->level, dead->stars, dead->inscription, dead->rune, dead->skin),
+            event::ConjuredFromDead);
+  }
+};
+
+/// Copies an enemy card, as it is or with 1 attack and HP.
+struct ActiveSkillConjureRandomEnemyField : ConjureOne {
+  void act() override {
+    if (!hasPlace() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    const CardList sources = own().chooseOppositeOrRandomCards(1, value(1), owner);
+    if (sources.empty()) return;
+    const BattleCard& source = *sources.front();
+    if (CardPool::instance().isNotCopyableCard(source.id)) return;
+    Card record = makeCard(source.id, source.level, source.stars, source.inscription,
+                           value(3) == 1 ? source.rune : 0, source.skin);
+    const bool weak = value(2) == 1;
+    if (weak) record.attack = record.hp = 1;
+    if (weak || value(2) == 0) conjure(record, event::Conjured, weak);
+  }
+};
+
 constexpr SkillKind kKinds[] = {
     {.type = 94, .magic = true, .least = 6, .make = make<ActiveSkillConjure>},
+    {.type = 98, .magic = true, .least = 6, .make = make<ActiveSkillConjureRandom>},
+    {.type = 99, .magic = true, .least = 2, .make = make<ActiveSkillConjureRandomDied>},
+    {.type = 100, .magic = true, .least = 3, .make = make<ActiveSkillConjureRandomEnemyField>},
     {.type = 105, .magic = true, .least = 6, .make = make<ActiveSkillConjureForEnemy>},
 };
 

@@ -1,9 +1,36 @@
 // Skills that hinder enemy cards: afflictions, alienation, sending back, weaker attacks.
 
+#include <vector>
+
 #include "battle/Skill.h"
 
 namespace kelvara {
 namespace {
+
+/// Whether a spell of that skill, one without damage, gets to the card.
+bool reaches(const PrototypeSkill& skill, BattleCard& card) {
+  return card.checkCanBeMagic(nullptr, -1, skill.kind->type, false);
+}
+
+/// Puts an affliction on enemy cards, each by a chance of its own, and hits them first if it has
+/// damage.
+template <affliction::Type Type>
+struct Hindrance : ActiveSkill {
+  void act() override {
+    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(affliction::effectOf(Type), owner, targets);
+    const int32_t damage = value(3);
+    for (BattleCard* target : targets) {
+      if (damage >= 1 && target->beginReceiveMagicDamage(owner, damage) < 0) continue;
+      if (chance(value(0))) target->beginReceiveAffliction(Type, 1, owner, true);
+    }
+  }
+};
+struct ActiveSkillStun : Hindrance<affliction::Stun> {};
+struct ActiveSkillNoAttack : Hindrance<affliction::NoAttack> {};
+struct ActiveSkillNoMagic : Hindrance<affliction::NoMagic> {};
 
 /// Puts any affliction on enemy or own cards.
 struct ActiveSkillAfflication : ActiveSkill {
@@ -26,17 +53,138 @@ struct ActiveSkillAfflication : ActiveSkill {
       case 1:
         return own().chooseCardsInField(value(3), nullptr);
       case 2:
-        return own().chooseOneCardHpHighest();
       case 3:
-        return own().chooseOneCardAttackHighest();
+        return own().chooseOneCardInFiledMoreThenHpAttack(-1, -1, value(4) == 2, nullptr);
       default:
         return owner;
     }
   }
 };
 
+/// Makes enemy cards strike their neighbours, or their own player when they have none.
+struct ActiveSkillAlienate : ActiveSkill {
+  struct Blow {
+    BattleCard* attacker;
+    BattleCard* victim;  // null for the player
+  };
+
+  void act() override {
+    const CardList targets = own().chooseOppositeOrRandomCards(value(2), value(1), owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    std::vector<Blow> blows;
+    for (BattleCard* target : targets) {
+      const CardList victims = chooseVictims(*target);
+      if (victims.empty()) blows.push_back({target, nullptr});
+      for (BattleCard* victim : victims) blows.push_back({target, victim});
+    }
+    // The condition has just reset the turn counter: only a chance can still succeed.
+    if (!checkSuccess(value(0))) return;
+    std::erase_if(blows, [&](const Blow& blow) { return !reaches(*this, *blow.attacker); });
+    if (blows.empty()) return;
+    playSkillNameEffect();
+    for (const auto [attacker, victim] : blows) {
+      const int32_t damage = share(value(3), attacker->getAttack());
+      if (victim) {
+        post(event::CardHitsCard, attacker, victim);
+        victim->receiveDivineDamage(damage, nullptr);
+      } else {
+        logic().addCardDamageTemp({CardDamageTemp::ToPlayer, damage, attacker, attacker});
+      }
+    }
+  }
+
+  CardList chooseVictims(const BattleCard& card) const {
+    if (value(4) == 0) return enemy().chooseOneNeighborCard(card.position);
+    return enemy().chooseCardsNeighbor(&card);
+  }
+};
+
+/// Sends enemy cards back to their deck.
+struct ActiveSkillSendBack : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    for (BattleCard* target : targets)
+      if ((value(3) != 0 || !target->hasPercentDefence) && reaches(*this, *target))
+        target->owner->sendBackCard(target);
+  }
+};
+
+/// Takes attack from a card: for good, for this turn, or anew every turn.
+void weaken(BattleCard& card, int32_t points, int32_t how, BattleCard* source) {
+  if (how == 0) {
+    card.attackChange(-points);
+  } else if (how == 1) {
+    card.addAttackBonusOneTurn(-points);
+  } else {
+    card.beginReceiveAffliction(affliction::Weak, points, source, true);
+  }
+}
+
+/// Lowers the attack of enemy cards by a fixed amount.
+struct ActiveSkillAttackDown : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(3))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::AttackDown, owner, targets);
+    for (BattleCard* target : targets)
+      if (reaches(*this, *target)) weaken(*target, value(0), value(4), owner);
+  }
+};
+
+/// Lowers the attack of all enemy cards for good.
+struct ActiveSkillAttackDownAll : ActiveSkill {
+  void act() override {
+    const CardList targets = enemy().getAllCardsInField();
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::AttackDown, owner, targets);
+    for (BattleCard* target : targets)
+      if (reaches(*this, *target)) target->attackChange(-value(0));
+  }
+};
+
+/// Lowers the attack of enemy cards past their wards, also by a percentage.
+struct ActiveSkillAttackDown2 : ActiveSkill {
+  void act() override {
+    const CardList targets = own().chooseOppositeOrRandomCards(value(3), value(2), owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::AttackDown, owner, targets);
+    for (BattleCard* target : targets) {
+      const int32_t points = value(1) != 0 ? share(value(0), target->getAttack()) : value(0);
+      weaken(*target, points, value(4), owner);
+    }
+  }
+};
+
+/// Lowers the attack of enemy cards for each card in a tomb.
+struct ActiveSkillPowerdownByTomb : ActiveSkill {
+  void act() override {
+    const int32_t dead = (value(3) == 0 ? own() : enemy()).getDiedCardAmount();
+    if (dead == 0 || !checkSkillCondition()) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    playSkillNameEffect();
+    announce(event::AttackChanged, owner, targets);
+    for (BattleCard* target : targets) target->attackChange(-(dead * value(0)));
+  }
+};
+
 constexpr SkillKind kKinds[] = {
+    {.type = 4, .magic = true, .least = 5, .make = make<ActiveSkillStun>},
+    {.type = 5, .magic = true, .least = 3, .make = make<ActiveSkillNoAttack>},
+    {.type = 7, .magic = true, .least = 5, .make = make<ActiveSkillAttackDown>},
+    {.type = 8, .magic = true, .least = 1, .make = make<ActiveSkillAttackDownAll>},
+    {.type = 9, .magic = true, .least = 3, .make = make<ActiveSkillNoMagic>},
+    {.type = 10, .magic = true, .least = 5, .make = make<ActiveSkillAlienate>},
+    {.type = 11, .magic = true, .least = 4, .make = make<ActiveSkillSendBack>},
+    {.type = 16, .magic = true, .least = 5, .make = make<ActiveSkillAttackDown2>},
     {.type = 17, .magic = true, .least = 7, .make = make<ActiveSkillAfflication>},
+    {.type = 66, .magic = true, .least = 4, .make = make<ActiveSkillPowerdownByTomb>},
 };
 
 }  // namespace

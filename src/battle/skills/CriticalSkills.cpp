@@ -1,9 +1,122 @@
 // Attack bonuses that depend on the card opposite, and stealth.
 
+#include <algorithm>
+
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kCriticalSkills{};
+/// Raises the caster's attack for its coming hit, against some cards only.
+struct Critical : ActiveSkill {
+  BattleCard* opposite() const { return own().findOppositeCard(owner); }
+  /// The first value, which may be a percentage of the caster's attack.
+  int32_t amount(bool percent) const {
+    return percent ? share(value(0), owner->getAttack()) : value(0);
+  }
+  /// Mode 1 lasts for this turn, 0 for good; any other only shows.
+  void raise(bool percent, int32_t mode) {
+    if (!checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::AttackUp, owner, owner);
+    if (mode == 1) owner->addAttackBonusOneTurn(amount(percent));
+    if (mode == 0) owner->attackChange(amount(percent));
+  }
+};
+
+struct ActiveSkillCriticalByHp : Critical {
+  void act() override {
+    const BattleCard* other = opposite();
+    if (!other) return;
+    const int32_t lead = owner->getHP() - other->getHP();
+    if (value(1) != 0 ? lead >= 0 : lead <= 0) return;
+    if (owner->isCardCanAttack()) raise(true, 1);
+  }
+};
+
+/// Stronger with every so many HP lost.
+struct ActiveSkillBerserk2 : Critical {
+  void act() override {
+    if (!opposite() || value(0) == 0 || !owner->isCardCanAttack()) return;
+    if (owner->getHPPercent() >= 0.9999f || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::AttackUp, owner, owner);
+    const int32_t steps = (owner->getMaxHP() - owner->getHP()) / value(0);
+    const int32_t bonus = value(1) * steps;
+    owner->addAttackBonusOneTurn(value(2) != 0 ? share(bonus, owner->getAttack()) : bonus);
+  }
+};
+
+struct ActiveSkillCriticalWhenDebuff : Critical {
+  void act() override {
+    const BattleCard* other = opposite();
+    if (!other || !other->isAfflicted() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::AttackUp, owner, {});
+    owner->addAttackBonusOneTurn(amount(value(1) == 1));
+  }
+};
+
+struct ActiveSkillCriticalByMale : Critical {
+  void act() override {
+    const BattleCard* other = opposite();
+    const bool female = value(1) == 1;
+    if (other && other->isFemale() == female) raise(value(2) != 0, value(3));
+  }
+};
+
+struct ActiveSkillCriticalByConjure : Critical {
+  void act() override {
+    const BattleCard* other = opposite();
+    if (other && other->isConjureCard()) raise(value(1) != 0, value(2));
+  }
+};
+
+/// Its card's attacks can't be dodged or reduced, and are stronger against those who would.
+struct ActiveSkillAttackIgnoreShieldEx : Critical {
+  void joined() override { owner->ignoreDodge = owner->ignoreReduce = true; }
+  void act() override {
+    const BattleCard* other = opposite();
+    if (other && std::ranges::any_of(other->getSkills(), &PrototypeSkill::isNormalShieldDodgeSkill))
+      raise(value(1) == 1, 1);
+  }
+};
+
+/// Hides its caster until its next turn, in which it strikes harder.
+struct ActiveSkillStealth : ActiveSkill {
+  void act() override {
+    const int32_t turn = logic().getCurrentTurn();
+    if (!owner->isStealth()) {
+      if (!checkSuccess(value(0)) || !checkSkillCondition()) return;
+      playSkillNameEffect();
+      announce(event::CardDamaged, nullptr, owner);
+      owner->stealth = value(1);
+      summon = false;  // so that the next turn comes to it
+      stealthStartTurn = turn;
+    } else if (stealthStartTurn > 0 && stealthStartTurn < turn) {
+      post(event::AttackUp, owner, owner);
+      owner->addAttackBonusOneTurn(value(2) == 1 ? share(value(1), owner->getAttack()) : value(1));
+      owner->stealth = 0;
+      summon = config->summon;
+      stealthStartTurn = 0;
+    }
+  }
+
+  int32_t stealthStartTurn = 0;  // 0 unless this skill hides the card
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 59, .sortOrder = 100, .least = 2, .make = make<ActiveSkillCriticalByHp>},
+    {.type = 70, .sortOrder = 100, .least = 3, .make = make<ActiveSkillBerserk2>},
+    {.type = 77, .magic = true, .least = 3, .make = make<ActiveSkillStealth>},
+    {.type = 81, .least = 1, .make = make<ActiveSkillCriticalWhenDebuff>},
+    {.type = 92, .least = 4, .make = make<ActiveSkillCriticalByMale>},
+    {.type = 95, .least = 2, .make = make<ActiveSkillAttackIgnoreShieldEx>},
+    {.type = 102, .least = 3, .make = make<ActiveSkillCriticalByConjure>},
+};
+
+}  // namespace
+
+const SkillKinds kCriticalSkills = kKinds;
 
 }  // namespace kelvara

@@ -31,11 +31,99 @@ struct PassiveSkillFakeDie : PassiveSkill {
   }
 };
 
+/// Strikes enemies with magic as it dies.
+struct PassiveSkillDamageWhenDie : PassiveSkill {
+  void onTrigger(BattleCard*) override {
+    triggerValue = owner->position;  // the dead have none
+    activated = !has(4) || chance(value(3));
+  }
+  void act() override {
+    if (!activated) return;
+    const CardList struck = chooseTargets();
+    if (struck.empty() || !checkSkillCondition()) return;
+    announce(event::DeathStrike, owner, struck);
+    for (BattleCard* target : struck) target->beginReceiveMagicDamage(owner, value(0));
+  }
+
+  CardList chooseTargets() const {
+    switch (value(2)) {
+      case 0:
+        return enemy().findCardByIndex(triggerValue);
+      case 1:
+        return enemy().chooseCardsInField(value(1), nullptr);
+      default:
+        return enemy().chooseOneCardHpLowest();
+    }
+  }
+};
+
+/// Casts a skill from the grave.
+struct PassiveSkillDieConjure : PassiveSkill {
+  void act() override {
+    if (owner->state == BattleCard::Dead && chance(value(0))) castOnce(value(1));
+  }
+};
+
+/// Answers the deaths of others.
+struct DeathResponder : PassiveSkill {
+  void joined() override { owner->hasSomeDieTrigger = true; }
+
+  bool isEnemy(const BattleCard* card) const { return card->owner != owner->owner; }
+};
+
+/// Raises its owner's attack or HP when an enemy card dies.
+struct PassiveSkillPowerupDie : DeathResponder {
+  void onTrigger(BattleCard* dead) override { activated = isEnemy(dead) && !owner->isNoPassive(); }
+  void act() override {
+    if (!activated || owner->state != BattleCard::OnField) return;
+    playSkillNameEffect();
+    announce(event::DeathPowerup, owner, owner);
+    switch (value(2)) {
+      case 0:
+        return owner->attackChange(amount(owner->getAttackBase()));
+      case 2:
+        return owner->addAttackBonusOneTurn(amount(owner->getAttackBase()));
+      default:
+        return owner->hpMaxChange(amount(owner->getHPBase()));
+    }
+  }
+
+  int32_t amount(int32_t base) const { return value(1) == 0 ? value(0) : share(value(0), base); }
+};
+
+/// Casts a skill when a card dies.
+struct PassiveSkillAfteSomeOneDieSkill : DeathResponder {
+  void onTrigger(BattleCard* dead) override {
+    // In place of a skill's id, 0 and 1 leave out the deaths of one side.
+    activated = !owner->isNoPassive() && value(1) != (isEnemy(dead) ? 1 : 0);
+  }
+  void act() override {
+    if (activated && checkSuccess(value(0))) castOnce(value(1));
+  }
+};
+
+using PassiveSkillHelp = PassiveSkill;  // has no effect, but still takes its step
+
 constexpr SkillKind kKinds[] = {
+    {.type = 337,
+     .trigger = trigger::LethalHit,
+     .sortOrder = -100,
+     .least = 3,
+     .make = make<PassiveSkillDamageWhenDie>},
     {.type = 338,
      .trigger = trigger::LethalHit,
      .sortOrder = -500,
      .make = make<PassiveSkillFakeDie>},
+    {.type = 339, .trigger = trigger::LethalHit, .make = make<PassiveSkillHelp>},
+    {.type = 341,
+     .trigger = trigger::SomeoneDied,
+     .least = 3,
+     .make = make<PassiveSkillPowerupDie>},
+    {.type = 346, .trigger = trigger::LethalHit, .least = 2, .make = make<PassiveSkillDieConjure>},
+    {.type = 351,
+     .trigger = trigger::SomeoneDied,
+     .least = 2,
+     .make = make<PassiveSkillAfteSomeOneDieSkill>},
 };
 
 }  // namespace

@@ -1,9 +1,80 @@
-// Passives that follow the damage dealt by their owner.
+// Passives that act after a hit or spell of their owner, or make its spells stronger.
 
-#include "battle/Skill.h"
+#include "battle/skills/SharedPassives.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kFollowUpPassives{};
+/// Heals by a percentage of the damage dealt: the owner, or its whole side in equal parts.
+struct DrainHP : PassiveSkill {
+  void act() override {
+    const int32_t dealt = takeOldest(triggerValue);
+    if (owner->state != BattleCard::OnField || !checkSkillCondition() || !chance(value(1))) return;
+    const bool shared = value(2) == 1;
+    if (!shared && owner->isFullHp()) return;
+    const CardList cards = shared ? own().getAllCardsInField() : CardList(owner);
+    announce(event::Drain, owner, cards);
+    const int32_t heal = trunc32(pct(value(0), dealt) / static_cast<float>(cards.size()));
+    for (BattleCard* card : cards) card->receiveHeal(heal);
+  }
+};
+using PassiveSkillAttackDrainHP = DrainHP;
+using PassiveSkillMagicDrainHP = DrainHP;
+
+/// Lets a part of the hit through to the enemy player.
+struct PassiveSkillAttackPierce : PassiveSkill {
+  void act() override {
+    const int32_t dealt = takeOldest(triggerValue);
+    if (!checkSkillCondition()) return;
+    announce(event::Pierce, nullptr, {});
+    logic().getPlayerIdle()->playerReceiveDamage(share(value(0), dealt));
+  }
+};
+
+using PassiveSkillAttackPowerupSelf = PowerupSelf;
+
+/// Puts an affliction on all cards that were hit since it last acted.
+struct PassiveSkillAttackAffliction : PassiveSkill {
+  void onTrigger(BattleCard* target) override {
+    targets.push_back(target);
+    activated |= target->state == BattleCard::OnField;
+  }
+  void act() override {
+    if (!activated || !checkSkillCondition() || !has(3)) return;
+    const int32_t type = value(0);
+    if (const int32_t effect = affliction::effectOf(type); effect != -1)
+      announce(effect, nullptr, targets);
+    const bool magic = value(2) != 1;
+    for (BattleCard* target : targets) target->beginReceiveAffliction(type, value(1), owner, magic);
+    targets.clear();
+  }
+};
+
+/// Adds a percentage to its owner's magic damage.
+struct PassiveSkillMagicPowerup : PassiveSkill {
+  void onTrigger(BattleCard*) override { triggerValue = value(0); }
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 236,
+     .trigger = trigger::HasDealtMagic,
+     .least = 3,
+     .make = make<PassiveSkillMagicDrainHP>},
+    {.type = 237, .trigger = trigger::RaiseMagic, .make = make<PassiveSkillMagicPowerup>},
+    {.type = 250,
+     .trigger = trigger::HasHitCard,
+     .least = 3,
+     .make = make<PassiveSkillAttackDrainHP>},
+    {.type = 251,
+     .trigger = trigger::HasHitCard,
+     .least = 1,
+     .make = make<PassiveSkillAttackPierce>},
+    {.type = 252, .trigger = trigger::HasAttacked, .make = make<PassiveSkillAttackPowerupSelf>},
+    {.type = 253, .trigger = trigger::HasHitCard, .make = make<PassiveSkillAttackAffliction>},
+};
+
+}  // namespace
+
+const SkillKinds kFollowUpPassives = kKinds;
 
 }  // namespace kelvara

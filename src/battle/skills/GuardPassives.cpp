@@ -1,30 +1,92 @@
-// Passives that change the points of a hit before their owner takes it.
+// Passives that change the points of a hit or spell before their owner takes them.
 
-#include "battle/Skill.h"
+#include <algorithm>
+
+#include "battle/skills/SharedPassives.h"
 
 namespace kelvara {
 namespace {
 
-/// Cuts normal damage by a percentage.
-struct PassiveSkillReduceNormalDamage : PassiveSkill {
+/// Lessens normal damage, by a chance.
+struct NormalDamageGuard : PassiveSkill {
   void onTrigger(BattleCard* attacker) override {
-    targets = owner;
-    activated = false;
-    if (attacker->ignoreReduce) return;
-    if (has(3) && value(2) >= 0 && value(2) != attacker->country) return;
-    activated = has(2) && chance(value(1)) && checkSkillCondition();
+    activated = !attacker->ignoreReduce && has(2) && chance(value(1)) && checkSkillCondition();
   }
-  int32_t calcDamage(int32_t damage) const override { return (100 - value(0)) * damage / 100; }
   void act() override {
     if (activated) announce(event::NormalDamageReduced, owner, owner);
   }
 };
+
+/// Cuts a percentage, if need be only from attackers of one country.
+struct PassiveSkillReduceNormalDamage : NormalDamageGuard {
+  void onTrigger(BattleCard* attacker) override {
+    activated = false;
+    if (!has(3) || value(2) < 0 || value(2) == attacker->country)
+      NormalDamageGuard::onTrigger(attacker);
+  }
+  int32_t calcDamage(int32_t damage) const override { return (100 - value(0)) * damage / 100; }
+};
+
+struct PassiveSkillReduceNormalDamageFix : NormalDamageGuard {
+  int32_t calcDamage(int32_t damage) const override { return std::max(damage - value(0), 0); }
+};
+
+struct PassiveSkillReduceNormalDamageLimit : NormalDamageGuard {
+  int32_t calcDamage(int32_t damage) const override { return std::min(damage, value(0)); }
+};
+
+/// Cuts a fixed amount or a percentage from magic damage.
+struct PassiveSkillReduceMagicDamageFix : PassiveSkill {
+  void onTrigger(BattleCard*) override {
+    activated = has(1) && !owner->isNoPassive() && checkSkillCondition();
+  }
+  int32_t calcDamage(int32_t damage) const override {
+    return std::max(value(1) == 1 ? (100 - value(0)) * damage / 100 : damage - value(0), 0);
+  }
+  void act() override {
+    if (activated) announce(event::MagicDamageReduced, owner, owner);
+  }
+};
+
+/// Adds a percentage to the damage, if need be only from cards of one sex.
+struct IncreaseDamage : PassiveSkill {
+  void onTrigger(BattleCard* source) override {
+    activated = source && (!has(2) || passesSexFilter(value(1), *source));
+  }
+  int32_t calcDamage(int32_t damage) const override {
+    return has(1) ? share(value(0) + 100, damage) : damage;
+  }
+};
+using PassiveSkillIncreaseNormalDamage = IncreaseDamage;
+using PassiveSkillIncreaseMagicDamage = IncreaseDamage;
+using PassiveSkillIncreaseDivineDamage = IncreaseDamage;
 
 constexpr SkillKind kKinds[] = {
     {.type = 200,
      .trigger = trigger::GuardHit,
      .sortOrder = 100,
      .make = make<PassiveSkillReduceNormalDamage>},
+    {.type = 206,
+     .trigger = trigger::GuardHit,
+     .sortOrder = 200,
+     .make = make<PassiveSkillReduceNormalDamageFix>},
+    {.type = 207, .trigger = trigger::GuardHit, .make = make<PassiveSkillReduceNormalDamageLimit>},
+    {.type = 233,
+     .trigger = trigger::GuardMagic,
+     .sortOrder = 200,
+     .make = make<PassiveSkillReduceMagicDamageFix>},
+    {.type = 234,
+     .trigger = trigger::GuardHit,
+     .sortOrder = 200,
+     .make = make<PassiveSkillIncreaseNormalDamage>},
+    {.type = 235,
+     .trigger = trigger::GuardMagic,
+     .sortOrder = 200,
+     .make = make<PassiveSkillIncreaseMagicDamage>},
+    {.type = 238,
+     .trigger = trigger::GuardDivine,
+     .sortOrder = 200,
+     .make = make<PassiveSkillIncreaseDivineDamage>},
 };
 
 }  // namespace

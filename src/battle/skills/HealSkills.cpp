@@ -3,7 +3,133 @@
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kHealSkills{};
+/// Heals one card of the side whose turn it is.
+struct ActiveSkillSingleHeal : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(2))) return;
+    const BattlePlayer& side = *logic().getPlayerCurrent();
+    const bool random = has(4) && value(3) == 0;
+    const CardList target =
+        random ? side.chooseCardsBetweenHPpercent(1, 0, 99) : side.chooseOneCardHpLowestPercent();
+    if (target.empty() || target.front()->isFullHp() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::Heal, owner, target);
+    target.front()->receiveHeal(hit(value(0), value(1)));
+  }
+};
+
+/// Heals all own cards that need it.
+struct ActiveSkillHealAll : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(2))) return;
+    CardList targets;
+    for (BattleCard* card : own().getAllCardsInField())
+      if (!card->isFullHp()) targets.push_back(card);
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    if (config->effect == event::HealAllCast) {
+      post(event::HealAllCast, nullptr, owner);
+      post(event::HealAllTargets, nullptr, targets);
+      post(event::Refresh, nullptr, targets);
+    } else {
+      announce(event::Heal, owner, targets);
+    }
+    const int32_t heal = hit(value(0), value(1));
+    for (BattleCard* target : targets) target->receiveHeal(heal);
+  }
+};
+
+/// Heals the caster.
+struct ActiveSkillHealSelf : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(1)) || owner->isFullHp() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::Heal, owner, owner);
+    owner->receiveHeal(value(2) == 1 ? share(value(0), owner->getMaxHP()) : value(0));
+  }
+};
+
+/// Puts dead cards back into the deck, to be drawn next.
+struct ActiveSkillReviveToDeck : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(0)) || !has(3)) return;
+    CardList revived;
+    for (BattleCard* card : chooseDead())
+      if (card->getAffliction(affliction::Curse) <= 0) revived.push_back(card);
+    if (revived.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    for (BattleCard* card : revived) {
+      announce(event::Revive, nullptr, card);
+      own().reviveCardToDeck(card);
+    }
+  }
+
+  CardList chooseDead() const {
+    switch (value(1)) {
+      case 1:
+        return own().chooseCardsInDiedOfCountry(value(2), owner->country, owner);
+      case 2:
+        return own().chooseCardsInDiedOfSex(value(2), owner->female, owner);
+      default:
+        return own().chooseCardsInDied(value(2), owner);
+    }
+  }
+};
+
+/// Frees own cards of their afflictions.
+struct ActiveSkillRecover : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const CardList targets = chooseTargets();
+    if (targets.empty() || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::Recover, nullptr, targets);
+    for (BattleCard* target : targets) target->removeAfflictionAllExceptIncreaseDamage();
+  }
+
+  CardList chooseTargets() const {
+    if (value(2) == 1) return own().chooseCardsAfflicted(value(1));
+    BattleCard* card = value(2) == 0 ? owner : own().chooseOneCardAttackHighest();
+    return card && card->isAfflicted() ? card : nullptr;
+  }
+};
+
+/// Heals the own player.
+struct ActiveSkillRepair : ActiveSkill {
+  void act() override {
+    const int32_t most = own().getPlayerMaxHP();
+    if (own().getPlayerHP() >= most || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::PlayerHealed, owner, {});
+    own().playerReceiveHeal(value(1) == 1 ? share(value(0), most) : value(0));
+  }
+};
+
+/// Hurts the enemy player, past all cards.
+struct ActiveSkillAttackWall : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(1)) || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    post(event::WallAttack, owner, {});
+    const int32_t damage = value(2) == 1 ? share(value(0), owner->getAttack()) : value(0);
+    logic().addCardDamageTemp({CardDamageTemp::ToEnemyPlayer, damage, owner});
+  }
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 50, .magic = true, .least = 3, .make = make<ActiveSkillSingleHeal>},
+    {.type = 51, .magic = true, .least = 3, .make = make<ActiveSkillHealAll>},
+    {.type = 52, .magic = true, .least = 2, .make = make<ActiveSkillHealSelf>},
+    {.type = 53, .magic = true, .least = 2, .make = make<ActiveSkillReviveToDeck>},
+    {.type = 54, .magic = true, .least = 3, .make = make<ActiveSkillRecover>},
+    {.type = 55, .magic = true, .least = 1, .make = make<ActiveSkillRepair>},
+    {.type = 56, .magic = true, .least = 2, .make = make<ActiveSkillAttackWall>},
+};
+
+}  // namespace
+
+const SkillKinds kHealSkills = kKinds;
 
 }  // namespace kelvara

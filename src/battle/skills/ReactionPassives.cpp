@@ -1,21 +1,17 @@
-// Passives that answer a hit, a spell or the death of their owner.
+// Passives that answer a hit, a spell or the death of their owner. They strike without a source, so
+// nothing answers them in turn.
 
-#include "battle/Skill.h"
+#include "battle/skills/SharedPassives.h"
 
 namespace kelvara {
 namespace {
-
-/// A sex filter of 0 lets male cards through, 1 female ones, any other value all.
-bool passes(int32_t filter, const BattleCard& card) {
-  return filter < 0 || filter > 1 || filter == int32_t{card.female};
-}
 
 /// Strikes the attacker back.
 struct PassiveSkillRevengeCounter : PassiveSkill {
   void onTrigger(BattleCard* attacker) override {
     targets.clear();
-    activated =
-        attacker && !attacker->ignoreRevengeCounter && (!has(3) || passes(value(2), *attacker));
+    activated = attacker && !attacker->ignoreRevengeCounter &&
+                (!has(3) || passesSexFilter(value(2), *attacker));
     if (activated) targets = attacker;
   }
   void act() override {
@@ -30,12 +26,122 @@ struct PassiveSkillRevengeCounter : PassiveSkill {
   }
 };
 
+/// Gives back a fixed amount, or a percentage of the points of the last trigger.
+struct Reflect : PassiveSkill {
+  int32_t reflected() const { return value(2) == 0 ? value(1) : share(value(1), triggerValue); }
+};
+
+struct PassiveSkillRevengeReflect : Reflect {
+  void onTrigger(BattleCard* attacker) override {
+    targets.clear();
+    activated = false;
+    if (!attacker || attacker->ignoreRevengeReflect) return;
+    if (has(4) && !passesSexFilter(value(3), *attacker)) return;
+    targets = attacker;
+    activated = has(2) && chance(value(0)) && checkSkillCondition();
+  }
+  void act() override {
+    if (!activated) return;
+    const int32_t damage = reflected();
+    for (BattleCard* target : targets) target->receiveDivineDamage(damage, nullptr);
+    if (config->id >= 1565 && config->id <= 1569) post(event::ReflectedOnSelf, nullptr, owner);
+    announce(event::RevengeReflect, owner, targets);
+  }
+};
+
+struct PassiveSkillMagicReflect : Reflect {
+  void onTrigger(BattleCard* caster) override { targets = caster; }
+  void act() override {
+    if (!chance(value(0)) || triggerValue < 1 || !checkSkillCondition()) return;
+    const int32_t damage = reflected();
+    announce(event::Reflect, owner, owner);
+    for (BattleCard* target : targets) target->receiveDivineDamage(damage, nullptr);
+    announce(event::Refresh, nullptr, targets);
+  }
+};
+
+using PassiveSkillDamagedPowerupSelf = PowerupSelf;
+
+/// Lets other cards of the side take a hit. This happens within the trigger, which leaves the
+/// points that they took as its value.
+struct CoveringSkill : PassiveSkill {
+  bool hasOthers() const { return own().fieldCards.size() >= 2; }
+  CardList chooseCovers(int32_t n) const {
+    switch (value(1)) {
+      case 0:
+        return own().chooseCardsInField(n, owner);
+      case 1:
+        return own().chooseCardsSameCountryInField(n, owner->country, owner);
+      default:
+        return own().chooseOneCardHpHighest();  // maybe the owner itself
+    }
+  }
+  int32_t softened(int32_t damage) const {
+    return has(3) ? trunc32(static_cast<float>(damage) + pct(-value(2), damage)) : damage;
+  }
+};
+
+/// One card takes it all.
+struct PassiveSkillCover : CoveringSkill {
+  void onTrigger(BattleCard*) override {
+    activated = false;
+    if (!has(2) || !hasOthers() || !chance(value(0)) || !checkSkillCondition()) return;
+    const CardList covers = chooseCovers(1);
+    if (covers.empty()) return;
+    activated = true;
+    playSkillNameEffect();
+    post(event::CardHitsCard, nullptr, covers);
+    triggerValue = covers.front()->receiveDivineDamage(softened(triggerValue), nullptr);
+  }
+};
+
+/// Several cards share a percentage of it.
+struct PassiveSkillCoverLink : CoveringSkill {
+  void onTrigger(BattleCard*) override {
+    activated = false;
+    if (!has(2) || !checkSkillCondition() || !hasOthers()) return;
+    const CardList covers = chooseCovers(5);
+    if (covers.empty()) return;
+    activated = true;
+    playSkillNameEffect();
+    const int32_t damage = softened(triggerValue);
+    const int32_t kept = share(100 - value(0), damage);
+    const int32_t each = (damage - kept) / static_cast<int32_t>(covers.size());
+    triggerValue = 0;
+    for (BattleCard* cover : covers) triggerValue += cover->receiveDivineDamage(each, nullptr);
+    if (kept > 0) triggerValue += owner->receiveDivineDamage(kept, nullptr);
+    post(event::Refresh, nullptr, covers);
+  }
+};
+
+/// Brings its owner back from the tomb.
+struct PassiveSkillRevive : PassiveSkill {
+  void act() override {
+    if (owner->state != BattleCard::Dead || owner->getAffliction(affliction::Curse) > 0) return;
+    if (!chance(value(0)) || !checkSkillCondition()) return;
+    announce(event::Revive, nullptr, owner);
+    own().reviveCard(owner);
+  }
+};
+
 constexpr SkillKind kKinds[] = {
+    {.type = 202, .trigger = trigger::Died, .least = 1, .make = make<PassiveSkillRevive>},
     {.type = 204,
      .trigger = trigger::Hit | trigger::HitShielded,
      .sortOrder = 100,
      .least = 3,
      .make = make<PassiveSkillRevengeCounter>},
+    {.type = 205,
+     .trigger = trigger::Hit,
+     .sortOrder = 100,
+     .least = 4,
+     .make = make<PassiveSkillRevengeReflect>},
+    {.type = 208,
+     .trigger = trigger::Hit | trigger::HitShielded | trigger::MagicHit,
+     .make = make<PassiveSkillDamagedPowerupSelf>},
+    {.type = CoverType, .trigger = trigger::Hit, .make = make<PassiveSkillCover>},
+    {.type = CoverLinkType, .trigger = trigger::Hit, .make = make<PassiveSkillCoverLink>},
+    {.type = 232, .trigger = trigger::MagicHit, .least = 3, .make = make<PassiveSkillMagicReflect>},
 };
 
 }  // namespace

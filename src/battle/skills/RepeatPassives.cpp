@@ -3,7 +3,69 @@
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kRepeatPassives{};
+/// Two more attacks for one success, as long as a card stands opposite.
+struct PassiveSkillTripleAttack : PassiveSkill {
+  void act() override {
+    if (extraAttacks == 2 || !own().findOppositeCard(owner)) {
+      extraAttacks = 0;
+      return;
+    }
+    if (extraAttacks == 0 && !checkSuccess(value(0))) return;
+    playSkillNameEffect();
+    ++extraAttacks;
+    owner->resetAttackPhase();
+  }
+
+  int32_t extraAttacks = 0;
+};
+
+/// The magic skills once more.
+struct PassiveSkillDoubleSkill : PassiveSkill {
+  void act() override {
+    if (repeating) {
+      repeating = false;
+      return;
+    }
+    if (!checkSuccess(value(0))) return;
+    playSkillNameEffect();
+    repeating = true;
+    owner->resetSkillPhase();
+  }
+
+  bool repeating = false;
+};
+
+/// Casts a skill after a blow.
+struct PassiveSkillAfterNormalDamagedSkill : PassiveSkill {
+  void act() override {
+    if (checkSuccess(value(0))) castOnce(value(1));
+  }
+};
+using PassiveSkillAfterMagicDamagedSkill = PassiveSkillAfterNormalDamagedSkill;
+
+constexpr SkillKind kKinds[] = {
+    {.type = 262,
+     .trigger = trigger::AttackOver,
+     .least = 1,
+     .make = make<PassiveSkillTripleAttack>},
+    {.type = 344,
+     .trigger = trigger::SkillsOver,
+     .least = 1,
+     .make = make<PassiveSkillDoubleSkill>},
+    {.type = 347,
+     .trigger = trigger::Hit,
+     .least = 2,
+     .make = make<PassiveSkillAfterNormalDamagedSkill>},
+    {.type = 348,
+     .trigger = trigger::MagicHit,
+     .least = 2,
+     .make = make<PassiveSkillAfterMagicDamagedSkill>},
+};
+
+}  // namespace
+
+const SkillKinds kRepeatPassives = kKinds;
 
 }  // namespace kelvara

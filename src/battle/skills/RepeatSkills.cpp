@@ -1,9 +1,152 @@
 // Skills that change waits, copy values or skills, and act again.
 
+#include <algorithm>
+
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kRepeatSkills{};
+/// Changes how long a card stays in the hand.
+struct WaitSkill : ActiveSkill {
+  CardList chooseInHand(const BattlePlayer& side) const {
+    switch (value(2)) {
+      case 0:
+        return side.chooseOneCardFastestInHand();
+      case 1:
+        return side.chooseOneCardSlowestInHand();
+      default:
+        return side.chooseOneCardInHand();
+    }
+  }
+  void show(const CardList& cards) const {
+    playSkillNameEffect();
+    post(event::WaitChanged, owner, cards);
+    announce(event::CardDamaged, owner, cards);
+  }
+};
+
+struct ActiveSkillCdReduce : WaitSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const CardList cards = chooseInHand(own());
+    if (cards.empty() || !checkSkillCondition()) return;
+    show(cards);
+    BattleCard* card = cards.front();
+    card->changePrepareTurns(-value(1));
+    if (card->wait == 0) own().specialSummonCard(card);
+    announce(event::CardMoved, card, card);
+  }
+};
+
+struct ActiveSkillCdIncrease : WaitSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const CardList cards = chooseInHand(enemy());
+    if (cards.empty() || !checkSkillCondition()) return;
+    show(cards);
+    for (BattleCard* card : cards)
+      if (card->checkCanBeMagic(nullptr, -1, kind->type, false)) card->changePrepareTurns(value(1));
+  }
+};
+
+/// Raises the caster to the attack, the HP or both of a stronger card.
+struct ActiveSkillCopyAttribute : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const BattleCard* source = chooseSource();
+    if (!source) return;
+    const int32_t what = value(1);
+    const bool copyAttack = (what == 0 || what == 2) && owner->getAttack() < source->getAttack();
+    const bool copyHp =
+        (what == 1 || what == 2) && source->getHP() > 0 && owner->getHP() < source->getHP();
+    if ((!copyAttack && !copyHp) || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    announce(event::ValuesCopied, nullptr, owner);
+    post(event::Refresh, nullptr, owner);
+    const int32_t most = (has(3) ? value(2) : 5) * starFactor();  // times the caster's base
+    if (copyAttack)
+      owner->attackChangeTo(std::min(source->getAttack(), most * owner->getAttackBase()));
+    if (copyHp) owner->hpChangeTo(std::min(source->getHP(), most * owner->getHPBase()));
+  }
+
+  BattleCard* chooseSource() const {
+    const int32_t what = value(1);
+    const bool byHp = what != 0;
+    const int32_t hp = byHp ? owner->getHP() : -1;
+    const int32_t attack = what == 1 || what == 2 ? -1 : owner->getAttack();
+    switch (value(3)) {
+      case 1:
+        return enemy().chooseOneCardInFiledMoreThenHpAttack(hp, attack, byHp, nullptr);
+      case 2:
+        return own().chooseOneCardInFiledMoreThenHpAttack(hp, attack, byHp, owner);
+      case 3:
+        return byHp ? enemy().chooseOneCardHpHighest() : enemy().chooseOneCardAttackHighest();
+      default:
+        return own().findOppositeCard(owner);
+    }
+  }
+};
+
+/// Casts a magic skill of another card once.
+struct ActiveSkillCopySkill : ActiveSkill {
+  void act() override {
+    if (!checkSuccess(value(0))) return;
+    const CardList sources = chooseSource();
+    if (sources.empty()) return;
+    const PrototypeSkill* skill = chooseSkill(*sources.front());
+    const auto copy = skill ? makeOneCast(skill->config->id) : nullptr;
+    if (!copy) return;
+    playSkillNameEffect();
+    announce(event::SkillCopied, nullptr, owner);
+    copy->exec();
+  }
+
+  CardList chooseSource() const {
+    switch (value(1)) {
+      case 0:
+        return own().findOppositeCard(owner);
+      case 1:
+        return enemy().chooseCardsMagicSkills(false, value(2), owner);
+      case 2:
+        return own().chooseCardsMagicSkills(false, value(2), owner);
+      default:
+        return own().chooseCardsMagicSkills(true, value(2), owner);
+    }
+  }
+  /// Chosen anew: not always the skill for which the card was taken.
+  PrototypeSkill* chooseSkill(BattleCard& source) const {
+    if (value(2) == 0) return source.chooseOneMagicSkill();
+    return value(2) == 1 ? source.chooseOneMagicConditionSkill() : nullptr;
+  }
+};
+
+/// Starts the skill phase of its card again, once.
+struct ActiveSkillDoubleSkill : ActiveSkill {
+  void act() override {
+    if (rerunPending) {
+      rerunPending = false;
+      return;
+    }
+    if (!checkSuccess(value(0)) || !checkSkillCondition()) return;
+    playSkillNameEffect();
+    rerunPending = true;
+    owner->resetSkillPhase(this);
+  }
+
+  bool rerunPending = false;  // until the new phase comes to this skill
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 62, .magic = true, .least = 3, .make = make<ActiveSkillCdReduce>},
+    {.type = 63, .magic = true, .least = 3, .make = make<ActiveSkillCdIncrease>},
+    {.type = 64, .magic = true, .least = 2, .make = make<ActiveSkillCopyAttribute>},
+    {.type = CopySkillType, .magic = true, .least = 3, .make = make<ActiveSkillCopySkill>},
+    {.type = 101, .magic = true, .least = 1, .make = make<ActiveSkillDoubleSkill>},
+};
+
+}  // namespace
+
+const SkillKinds kRepeatSkills = kKinds;
 
 }  // namespace kelvara

@@ -3,7 +3,112 @@
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
 
-const SkillKinds kResponsePassives{};
+/// Swallows a normal hit and turns part of it into HP, or into attack.
+struct PassiveSkillNormalDamageAbsorb : PassiveSkill {
+  void onTrigger(BattleCard* attacker) override {
+    activated = has(2) && triggerValue > 0 && chance(value(1)) && absorbsFrom(attacker);
+  }
+  void act() override {
+    if (!activated) return;
+    const int32_t amount = share(value(0), triggerValue);
+    if (has(3) && value(2) == 0) {
+      owner->attackChange(amount);
+    } else {
+      owner->receiveHeal(amount);
+    }
+    announce(event::Absorb, nullptr, owner);
+  }
+
+  /// A sex filter of 0 takes the blows of male cards, 1 those of female ones, any other value all.
+  bool absorbsFrom(const BattleCard* attacker) const {
+    if (!has(4) || value(3) < 0 || value(3) > 1) return true;
+    return attacker && value(3) == int32_t{attacker->isFemale()};
+  }
+};
+using PassiveSkillMagicDamageAbsorb = PassiveSkillNormalDamageAbsorb;
+
+/// Afflicts the cards that its owner hits.
+struct AttackAffliction : PassiveSkill {
+  void onTrigger(BattleCard* hit) override { targets.push_back(hit); }
+
+  void afflict(int32_t type, int32_t strength) {
+    announce(affliction::effectOf(type), nullptr, targets);
+    if (!targets.empty()) targets.takeFront()->beginReceiveAffliction(type, strength, owner, false);
+  }
+};
+struct PassiveSkillAttackWound : AttackAffliction {
+  void act() override { afflict(affliction::Wound, value(0)); }
+};
+struct PassiveSkillAttackCurse : AttackAffliction {
+  void act() override { afflict(affliction::Curse, 1); }
+};
+
+/// Heals the own player by a share of the damage that its owner dealt.
+struct PassiveSkillAttackDrainHpToWall : PassiveSkill {
+  void onTrigger(BattleCard*) override { activated = has(2) && chance(value(1)); }
+  void act() override {
+    if (!activated) return;
+    triggerValue = takeOldest(triggerValue);
+    announce(event::PlayerHealed, owner, {});
+    own().playerReceiveHeal(share(value(0), triggerValue));
+  }
+};
+
+/// Takes damage to the own player upon its owner.
+struct PassiveSkillWallCover : PassiveSkill {
+  void joined() override { owner->hasPlayerDamagedTrigger = true; }
+  void onTrigger(BattleCard*) override {
+    activated = has(1) && !owner->isNoPassive() && chance(value(0));
+    if (activated) playSkillNameEffect();
+  }
+  void act() override {
+    triggerValue = takeOldest(triggerValue);
+    if (!activated || owner->state != BattleCard::OnField) return;
+    announce(event::Refresh, nullptr, owner);
+    const float damage = static_cast<float>(triggerValue) - pct(value(1), triggerValue);
+    owner->receiveDivineDamage(trunc32(damage), nullptr);
+  }
+};
+
+/// Sends a magic affliction back to the card that it came from.
+struct PassiveSkillReflectAffliction : PassiveSkill {
+  void onTrigger(BattleCard* source) override {
+    targets.clear();
+    activated = has(1) && !owner->isNoPassive() && chance(value(0));
+    if (activated) targets = source;
+  }
+  void act() override {
+    if (!activated) return;
+    BattleCard* source = targets.empty() ? nullptr : targets.takeFront();
+    const int32_t strength = takeNewest(0);
+    const int32_t type = takeNewest(-1);
+    if (!source || type < 0) return;
+    playSkillNameEffect();
+    announce(event::Reflect, owner, owner);
+    post(event::Refresh, nullptr, triggerCard);
+    if (source->checkCanBeMagic(nullptr, -1, -1, false)) source->receiveAffliction(type, strength);
+  }
+};
+
+constexpr SkillKind kKinds[] = {
+    {.type = 330, .trigger = trigger::BeforeHit, .make = make<PassiveSkillNormalDamageAbsorb>},
+    {.type = 331, .trigger = trigger::BeforeMagic, .make = make<PassiveSkillMagicDamageAbsorb>},
+    {.type = 332,
+     .trigger = trigger::HasHitCard,
+     .least = 1,
+     .make = make<PassiveSkillAttackWound>},
+    {.type = 336, .trigger = trigger::HasHitCard, .make = make<PassiveSkillAttackCurse>},
+    {.type = 342, .trigger = trigger::PlayerHit, .make = make<PassiveSkillWallCover>},
+    {.type = 343, .trigger = trigger::HasHitCard, .make = make<PassiveSkillAttackDrainHpToWall>},
+    {.type = 345,
+     .trigger = trigger::BeforeAffliction,
+     .make = make<PassiveSkillReflectAffliction>},
+};
+
+}  // namespace
+
+const SkillKinds kResponsePassives = kKinds;
 
 }  // namespace kelvara

@@ -1,0 +1,118 @@
+#include "ui/Screens.h"
+
+#include "ui/LayerId.h"
+
+// Adding a screen: include its header and put `screen<ItsLayer>` in its row.
+
+namespace kelvara {
+
+namespace {
+
+// clang-format off
+constexpr ScreenRow kRows[] = {
+    {LayerId::Update,                   nullptr, kStartBackground | kReleasable},
+    {LayerId::Login,                    nullptr, kStartBackground | kReleasable},
+    {LayerId::Battle,                   nullptr, kReleasable},
+    {LayerId::Main,                     nullptr, kAllFrames | kEndsDeckEditing},
+    {LayerId::StoryMap,                 nullptr, kReleasable | kEndsDeckEditing},
+    {LayerId::ExpeditionScene,          nullptr, kReleasable},
+    {LayerId::Campaign,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::BuyCard,                  nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::BuyCardDetail,            nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::CardSelect,               nullptr, kAllFrames},
+    {LayerId::ExpCardSelect,            nullptr, kAllFrames},
+    {LayerId::StrategyDetailDeckSelect, nullptr, kAllFrames},
+    {LayerId::StrategyDeckSelect,       nullptr, kAllFrames},
+    {LayerId::CardGrowup,               nullptr, kAllFrames | kEndsDeckEditing},
+    {LayerId::CardCompose,              nullptr, kAllFrames | kEndsDeckEditing},
+    {LayerId::EditPlayerDeck,           nullptr, kAllFrames},
+    {LayerId::Mail,                     nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::MailDetail,               nullptr, kAllFrames | kReleasable},
+    {LayerId::Difficulty,               nullptr, kAllFrames | kReleasable},
+    {LayerId::Replay,                   nullptr, kAllFrames | kReleasable},
+    {LayerId::Reward,                   nullptr, kBottomFrame | kReleasable},
+    {LayerId::WeekendPVP,               nullptr, kBottomFrame | kReleasable},
+    {LayerId::WeekendPVPTop10,          nullptr, kBottomFrame | kReleasable},
+    {LayerId::WeekendPVPRule,           nullptr, kBottomFrame | kReleasable},
+    {LayerId::Lineup,                   nullptr, kAllFrames | kReleasable},
+    {LayerId::Menu,                     nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::Config,                   nullptr, kAllFrames | kReleasable},
+    {LayerId::TutorialComic,            nullptr, kReleasable},
+    {LayerId::Bag,                      nullptr, kAllFrames | kReleasable},
+    {LayerId::CardView,                 nullptr, kAllFrames},
+    {LayerId::StrategyView,             nullptr, kAllFrames},
+    {LayerId::SellCard,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::SellInscription,          nullptr, kAllFrames | kReleasable},
+    {LayerId::ResetCardGrowup,          nullptr, kAllFrames | kReleasable},
+    {LayerId::ResetCardBless,           nullptr, kAllFrames | kReleasable},
+    {LayerId::ResetCardEnchant,         nullptr, kAllFrames | kReleasable},
+    {LayerId::Activity,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::Pay,                      nullptr, kBottomFrame | kTopFrame | kReleasable},
+    {LayerId::Compete,                  nullptr, kAllFrames | kReleasable},
+    {LayerId::CompeteTop10,             nullptr, kAllFrames | kReleasable},
+    {LayerId::CompeteReward,            nullptr, kAllFrames | kReleasable},
+    {LayerId::CardGuide,                nullptr, kAllFrames | kReleasable},
+    {LayerId::InscriptionGuide,         nullptr, kAllFrames | kReleasable},
+    {LayerId::WorkdayEvent,             nullptr, kBottomFrame},
+    {LayerId::VipInfo,                  nullptr, kAllFrames | kReleasable},
+    {LayerId::CompeteReplay,            nullptr, kAllFrames | kReleasable},
+    {LayerId::InscriptionView,          nullptr, kAllFrames | kReleasable},
+    {LayerId::ShopCommon,               nullptr, kAllFrames | kReleasable},
+    {LayerId::GiftShop,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::InscriptionSelect,        nullptr, kAllFrames},
+    {LayerId::SellInscriptionSelect,    nullptr, kAllFrames},
+    {LayerId::InscriptionBless,         nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::CardEvolve,               nullptr, kAllFrames | kReleasable},
+    {LayerId::RuneEnchant,              nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::CardPieceView,            nullptr, kAllFrames},
+    {LayerId::RuneView,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::RuneSelect,               nullptr, kAllFrames},
+    {LayerId::RuneGuide,                nullptr, kAllFrames | kReleasable},
+    {LayerId::SkinGuide,                nullptr, kAllFrames | kReleasable},
+    {LayerId::Conquest,                 nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::Tower,                    nullptr, kAllFrames | kReleasable},
+    {LayerId::TowerBattle,              nullptr, kAllFrames | kReleasable},
+    {LayerId::SellCardSelect,           nullptr, kAllFrames},
+    {LayerId::EffectTest,               nullptr, kReleasable},
+    {LayerId::Guild,                    nullptr, kAllFrames},
+    {LayerId::GuildOpen,                nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::GuildWithout,             nullptr, kAllFrames | kReleasable},
+    {LayerId::Invite,                   nullptr, kBottomFrame | kReleasable},
+    {LayerId::GiftCode,                 nullptr, kBottomFrame | kReleasable},
+    {LayerId::GuildInstanceDetail,      nullptr, kAllFrames | kReleasable},
+    {LayerId::Global,                   nullptr, kAllFrames | kReleasable | kStays},
+    {LayerId::HelpPage,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::Help,                     nullptr, kBottomFrame | kReleasable},
+    {LayerId::Shop,                     nullptr, kAllFrames | kReleasable},
+    {LayerId::VipLevel,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::VipLevelDetail,           nullptr, kAllFrames | kReleasable},
+    {LayerId::Recycle,                  nullptr, kAllFrames | kReleasable},
+    {LayerId::Smash,                    nullptr, kAllFrames | kReleasable},
+    {LayerId::SmashBattle,              nullptr, kAllFrames | kReleasable},
+    {LayerId::SmashRank,                nullptr, kAllFrames | kReleasable},
+    {LayerId::SmashRankRule,            nullptr, kAllFrames | kReleasable},
+    {LayerId::EntireCompete,            nullptr, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteRank,        nullptr, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteRankRule,    nullptr, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteReplay,      nullptr, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteCard,        nullptr, kAllFrames | kReleasable},
+    {LayerId::Rog,                      nullptr, kAllFrames | kReleasable},
+    {LayerId::RogBattle,                nullptr, kAllFrames | kReleasable},
+    {LayerId::RogRank,                  nullptr, kAllFrames | kReleasable},
+    {LayerId::RogRankRule,              nullptr, kAllFrames | kReleasable},
+};
+
+constexpr FrameRow kFrameRows[] = {
+    {kBottomFrame, nullptr},
+    {kTopFrame, nullptr},
+    {kSideFrame, nullptr},
+    {kStartBackground, nullptr},
+};
+// clang-format on
+
+}  // namespace
+
+std::span<const ScreenRow> gameScreens() { return kRows; }
+std::span<const FrameRow> gameFrames() { return kFrameRows; }
+
+}  // namespace kelvara

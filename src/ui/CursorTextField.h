@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "engine/TextField.h"
+
+namespace kelvara {
+
+class Sprite;
+
+/// One line of text to type, with a blinking cursor. A tap within its area opens the keyboard, one
+/// beside it closes the keyboard again.
+class CursorTextField : public TextField {
+ public:
+  static CursorTextField* textFieldWithPlaceHolder(std::string_view placeholder,
+                                                   std::string_view font, float size,
+                                                   Colour placeholderColour) {
+    auto* field = make<CursorTextField>(placeholder, font, size, Size{}, AlignX::Left);
+    field->setPlaceholderColour(placeholderColour);
+    return field;
+  }
+  static CursorTextField* textFieldWithPlaceHolder(std::string_view placeholder, Size box,
+                                                   AlignX alignment, std::string_view font,
+                                                   float size) {
+    return make<CursorTextField>(placeholder, font, size, box, alignment);
+  }
+  CursorTextField();
+  bool init(std::string_view placeholder, std::string_view font, float size, Size box, AlignX x);
+
+  /// The size of the area for taps, which lies about the anchor. Without one no tap opens it.
+  void setDesignedSize(Size size) { designedSize_ = size; }
+  Size getDesignedSize() const { return designedSize_; }
+  /// In bytes, 30 by default.
+  void setLimitNum(int limit) { limit_ = limit; }
+  int getLimitNum() const { return limit_; }
+  /// Shows a star for each byte.
+  void setIsPsw(bool hidden) { hidden_ = hidden; }
+  bool getIsPsw() const { return hidden_; }
+  /// Admits only letters, digits and "@._". Of a text that comes at once the first character
+  /// counts.
+  void setCheck(bool on) { checked_ = on; }
+  /// Every tap in the area empties the field.
+  void setTouchClear(bool on) { clears_ = on; }
+  /// Called after the keyboard was closed over a character that the check refused.
+  void onRefused(std::function<void()> handler) { refused_ = std::move(handler); }
+
+  /// Replaces what is stored; it shows as if it had been typed.
+  void setText(std::string_view text);
+  void setColour(Colour colour) override;
+
+  void openIME();
+  void closeIME();
+
+  void attach() override;
+  void detach() override;
+  void insertText(std::string_view text) override;
+  void deleteBackward() override;
+  void registerWithTouchDispatcher() override;
+  bool onTouchBegan(const Touch&) override { return true; }
+  void onTouchEnded(const Touch& touch) override;
+
+ private:
+  bool checkInsertText(std::string_view text);
+  bool isInTextField(const Touch& touch) const;
+
+  Sprite* cursor_ = nullptr;
+  Size designedSize_;
+  int limit_ = 30;
+  bool hidden_ = false, checked_ = false, clears_ = false;
+  std::function<void()> refused_;
+};
+
+}  // namespace kelvara

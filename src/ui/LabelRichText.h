@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/Node.h"
+
+namespace kelvara {
+
+/// A text in a box of fixed width whose marked sections have looks and links of their own:
+///
+///   You found {qx color='249191000'}20 gold{/qx}, see {qx link='1'}https://example.org{/qx}.
+///
+/// A section may name its font, size, colour (as RRRGGGBBB), and one of link, card and inscription.
+/// A section with "link" opens its own text as a web address; the other two report their value.
+/// The text starts at the top of the box and is laid out once.
+class LabelRichText : public Node {
+ public:
+  using Callback = std::function<void(const std::string& link)>;
+
+  static LabelRichText* create(std::string_view text, std::string_view font, float size, Size box,
+                               float lineSpacing = 1) {
+    return make<LabelRichText>(text, font, size, box, lineSpacing);
+  }
+  bool init(std::string_view text, std::string_view font, float size, Size box, float lineSpacing);
+
+  /// Hears the value of a card or inscription section that was touched.
+  void setCallback(Callback callback) { callback_ = std::move(callback); }
+  void execCallBack(const std::string& link) const;
+
+  // These move a label that stands in its place so that the text lies in the middle of its box.
+  void setAlignmentCenter();
+  void setVerticalAlignmentCenter();
+
+  /// With its markup.
+  const std::string& getText() const { return text_; }
+  const std::string& text() const override { return text_; }
+
+ private:
+  Callback callback_;
+  std::string text_;
+  Size box_;
+};
+
+/// A text from other players for use in a rich text: it can't open or close a section.
+std::string withoutMarkup(std::string text);
+
+}  // namespace kelvara

@@ -1,0 +1,23 @@
+#include "ui/Looks.h"
+
+namespace kelvara {
+
+Label* shadow(Label* label, Colour colour, float size) {
+  if (label) label->setShadow(1, size, colour);
+  return label;
+}
+
+void backgrounds(Button* button, std::string_view file, std::string_view disabledFile) {
+  button->setFitsTitle(false);
+  button->setBackground(NineSlice::create(file));
+  if (!disabledFile.empty())
+    button->setBackground(NineSlice::create(disabledFile), Control::Disabled);
+}
+
+Sprite* sprite(std::string_view file) {
+  Sprite* sprite = Sprite::create();
+  sprite->setPicture(file);
+  return sprite;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Action.h"
+
+namespace kelvara {
+
+/// How a node stands at a moment. The two rotations tilt its axes apart.
+struct SimpleAnimationFrameData {
+  Point position;
+  Point rotation;  // degrees
+  Point scale{1, 1};
+  float start = 0;  // seconds
+};
+
+/// Key frames that move, tilt and scale a node about its place at (0, 0).
+class SimpleAnimationData : public Ref {
+ public:
+  /// Reads a file in place of what was there. False when it is missing or has no name.
+  bool load(std::string_view path);
+  const std::string& name() const { return name_; }
+  float duration() const { return duration_; }
+  /// Between two key frames what lies between them; from the last one on that one.
+  SimpleAnimationFrameData getFrameData(float seconds) const;
+
+ private:
+  std::string name_;
+  std::vector<SimpleAnimationFrameData> frames_;
+  float duration_ = 0;
+};
+
+/// The animations that were loaded, by name.
+class SimpleAnimationDataManager {
+ public:
+  static SimpleAnimationDataManager& instance();
+  /// Of two files with one name the first counts. False when the file is no animation.
+  bool loadData(std::string_view path);
+  /// Null when there is none.
+  SimpleAnimationData* getAnimationData(std::string_view name) const;
+  void clear() { animations_.clear(); }
+
+ private:
+  std::map<std::string, RetainRef<SimpleAnimationData>, std::less<>> animations_;
+};
+
+/// Plays an animation once. It takes the same time at every time scale: a fast one rests on its
+/// last frame, a slow one is cut off.
+class SimpleAnimation : public Action {
+ public:
+  /// Null without data.
+  static SimpleAnimation* create(SimpleAnimationData* data, float timeScale = 1,
+                                 bool flipY = false) {
+    return make<SimpleAnimation>(data, timeScale, flipY);
+  }
+  bool init(SimpleAnimationData* data, float timeScale, bool flipY);
+
+ protected:
+  void update(float progress) override;
+
+ private:
+  RetainRef<SimpleAnimationData> data_;
+  float timeScale_ = 1;
+  bool flipY_ = false;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/Skeleton.h"
+
+namespace kelvara {
+
+/// The skeletons that were read, by the path of their file: cards show the same ones again and
+/// again. The first that is read of a file fixes its scale.
+class SkeletonDataCache {
+ public:
+  static SkeletonDataCache& sharedSkeletonDataCache();
+  /// Nodes that still show a skeleton keep it.
+  static void purgeSharedSkeletonDataCache();
+
+  void addSkeletonData(Figure* data, std::string_view name);
+  void removeSkeletonDataByName(std::string_view name);
+  /// Null when there is none.
+  Figure* SkeletonDataByName(std::string_view name) const;
+
+ private:
+  std::map<std::string, RetainRef<Figure>, std::less<>> data_;
+};
+
+/// The skeletons of the game by their short names. A missing one is a node without parts.
+namespace SkeletonAnimation {
+Skeleton* createCard(std::string_view name, float scale);
+Skeleton* createSkin(std::string_view name, float scale);
+Skeleton* createAni(std::string_view name, float scale);
+}  // namespace SkeletonAnimation
+
+}  // namespace kelvara

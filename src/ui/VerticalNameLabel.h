@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Node.h"
+
+namespace kelvara {
+
+/// A short text from top to bottom in a painted font.
+class VerticalNameLabel : public Node {
+ public:
+  enum Style { Column = 0, Block = 1 };  // one character a line, or two
+
+  static VerticalNameLabel* create(int style, std::string_view text, std::string_view font) {
+    return make<VerticalNameLabel>(style, text, font);
+  }
+  bool init(int style, std::string_view text, std::string_view font);
+
+  const std::string& text() const override { return text_; }
+
+ private:
+  void write(std::string_view text, int charactersPerLine, std::string_view font, float top,
+             float step, float scale);
+
+  std::string text_;
+};
+
+}  // namespace kelvara

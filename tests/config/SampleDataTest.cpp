@@ -1,0 +1,282 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <cctype>
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <string>
+#include <tuple>
+#include <typeinfo>
+
+#include "base/Log.h"
+#include "config/BossConfig.h"
+#include "config/CardPool.h"
+#include "config/ChestBoxManager.h"
+#include "config/CommonConfig.h"
+#include "config/CompeteConfig.h"
+#include "config/ConfigManager.h"
+#include "config/DialogTextInfoManager.h"
+#include "config/ExpeditionManager.h"
+#include "config/GuildConfig.h"
+#include "config/InsLuckyInfo.h"
+#include "config/InviteConfig.h"
+#include "config/ItemDesc.h"
+#include "config/LevelInfoManager.h"
+#include "config/PVPConfig.h"
+#include "config/ProductManager.h"
+#include "config/RandomBoxManager.h"
+#include "config/RandomName.h"
+#include "config/RewardManager.h"
+#include "config/ShopLookupInfo.h"
+#include "config/SmashRog.h"
+#include "config/SmeltingInfo.h"
+#include "config/SpecialEventRewardConfig.h"
+#include "config/StageConfig.h"
+#include "config/Table.h"
+#include "config/TextStrings.h"
+#include "config/TowerInfo.h"
+#include "config/WordFilter.h"
+#include "model/BattleReplay.h"
+
+namespace kelvara {
+namespace {
+
+using testing::IsEmpty;
+namespace fs = std::filesystem;
+
+std::string contentOf(const fs::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// The sample data as it lies in the project, or as `change` makes it.
+struct SampleFiles : Files {
+  using Change = std::optional<std::string> (*)(std::string content);
+
+  SampleFiles() : before(install(this)) { setResourcePath(PROJECT_DIR "/sample/data/"); }
+  ~SampleFiles() override { install(before); }
+
+  std::optional<std::string> read(std::string_view path) override {
+    paths.emplace(path);
+    const auto content = Files::read(path);
+    return content && change ? change(*content) : content;
+  }
+
+  Change change = nullptr;
+  std::set<std::string> paths;  // that were asked for
+  Files* before;
+};
+
+struct Lines : Log {
+  void write(std::string_view line) override { lines.emplace_back(line); }
+  std::vector<std::string> lines;
+};
+
+/// New objects behind all tables that the game loads at its start.
+template <class... Tables>
+struct FreshOf {
+  std::tuple<Installed<Tables>...> tables;
+
+  FreshOf() { ConfigManager::instance().loadConfig(""); }
+  void load() { (*std::get<0>(tables)).loadConfig(""); }
+
+  void expectSame(FreshOf& other) {
+    const auto same = [&]<class Table>(Installed<Table>& own) {
+      EXPECT_TRUE(*own == *std::get<Installed<Table>>(other.tables)) << typeid(Table).name();
+    };
+    std::apply([&](auto&... own) { (same(own), ...); }, tables);
+  }
+  void expectNoneEmpty() {
+    const auto holdsSomething = []<class Table>(Installed<Table>& own) {
+      EXPECT_FALSE(*own == Table()) << typeid(Table).name();
+    };
+    std::apply([&](auto&... own) { (holdsSomething(own), ...); }, tables);
+  }
+};
+using Fresh = FreshOf<ConfigManager, CommonConfig, ProductManager, LevelInfoManager,
+                      TowerInfoManager, ChestBoxManager, RandomBoxManager, CardPool, RewardManager,
+                      SmeltingInfo, BossShowInfoManager, BossConfigManager, GuildBossConfigManager,
+                      GuildConfig, InviteConfig, GuildInstanceConfig, SpecialEventRewardConfig,
+                      ExpeditionManager, InsLuckyInfo, VipLevelInfo, SmashManager,
+                      EntireCompeteManager, RogManager, PVPConfigManager, WordFilter, CompeteConfig,
+                      ShopLookupInfo, DialogTextInfoManager, ItemDesc>;
+
+struct SampleData : testing::Test {
+  SampleFiles files;
+  Installed<Log, Lines> log;
+  Installed<TextStrings> texts;
+};
+
+TEST_F(SampleData, FillsEveryTableWithoutComplaint) {
+  TextStrings::init();
+  Fresh().expectNoneEmpty();
+  EXPECT_EQ(files.paths.size(), 46 + 3) << "and the text tables";
+  Installed<RandomName> names;
+  names->load();
+  EXPECT_NE(names->getRandomName(), "");
+  BattleReplay firstBattle;
+  EXPECT_TRUE(firstBattle.load("config/FirstBattle.xml"));
+  ConfigManager::instance().loadBillboardInfo("config/Billboard.xml");
+  EXPECT_FALSE(ConfigManager::instance().tables().billboards.empty());
+  EXPECT_THAT(log->lines, IsEmpty());
+}
+
+/// What another table is asked for, by element and attribute.
+struct Reference {
+  const char *element, *attribute;
+  bool (*exists)(int32_t id);
+};
+
+const ConfigManager& tables() { return ConfigManager::instance(); }
+bool isCard(int32_t id) { return tables().getCardConfig(id); }
+bool isSkill(int32_t id) { return tables().getSkillConfig(id); }
+bool isInscription(int32_t id) { return tables().getInscriptionConfig(id); }
+bool isRune(int32_t id) { return tables().getRuneConfig(id); }
+bool isSkin(int32_t id) { return tables().getSkinConfig(id); }
+bool isStrategy(int32_t id) { return tables().getStrategyConfig(id); }
+bool isLevel(int32_t id) {
+  return LevelInfoManager::instance().getLevelInfo(id) ||
+         ExpeditionManager::instance().getLevelInfo(id);
+}
+bool isChest(int32_t type) {
+  return ChestBoxManager::instance().getChestBoxContent(type).rewardCount() > 0;
+}
+bool isBox(int32_t type) {
+  std::vector<float> rates;
+  return RandomBoxManager::instance().getRandomBoxContent(type, rates).rewardCount() > 0;
+}
+
+constexpr Reference kReferences[] = {
+    {"Card", "id", isCard},
+    {"CardPiece", "id", isCard},
+    {"RandomCard", "id", isCard},
+    {"SpecialCard", "id", isCard},
+    {"AbandonCard", "id", isCard},
+    {"CardExchange", "cardid", isCard},
+    {"Skin", "cardid", isCard},
+    {"c", "v", isCard},
+    {"sentence", "icon", isCard},
+    {"Skill", "ID", isSkill},
+    {"Strategy", "SkillID", isSkill},
+    {"Inscription", "id", isInscription},
+    {"Ins", "id", isInscription},
+    {"Card", "ins", isInscription},
+    {"Card", "inscription", isInscription},
+    {"Rune", "id", isRune},
+    {"Card", "rune", isRune},
+    {"Skin", "id", isSkin},
+    {"Card", "skin", isSkin},
+    {"Difficulty", "StrategyID", isStrategy},
+    {"Floor", "StrategyID", isStrategy},
+    {"Battle", "StrategyID", isStrategy},
+    {"Level", "StrategyID", isStrategy},
+    {"BattleId", "id", isLevel},
+    {"Level", "StoryLock", isLevel},
+    {"CampaignId", "id",
+     [](int32_t id) -> bool { return LevelInfoManager::instance().getCampaignInfo(id); }},
+    {"Dialog", "id",
+     [](int32_t id) -> bool { return DialogTextInfoManager::instance().getDialogText(id); }},
+    {"ChestBox", "type", isChest},
+    {"RandomBox", "type", isBox},
+};
+
+void expectReferences(const std::string& file, const XmlElement& element) {
+  for (const Reference& each : kReferences) {
+    const int32_t id = std::string_view(element.name()) == each.element
+                           ? element.number(each.attribute)
+                           : 0;  // which stands for none
+    EXPECT_TRUE(id == 0 || each.exists(id))
+        << file << ": " << each.element << " " << each.attribute << " " << id;
+  }
+  for (const XmlElement& child : element.children()) expectReferences(file, child);
+}
+
+TEST_F(SampleData, NamesOnlyWhatExists) {
+  Fresh all;
+  files.paths.insert("config/FirstBattle.xml");
+  for (const std::string& path : std::set(files.paths))
+    if (path.ends_with(".xml")) expectReferences(path, XmlFile(path).root());
+  for (const auto& [id, inscription] : tables().tables().inscriptions)
+    EXPECT_TRUE(id == 0 || isSkill(id)) << "inscription " << id;
+  for (const auto& [id, rune] : tables().tables().runes)
+    EXPECT_TRUE(id == 0 || isSkill(id)) << "rune " << id;
+  for (int32_t id : {6016, 6017, 6018}) EXPECT_TRUE(isSkill(id)) << "lent by afflictions";
+  for (int32_t id = 0; id <= 6; ++id)
+    EXPECT_TRUE(LevelInfoManager::instance().getWorkdayEventInfo(id)) << id;
+}
+
+TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {
+  Fresh all;
+  std::set<int32_t> kinds, strategies;
+  for (const auto& [id, skill] : tables().tables().skills) kinds.insert(skill.prototype);
+  for (const StrategyConfig& each : tables().tables().strategies) strategies.insert(each.prototype);
+  constexpr std::pair<int32_t, int32_t> kKinds[] = {
+      {1, 18},    {40, 44},   {50, 66},   {68, 71},   {73, 77},   {79, 81},
+      {84, 85},   {91, 105},  {200, 200}, {202, 208}, {220, 221}, {230, 238},
+      {240, 241}, {250, 253}, {260, 262}, {270, 270}, {300, 304}, {310, 311},
+      {330, 332}, {334, 334}, {336, 351}, {500, 507}};
+  for (const auto& [first, last] : kKinds)
+    for (int32_t kind = first; kind <= last; ++kind) EXPECT_TRUE(kinds.contains(kind)) << kind;
+  for (int32_t kind = 1; kind <= 20; ++kind)
+    EXPECT_EQ(strategies.contains(kind), kind != 19) << kind;
+}
+
+TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
+  const std::pair<const char*, SampleFiles::Change> kNext[] = {
+      {"other numbers",
+       [](std::string text) {
+         std::ranges::replace(text, '1', '2');
+         return std::optional(text);
+       }},
+      {"cut in the middle",
+       [](std::string text) { return std::optional(text.substr(0, text.size() / 2)); }},
+      {"another kind",
+       [](std::string text) { return std::optional(text[0] == '<' ? "[\"a\"]" : "<A/>"); }},
+      {"only a root", [](std::string) { return std::optional<std::string>("<A/>"); }},
+      {"empty", [](std::string) { return std::optional<std::string>(""); }},
+      {"missing", [](std::string) { return std::optional<std::string>(); }},
+  };
+  for (const auto& [name, change] : kNext) {
+    SCOPED_TRACE(name);
+    files.change = nullptr;
+    Fresh reloaded;
+    files.change = change;
+    reloaded.load();
+    Fresh().expectSame(reloaded);
+  }
+}
+
+/// Text keys by their look, and whatever is handed to `getString`.
+std::set<std::string> keysIn(const std::string& source) {
+  const auto isKey = [](std::string_view text) {
+    if (text.starts_with("tlt_")) return true;
+    return text.find('_') != text.npos && std::isupper(text[0]) &&
+           text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_{}") == text.npos;
+  };
+  std::set<std::string> keys;
+  size_t start = 0, end = 0;
+  while ((start = source.find('"', end)) != source.npos &&
+         (end = source.find('"', start + 1)) != source.npos) {
+    const std::string text = source.substr(start + 1, end - start - 1);
+    if (isKey(text) || source.substr(0, start).ends_with("getString(")) keys.insert(text);
+    ++end;
+  }
+  return keys;
+}
+
+TEST_F(SampleData, HasEveryTextThatTheCodeAsksFor) {
+  TextStrings::init();
+  for (const auto& file : fs::recursive_directory_iterator(PROJECT_DIR "/src")) {
+    if (!file.is_regular_file()) continue;
+    for (std::string key : keysIn(contentOf(file.path()))) {
+      // The first of the keys that are made with a number.
+      if (const size_t place = key.find("{}"); place != key.npos) key.replace(place, 2, "1");
+      EXPECT_NE(TextStrings::getString(key) + TextStrings::getTitle(key), "")
+          << key << " in " << file.path().filename();
+    }
+  }
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include "engine/Stage.h"
+#include "tests/engine/Samples.h"
+#include "ui/CursorTextField.h"
+
+namespace kelvara {
+namespace {
+
+class CursorTextFieldTest : public testing::Test {
+ protected:
+  CursorTextFieldTest() {
+    field = stage.show(CursorTextField::textFieldWithPlaceHolder("Name", "", 24, {102, 75, 45}));
+    field->setAnchorPoint(0, 0.5f);
+    field->setPosition(200, 300);
+    field->setDesignedSize({230, 30});
+    field->onRefused([this] { ++refused; });
+  }
+  const Node* cursor() const { return field->children()[0]; }
+  std::string typed(std::string_view text) {
+    stage.tap(210, 300);
+    stage.type(text);
+    return field->input();
+  }
+
+  Samples files;
+  Stage stage;
+  CursorTextField* field;
+  int refused = 0;
+};
+
+TEST_F(CursorTextFieldTest, ATapOpensTheKeyboardAndOneElsewhereClosesIt) {
+  stage.type("x");
+  EXPECT_EQ(field->text(), "Name");
+  stage.drag({210, 300}, {231, 300});
+  EXPECT_FALSE(field->isAttached());
+  stage.tap(425, 310);
+  EXPECT_TRUE(field->isAttached());
+  EXPECT_TRUE(cursor()->isVisible());
+  stage.type("ab");
+  EXPECT_EQ(field->text(), "ab");
+  EXPECT_EQ(cursor()->position().x, field->contentSize().width);
+  stage.drag({10, 10}, {10, 100});
+  EXPECT_TRUE(field->isAttached());
+  stage.tap(10, 10);
+  EXPECT_FALSE(field->isAttached());
+  EXPECT_FALSE(cursor()->isVisible());
+  EXPECT_EQ(typed("\b\b"), "");
+  EXPECT_EQ(field->text(), "Name");
+  EXPECT_EQ(cursor()->position().x, 0);
+  field->setTouchClear(true);
+  typed("old");
+  EXPECT_EQ(typed("new\n"), "new");
+  EXPECT_FALSE(field->isAttached());
+}
+
+TEST_F(CursorTextFieldTest, TheLimitCountsBytes) {
+  field->setLimitNum(7);
+  EXPECT_EQ(typed("每张牌a牌b"), "每张a");
+  EXPECT_EQ(typed("\b\b牌"), "每牌");
+  field->setIsPsw(true);
+  EXPECT_EQ(typed("\b"), "每");
+  EXPECT_EQ(field->text(), "***");
+}
+
+TEST_F(CursorTextFieldTest, AccountsHaveFewCharacters) {
+  field->setCheck(true);
+  EXPECT_EQ(typed("aZ09@._"), "aZ09@._");
+  EXPECT_EQ(refused, 0);
+  for (const char* text : {" x", "-x", "é", "[x", "/"}) {
+    EXPECT_EQ(typed(text), "aZ09@._") << text;
+    EXPECT_FALSE(field->isAttached());
+  }
+  EXPECT_EQ(refused, 5);
+  typed("\n");
+  EXPECT_EQ(refused, 5);
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,29 @@
+#include <gtest/gtest.h>
+
+#include "engine/Stage.h"
+#include "tests/engine/Samples.h"
+#include "ui/SkeletonAnimation.h"
+
+namespace kelvara {
+namespace {
+
+TEST(SkeletonAnimation, FilesAreReadOnceForEachKind) {
+  Samples files;
+  Stage stage;
+  SkeletonDataCache::purgeSharedSkeletonDataCache();
+  const auto readings = [&] { return std::exchange(files.log->lines, {}).size(); };
+  const auto* first = stage.show(SkeletonAnimation::createCard("5", 0.24f));
+  const size_t once = readings();  // each reading of a missing file is told
+  EXPECT_GT(once, 0u);
+  EXPECT_NE(stage.show(SkeletonAnimation::createCard("5", 1)), first);
+  EXPECT_EQ(readings(), 0u);
+  SkeletonAnimation::createSkin("5", 0.24f);
+  EXPECT_EQ(readings(), once);
+  SkeletonDataCache::purgeSharedSkeletonDataCache();
+  stage.run(0.1f);
+  SkeletonAnimation::createCard("5", 0.24f);
+  EXPECT_EQ(readings(), once);
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "base/Sound.h"
+
+namespace kelvara {
+
+/// Writes down what would be heard, one word a call: "+" starts a loop.
+struct SoundLog : Sound {
+  void playMusic(std::string_view file, bool loop) override {
+    add(file, loop);
+    playing = true;
+  }
+  void stopMusic() override {
+    add("stop", false);
+    playing = false;
+  }
+  bool isMusicPlaying() const override { return playing; }
+  int playEffect(std::string_view file, bool loop) override {
+    add(file, loop);
+    return 1;
+  }
+  void stopAllEffects() override { add("silence", false); }
+
+  /// Since the last time.
+  std::string heard() { return std::exchange(calls, ""); }
+
+ private:
+  void add(std::string_view call, bool loop) {
+    if (!calls.empty()) calls += ' ';
+    calls += call;
+    if (loop) calls += '+';
+  }
+  std::string calls;
+  bool playing = false;
+};
+
+}  // namespace kelvara
