@@ -14,10 +14,10 @@
 namespace kelvara {
 
 /// The game server that the player chose.
-struct GameServer {
+struct Server {
   int32_t id = 0, state = 0;
   std::string name, url, code;
-  bool operator==(const GameServer&) const = default;
+  bool operator==(const Server&) const = default;
 };
 
 /// The client's settings: where the servers are, the language and region, the version of the data,
@@ -77,7 +77,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   Account account;                     // of the last login
   std::string guestId;
   std::vector<Account> accounts;  // newest first
-  GameServer server;
+  Server server;
 
  private:
   void initLanguage();

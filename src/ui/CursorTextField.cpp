@@ -5,6 +5,8 @@
 #include "engine/Action.h"
 #include "engine/Director.h"
 #include "ui/Looks.h"
+#include "ui/Texts.h"
+#include "ui/UICommon.h"
 
 namespace kelvara {
 
@@ -79,7 +81,7 @@ bool CursorTextField::checkInsertText(std::string_view text) {
   const bool ends = text == "\n";
   if (!ends && (!checked_ || text.empty() || isAdmitted(text[0]))) return true;
   closeIME();
-  if (!ends && refused_) refused_();
+  if (!ends) UICommon::tell(str("ERROR_INPUT"));
   return false;
 }
 

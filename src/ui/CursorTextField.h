@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string_view>
 
 #include "engine/TextField.h"
@@ -37,13 +36,11 @@ class CursorTextField : public TextField {
   /// Shows a star for each byte.
   void setIsPsw(bool hidden) { hidden_ = hidden; }
   bool getIsPsw() const { return hidden_; }
-  /// Admits only letters, digits and "@._". Of a text that comes at once the first character
-  /// counts.
+  /// Admits only letters, digits and "@._"; others close the keyboard, with a notice. Of a text
+  /// that comes at once the first character counts.
   void setCheck(bool on) { checked_ = on; }
   /// Every tap in the area empties the field.
   void setTouchClear(bool on) { clears_ = on; }
-  /// Called after the keyboard was closed over a character that the check refused.
-  void onRefused(std::function<void()> handler) { refused_ = std::move(handler); }
 
   /// Replaces what is stored; it shows as if it had been typed.
   void setText(std::string_view text);
@@ -68,7 +65,6 @@ class CursorTextField : public TextField {
   Size designedSize_;
   int limit_ = 30;
   bool hidden_ = false, checked_ = false, clears_ = false;
-  std::function<void()> refused_;
 };
 
 }  // namespace kelvara

@@ -50,6 +50,7 @@ struct Element {
   constexpr Element id(int id) const { return with(&Element::number, id); }
   /// Positions then count from that earlier element.
   constexpr Element in(int id) const { return with(&Element::parent, id); }
+  constexpr Element at(Point place) const { return with(&Element::place, place); }
   constexpr Element anchor(Point anchor) const { return with(&Element::pivot, anchor); }
   constexpr Element z(int z) const { return with(&Element::depth, z); }
   constexpr Element scale(float scale) const { return this->scale(scale, scale); }
@@ -77,7 +78,7 @@ struct Element {
   constexpr Element look(const char* file, const char* disabled = "") const {
     return with(&Element::file, file).with(&Element::greyFile, disabled);
   }
-  constexpr Element font(float size) const { return with(&Element::fontSize, size); }
+  constexpr Element textSize(float size) const { return with(&Element::fontSize, size); }
   constexpr Element touch(int priority) const { return with(&Element::priority, priority); }
   constexpr Element disabled() const { return with(&Element::enabled, false); }
   constexpr Element still() const { return with(&Element::zooms, false); }

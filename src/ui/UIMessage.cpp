@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/LabelRichText.h"
+#include "ui/ModalLayer.h"
 #include "ui/Texts.h"
 
 namespace kelvara {
@@ -14,8 +15,7 @@ constexpr Point kMiddle{320, 480};
 
 enum Id { Mask, Panel, Title, Body, Confirm, Cancel };
 
-/// What both boxes show; they differ in the touch priority of their buttons.
-template <int priority>
+/// What both boxes show beside their buttons.
 constexpr Element kBox[] = {
     picture("UI/Common/bgmask.png", kMiddle).id(Mask),
     picture("UI/Common/img_cmnBgS.png", kMiddle).id(Panel),
@@ -25,8 +25,6 @@ constexpr Element kBox[] = {
         .anchor({0.5f, 0})
         .wrap({100, 40}, AlignX::Centre, AlignY::Centre)
         .shadow(kShadow, 2),
-    button(Confirm, "CONFIRM", {143, 59}).in(Panel).touch(priority - 1),
-    button(Cancel, "CANCEL", {367, 59}).in(Panel).touch(priority - 1),
 };
 
 constexpr Element kPlainBody = text("", 30, {28, 180})
@@ -37,6 +35,16 @@ constexpr Element kPlainBody = text("", 30, {28, 180})
                                    .colour({250, 227, 87})
                                    .shadow(kBlack);
 
+void buildBox(Elements& elements, ScreenLayer* layer, int priority) {
+  layer->setTouchEnabled(true);
+  layer->setTouchPriority(priority);
+  elements.build(layer, kBox);
+  for (const Element& button : confirmPair(Confirm, Cancel)) {
+    const Element first = button.touch(priority - 1);
+    elements.build(elements[Panel], {&first, 1});
+  }
+}
+
 void showTitle(Elements& elements, MessageType type, const std::string& title) {
   elements.setText(Title, title.empty() ? str("MESSAGEBOX_TIP_WORD") : title);
   for (int button : {Confirm, Cancel}) elements.setVisible(button, type != MessageType::Tap);
@@ -45,9 +53,7 @@ void showTitle(Elements& elements, MessageType type, const std::string& title) {
 }  // namespace
 
 bool UIMessage::init() {
-  setTouchEnabled(true);
-  setTouchPriority(touch::kMessage);
-  elements_.build(this, kBox<touch::kMessage>);
+  buildBox(elements_, this, touch::kMessage);
   elements_.onClick(Confirm, [this] { answer(MessageReturnType::Confirm); });
   elements_.onClick(Cancel, [this] { answer(MessageReturnType::Cancel); });
   setProgress(0);
@@ -106,9 +112,7 @@ bool UIMessage::UpdateAnimateOut(float dt) {
 }
 
 bool UISystemMessage::init() {
-  setTouchEnabled(true);
-  setTouchPriority(touch::kSystemMessage);
-  elements_.build(this, kBox<touch::kSystemMessage>);
+  buildBox(elements_, this, touch::kSystemMessage);
   elements_.build(this, {&kPlainBody, 1});
   const auto tells = [this](MessageReturnType answer) {
     return [this, answer] {

@@ -5,10 +5,12 @@
 #include <filesystem>
 #include <fstream>
 #include <set>
+#include <sstream>
 #include <string>
 #include <tuple>
 #include <typeinfo>
 
+#include "base/Files.h"
 #include "base/Log.h"
 #include "config/BossConfig.h"
 #include "config/CardPool.h"
@@ -232,7 +234,9 @@ TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
       {"cut in the middle",
        [](std::string text) { return std::optional(text.substr(0, text.size() / 2)); }},
       {"another kind",
-       [](std::string text) { return std::optional(text[0] == '<' ? "[\"a\"]" : "<A/>"); }},
+       [](std::string text) {
+         return std::optional<std::string>(text[0] == '<' ? "[\"a\"]" : "<A/>");
+       }},
       {"only a root", [](std::string) { return std::optional<std::string>("<A/>"); }},
       {"empty", [](std::string) { return std::optional<std::string>(""); }},
       {"missing", [](std::string) { return std::optional<std::string>(); }},
@@ -248,33 +252,41 @@ TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
 }
 
 /// Text keys by their look, and whatever is handed to `getString`.
-std::set<std::string> keysIn(const std::string& source) {
+std::set<std::string> keysIn(const fs::path& source) {
   const auto isKey = [](std::string_view text) {
-    if (text.starts_with("tlt_")) return true;
-    return text.find('_') != text.npos && std::isupper(text[0]) &&
-           text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_{}") == text.npos;
+    return text.starts_with("tlt_") ||
+           (text.find('_') != text.npos && std::isupper(text[0]) &&
+            text.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_{}") == text.npos);
   };
   std::set<std::string> keys;
-  size_t start = 0, end = 0;
-  while ((start = source.find('"', end)) != source.npos &&
-         (end = source.find('"', start + 1)) != source.npos) {
-    const std::string text = source.substr(start + 1, end - start - 1);
-    if (isKey(text) || source.substr(0, start).ends_with("getString(")) keys.insert(text);
-    ++end;
+  std::istringstream lines(contentOf(source));
+  for (std::string line; std::getline(lines, line);) {
+    line.resize(std::min(line.size(), line.find("//")));
+    size_t start = 0, end = 0;
+    while ((start = line.find('"', end)) != line.npos &&
+           (end = line.find('"', start + 1)) != line.npos) {
+      const std::string text = line.substr(start + 1, end++ - start - 1);
+      if (isKey(text) || line.substr(0, start).ends_with("getString(")) keys.insert(text);
+    }
   }
   return keys;
+}
+
+bool hasText(std::string key) {
+  const auto has = [](const std::string& key) {
+    return TextStrings::getString(key) + TextStrings::getTitle(key) != "";
+  };
+  // Some are made with a number, in their middle or at their end.
+  if (const size_t place = key.find("{}"); place != key.npos) key.replace(place, 2, "1");
+  return has(key) || has(key + "1");
 }
 
 TEST_F(SampleData, HasEveryTextThatTheCodeAsksFor) {
   TextStrings::init();
   for (const auto& file : fs::recursive_directory_iterator(PROJECT_DIR "/src")) {
     if (!file.is_regular_file()) continue;
-    for (std::string key : keysIn(contentOf(file.path()))) {
-      // The first of the keys that are made with a number.
-      if (const size_t place = key.find("{}"); place != key.npos) key.replace(place, 2, "1");
-      EXPECT_NE(TextStrings::getString(key) + TextStrings::getTitle(key), "")
-          << key << " in " << file.path().filename();
-    }
+    for (const std::string& key : keysIn(file.path()))
+      EXPECT_TRUE(hasText(key)) << key << " in " << file.path().filename();
   }
 }
 

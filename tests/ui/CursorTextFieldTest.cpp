@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/Stage.h"
-#include "tests/engine/Samples.h"
+#include "GameStage.h"
 #include "ui/CursorTextField.h"
+#include "ui/Texts.h"
 
 namespace kelvara {
 namespace {
@@ -14,7 +14,6 @@ class CursorTextFieldTest : public testing::Test {
     field->setAnchorPoint(0, 0.5f);
     field->setPosition(200, 300);
     field->setDesignedSize({230, 30});
-    field->onRefused([this] { ++refused; });
   }
   const Node* cursor() const { return field->children()[0]; }
   std::string typed(std::string_view text) {
@@ -23,10 +22,9 @@ class CursorTextFieldTest : public testing::Test {
     return field->input();
   }
 
-  Samples files;
-  Stage stage;
+  GameStage game;
+  Stage& stage = game.stage;
   CursorTextField* field;
-  int refused = 0;
 };
 
 TEST_F(CursorTextFieldTest, ATapOpensTheKeyboardAndOneElsewhereClosesIt) {
@@ -66,14 +64,17 @@ TEST_F(CursorTextFieldTest, TheLimitCountsBytes) {
 TEST_F(CursorTextFieldTest, AccountsHaveFewCharacters) {
   field->setCheck(true);
   EXPECT_EQ(typed("aZ09@._"), "aZ09@._");
-  EXPECT_EQ(refused, 0);
   for (const char* text : {" x", "-x", "é", "[x", "/"}) {
     EXPECT_EQ(typed(text), "aZ09@._") << text;
     EXPECT_FALSE(field->isAttached());
+    stage.run(0.5f);
+    EXPECT_TRUE(stage.shows(str("ERROR_INPUT"))) << text;
+    stage.tap(10, 10);
+    stage.run(0.5f);
   }
-  EXPECT_EQ(refused, 5);
   typed("\n");
-  EXPECT_EQ(refused, 5);
+  stage.run(0.5f);
+  EXPECT_FALSE(stage.shows(str("ERROR_INPUT")));
 }
 
 }  // namespace

@@ -1,0 +1,50 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <map>
+#include <set>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+/// Which folders the files of a folder may include from, beside their own.
+const std::map<std::string, std::set<std::string>> kMayInclude = {
+    {"src/base", {}},
+    {"src/config", {"base", "model"}},
+    {"src/model", {"base", "config"}},
+    {"src/battle", {"base", "config", "model"}},
+    {"src/net", {"base", "config", "model", "battle"}},
+    {"engine", {"base"}},
+    {"src/ui", {"base", "config", "model", "battle", "net", "engine"}},
+    {"src/app", {"base", "config", "model", "battle", "net", "engine", "ui"}},
+    {"src/screens", {"base", "config", "model", "battle", "net", "engine", "ui", "app"}},
+};
+
+TEST(Layers, IncludeOnlyWhatLiesBelow) {
+  const std::regex include(R"re(#include\s+["<]([^">]+)[">])re");
+  const std::set<std::string> ours = {"base", "config", "model",  "battle", "net",
+                                      "ui",   "app",    "screens", "engine", "host"};
+  for (const auto& [folder, allowed] : kMayInclude) {
+    for (const auto& entry : fs::recursive_directory_iterator(fs::path(PROJECT_DIR) / folder)) {
+      if (!entry.is_regular_file()) continue;
+      const std::string path = fs::relative(entry.path(), PROJECT_DIR).string();
+      std::ifstream file(entry.path());
+      for (std::string line; std::getline(file, line);) {
+        std::smatch match;
+        if (!std::regex_search(line, match, include)) continue;
+        const std::string name = match[1];
+        const std::string from = name.substr(0, name.find('/'));
+        const bool own = from == fs::path(folder).filename() || !ours.contains(from);
+        EXPECT_TRUE(own || allowed.contains(from)) << path << " includes " << name;
+        if (name.starts_with("SDL")) {
+          EXPECT_TRUE(path.starts_with("engine/sdl/")) << path << " includes " << name;
+        }
+      }
+    }
+  }
+}
+
+}  // namespace
