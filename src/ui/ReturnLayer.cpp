@@ -22,6 +22,14 @@ constexpr Element kBack = button(0, "BACK", kBackPlace)
 }  // namespace
 
 bool TitledLayer::init() {
+  // There from the start, so that a title that comes later lies below the rest as well.
+  bar_ = sprite("UI/Common/img_cmnTltBg.png");
+  title_ = FontLabel::create("", "fonts/font1.fnt");
+  for (Node* node : {static_cast<Node*>(bar_), static_cast<Node*>(title_)}) {
+    node->setPosition(kTitlePlace);
+    addChild(node);
+  }
+  bar_->setVisible(false);
   setTitle(std::string(titleKey_));
   return true;
 }
@@ -34,14 +42,7 @@ bool TitledLayer::init(std::string_view titleKey) {
 void TitledLayer::setTitle(std::string_view key) {
   if (key.empty()) return;
   titleKey_ = key;
-  if (!bar_) {
-    bar_ = sprite("UI/Common/img_cmnTltBg.png");
-    title_ = FontLabel::create("", "fonts/font1.fnt");
-    for (Node* node : {static_cast<Node*>(bar_), static_cast<Node*>(title_)}) {
-      node->setPosition(kTitlePlace);
-      addChild(node);
-    }
-  }
+  bar_->setVisible(true);
   title_->setText(TextStrings::getTitle(titleKey_));
 }
 

@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <regex>
 #include <map>
 #include <set>
 
@@ -24,8 +23,7 @@ const std::map<std::string, std::set<std::string>> kMayInclude = {
 };
 
 TEST(Layers, IncludeOnlyWhatLiesBelow) {
-  const std::regex include(R"re(#include\s+["<]([^">]+)[">])re");
-  const std::set<std::string> ours = {"base", "config", "model",  "battle", "net",
+  const std::set<std::string> ours = {"base", "config", "model",   "battle", "net",
                                       "ui",   "app",    "screens", "engine", "host"};
   for (const auto& [folder, allowed] : kMayInclude) {
     for (const auto& entry : fs::recursive_directory_iterator(fs::path(PROJECT_DIR) / folder)) {
@@ -33,9 +31,9 @@ TEST(Layers, IncludeOnlyWhatLiesBelow) {
       const std::string path = fs::relative(entry.path(), PROJECT_DIR).string();
       std::ifstream file(entry.path());
       for (std::string line; std::getline(file, line);) {
-        std::smatch match;
-        if (!std::regex_search(line, match, include)) continue;
-        const std::string name = match[1];
+        if (!line.starts_with("#include ")) continue;
+        const size_t start = line.find_first_of("<\"") + 1;
+        const std::string name = line.substr(start, line.find_first_of(">\"", start) - start);
         const std::string from = name.substr(0, name.find('/'));
         const bool own = from == fs::path(folder).filename() || !ours.contains(from);
         EXPECT_TRUE(own || allowed.contains(from)) << path << " includes " << name;
