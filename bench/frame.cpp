@@ -1,10 +1,10 @@
 // A frame of 1,500 visible sprites, 300 of them moving, against bare SDL calls that draw the same
-// quads. The aim is at most 1.5 times as long.
-
-#include <benchmark/benchmark.h>
+// quads. The aim is at most 1.5 times as long. Both use the software renderer and so pay for their
+// pixels on the same processor; with the smallest sprites these hardly hide the engine's own work.
 
 #include <cmath>
 
+#include "bench/Ratio.h"
 #include "engine/Action.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
@@ -15,70 +15,90 @@
 namespace kelvara {
 namespace {
 
-constexpr int kSprites = 1500, kMoving = 300, kSize = 32;
+constexpr int kSprites = 1500, kMoving = 300;
+constexpr float kWay = 20;  // in a second
 
 Point placeOf(int sprite) {
   return {static_cast<float>(20 + sprite % 40 * 15), static_cast<float>(20 + sprite / 40 * 24)};
 }
 
-Picture picture() {
-  Picture picture(kSize, kSize);
-  std::fill(picture.rgba.begin(), picture.rgba.end(), static_cast<uint8_t>(200));
+Picture square(int size) {
+  Picture picture(size, size);
+  std::ranges::fill(picture.rgba, 200);
   return picture;
 }
 
-/// A software renderer, so that both sides pay for their pixels on the same processor.
-struct Screen {
+std::shared_ptr<SDL_Renderer> softwareRenderer() {
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 640, 960, 32, SDL_PIXELFORMAT_ARGB8888);
-  std::shared_ptr<SDL_Renderer> renderer{SDL_CreateSoftwareRenderer(surface), SDL_DestroyRenderer};
-};
-
-void BareSdl(benchmark::State& state) {
-  Screen screen;
-  Picture pixels = picture();
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.rgba.data(), kSize, kSize, 32,
-                                                            kSize * 4, SDL_PIXELFORMAT_RGBA32);
-  SDL_Texture* texture = SDL_CreateTextureFromSurface(screen.renderer.get(), surface);
-  SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-  float time = 0;
-  for (auto _ : state) {
-    time += 1.0f / 60;
-    SDL_SetRenderDrawColor(screen.renderer.get(), 0, 0, 0, 255);
-    SDL_RenderClear(screen.renderer.get());
-    for (int i = 0; i < kSprites; ++i) {
-      const Point at = placeOf(i);
-      const float way = i < kMoving ? std::fmod(time, 1.0f) * 20 : 0;
-      const SDL_FRect place{at.x + way - kSize / 2, 960 - at.y - kSize / 2, kSize, kSize};
-      SDL_RenderCopyF(screen.renderer.get(), texture, nullptr, &place);
-    }
-    SDL_RenderPresent(screen.renderer.get());
-  }
-  SDL_DestroyTexture(texture);
+  return {SDL_CreateSoftwareRenderer(surface), [surface](SDL_Renderer* renderer) {
+            SDL_DestroyRenderer(renderer);
+            SDL_FreeSurface(surface);
+          }};
 }
 
-void Engine(benchmark::State& state) {
-  Screen screen;
-  SdlCanvas canvas(screen.renderer);
-  canvas.setView({0, 0, 640, 960}, 640, 960);
-  Installed<Director> director;
-  director->setCanvas(&canvas);
+class BareSdl {
+ public:
+  explicit BareSdl(Picture picture) : size_(static_cast<float>(picture.width)) {
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(picture.rgba.data(), picture.width, picture.height, 32,
+                                           picture.width * 4, SDL_PIXELFORMAT_RGBA32);
+    texture_ = SDL_CreateTextureFromSurface(renderer_.get(), surface);
+    SDL_FreeSurface(surface);
+  }
+
+  void frame() {
+    time_ += Director::kFrameInterval;
+    const float way = std::fmod(time_, 1.0f) * kWay;
+    SDL_RenderClear(renderer_.get());
+    for (int i = 0; i < kSprites; ++i) {
+      const Point at = placeOf(i) + Point{i < kMoving ? way : 0, 0};
+      const SDL_FRect place{at.x - size_ / 2, 960 - at.y - size_ / 2, size_, size_};
+      SDL_RenderCopyF(renderer_.get(), texture_, nullptr, &place);
+    }
+    SDL_RenderPresent(renderer_.get());
+  }
+
+ private:
+  std::shared_ptr<SDL_Renderer> renderer_ = softwareRenderer();
+  SDL_Texture* texture_;  // goes with its renderer
+  float size_, time_ = 0;
+};
+
+Scene* sprites(const Picture& picture) {
   Scene* scene = Scene::create();
-  const RetainRef<Texture> texture = TextureCache::instance().make(picture());
+  const RetainRef<Texture> texture = TextureCache::instance().make(picture);
   for (int i = 0; i < kSprites; ++i) {
     Sprite* sprite = Sprite::create(texture.get());
     sprite->setPosition(placeOf(i));
     scene->addChild(sprite);
     if (i < kMoving)
       sprite->runAction(RepeatForever::create(
-          Sequence::create(MoveBy::create(1, {20, 0}), MoveBy::create(0, {-20, 0}))));
+          Sequence::create(MoveBy::create(1, {kWay, 0}), MoveBy::create(0, {-kWay, 0}))));
   }
-  director->runScene(scene);
-  for (auto _ : state) director->frame(1.0f / 60);
-  director->setCanvas(nullptr);
+  return scene;
 }
 
-BENCHMARK(BareSdl)->Unit(benchmark::kMicrosecond);
-BENCHMARK(Engine)->Unit(benchmark::kMicrosecond);
+void Frame(benchmark::State& state) {
+  const Picture picture = square(static_cast<int>(state.range(0)));
+  BareSdl bare(picture);
+  SdlCanvas canvas(softwareRenderer());
+  Installed<Director> director;
+  director->setCanvas(&canvas);
+  director->runScene(sprites(picture));
+  compare(
+      state, [&] { director->frame(Director::kFrameInterval); }, [&] { bare.frame(); });
+}
+
+/// 5,000 nodes with nothing to do, on a stage that draws nothing.
+void IdleFrame(benchmark::State& state) {
+  Installed<Director> director;
+  director->runScene(Scene::create());
+  for (int i = 0; i < 5000; ++i) director->runningScene()->addChild(Node::create());
+  for (auto _ : state) director->frame(Director::kFrameInterval);
+}
+
+BENCHMARK(Frame)->ArgName("pixels")->Arg(32)->Arg(8)->Arg(2)->Unit(benchmark::kMicrosecond);
+BENCHMARK(IdleFrame);
 
 }  // namespace
 }  // namespace kelvara

@@ -134,11 +134,6 @@ float Sequence::advance(float dt) {
   return dt;
 }
 
-void Sequence::stop() {
-  Action::stop();
-  for (Action* action : actions_) action->stop();
-}
-
 bool Spawn::init(std::vector<RetainRef<Action>> actions) {
   dropNull(actions);
   float duration = 0;
@@ -163,11 +158,6 @@ float Spawn::advance(float dt) {
     left = std::min(left, rest);
   }
   return left;
-}
-
-void Spawn::stop() {
-  Action::stop();
-  for (Action* action : actions_) action->stop();
 }
 
 bool Repeat::init(Action* action, int times) {

@@ -165,43 +165,45 @@ class Call : public Action {
   std::function<void()> function_;
 };
 
-/// One after the other; what one leaves over of a frame goes to the next.
-class Sequence : public Action {
+/// Actions that run as one.
+template <class Self>
+class ActionGroup : public Action {
  public:
   template <class... Actions>
-  static Sequence* create(Actions*... actions) {
-    return make<Sequence>(std::vector<RetainRef<Action>>{actions...});
+  static Self* create(Actions*... actions) {
+    return make<Self>(std::vector<RetainRef<Action>>{actions...});
   }
-  static Sequence* create(std::vector<RetainRef<Action>> actions) {
-    return make<Sequence>(std::move(actions));
+  static Self* create(std::vector<RetainRef<Action>> actions) {
+    return make<Self>(std::move(actions));
   }
+  void stop() override {
+    Action::stop();
+    for (Action* action : actions_) action->stop();
+  }
+
+ protected:
+  std::vector<RetainRef<Action>> actions_;
+};
+
+/// One after the other; what one leaves over of a frame goes to the next.
+class Sequence : public ActionGroup<Sequence> {
+ public:
   bool init(std::vector<RetainRef<Action>> actions);
   void start(Node* target) override;
   float advance(float dt) override;
-  void stop() override;
 
  private:
-  std::vector<RetainRef<Action>> actions_;
   size_t current_ = 0;
 };
 
 /// All at the same time; it ends with the last of them.
-class Spawn : public Action {
+class Spawn : public ActionGroup<Spawn> {
  public:
-  template <class... Actions>
-  static Spawn* create(Actions*... actions) {
-    return make<Spawn>(std::vector<RetainRef<Action>>{actions...});
-  }
-  static Spawn* create(std::vector<RetainRef<Action>> actions) {
-    return make<Spawn>(std::move(actions));
-  }
   bool init(std::vector<RetainRef<Action>> actions);
   void start(Node* target) override;
   float advance(float dt) override;
-  void stop() override;
 
  private:
-  std::vector<RetainRef<Action>> actions_;
   std::vector<bool> ended_;
 };
 

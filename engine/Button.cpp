@@ -55,12 +55,12 @@ void Button::setTitle(std::string_view text, State state) {
 
 void Button::setTitleColour(Colour colour, State state) {
   look(state).colour = colour;
-  look(state).coloured = true;
   layout();
 }
 
 void Button::setBackground(NineSlice* background, State state) {
   RetainRef<NineSlice> old = std::exchange(look(state).background, background);
+  if (background && preferredSize_ != Size{}) background->setPreferredSize(preferredSize_);
   if (background) look(state).size = background->contentSize();
   replace(old, background, kBackgroundZ);
   layout();
@@ -87,6 +87,7 @@ void Button::setFitsTitle(bool fits) {
 
 void Button::setPreferredSize(Size size) {
   fitsTitle_ = false;
+  preferredSize_ = size;
   for (Look& look : looks_) {
     look.size = size;
     if (look.background) look.background->setPreferredSize(size);
@@ -99,21 +100,27 @@ void Button::setMargins(float x, float y) {
   layout();
 }
 
+void Button::tint(Node* title, std::optional<Colour> colour) {
+  if (const RetainRef<Node> old = std::exchange(tinted_, {})) old->setColour(untinted_);
+  if (!title || !colour) return;
+  tinted_ = title;
+  untinted_ = title->colour();
+  title->setColour(*colour);
+}
+
 void Button::layout() {
   const Look& own = look(state());
   const Look& normal = look(Normal);
-  Node* title = own.title ? own.title : normal.title;
+  Node* title = shownTitle();
   NineSlice* background = own.background ? own.background : normal.background;
   for (const Look& look : looks_) {
     if (look.title) look.title->setVisible(look.title == title);
     if (look.background) look.background->setVisible(look.background == background);
   }
+  tint(title, own.colour ? own.colour : normal.colour);
 
   Size size;
   if (title) {
-    if (own.coloured || normal.coloured) {
-      title->setColour(own.coloured ? own.colour : normal.colour);
-    }
     const Rect box = title->boundingBox();
     size = {box.width, box.height};
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "engine/Control.h"
@@ -38,7 +39,7 @@ class Button : public Control {
   /// On by default: the background is as large as the title and its margins. Off, the button has
   /// the size of the background.
   void setFitsTitle(bool fits);
-  /// Sizes the backgrounds of all states and ends the fitting to the title.
+  /// Sizes the backgrounds of all states, later ones too, and ends the fitting to the title.
   void setPreferredSize(Size size);
   void setPreferredSize(float width, float height) { setPreferredSize({width, height}); }
   void setMargins(float x, float y);
@@ -57,18 +58,20 @@ class Button : public Control {
     RetainRef<Node> title;
     RetainRef<NineSlice> background;
     Size size;  // of the background when it does not fit the title
-    Colour colour;
-    bool coloured = false;
+    std::optional<Colour> colour;
   };
   Look& look(State state);
   const Look& look(State state) const { return const_cast<Button*>(this)->look(state); }
   void replace(Node* old, Node* next, int z);
+  void tint(Node* title, std::optional<Colour> colour);
   bool shows(const Node* node) const;
 
   Look looks_[4];
+  RetainRef<Node> tinted_;  // the title that wears the colour of a state, and its own
+  Colour untinted_;
   bool fitsTitle_ = true, zooms_ = true;
   float zoomScale_ = 1.1f;
-  Size margins_{8, 8};
+  Size margins_{8, 8}, preferredSize_;
 };
 
 }  // namespace kelvara

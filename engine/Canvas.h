@@ -15,6 +15,7 @@ class Texture : public Ref {
  public:
   int width() const { return width_; }
   int height() const { return height_; }
+  Rect whole() const { return {0, 0, static_cast<float>(width_), static_cast<float>(height_)}; }
 
  protected:
   Texture(int width, int height) : width_(width), height_(height) {}

@@ -13,21 +13,16 @@ namespace {
 /// A longer frame was a pause: whatever moves goes on from where it was.
 constexpr float kLongestFrame = 0.1f;
 
-Canvas& nullCanvas() {
-  static NullCanvas canvas;
-  return canvas;
-}
-
 }  // namespace
 
-Director::Director() : canvas_(&nullCanvas()) {}
+Director::Director() : canvas_(&NullCanvas::instance()) {}
 
 Director::~Director() {
   Director* before = install(this);  // nodes leave the stage that they entered
   if (scene_) scene_->onExit();
   scene_ = nextScene_ = {};
   releasePooled();
-  if (canvas_ != &nullCanvas()) setCanvas(nullptr);
+  if (canvas_ != &NullCanvas::instance()) setCanvas(nullptr);
   install(before == this ? nullptr : before);
 }
 
@@ -46,7 +41,7 @@ void Director::runPosted() {
 }
 
 void Director::frame(float seconds) {
-  if (paused_ || ended_) return;
+  if (ended_ || (paused_ && !ending_)) return;
   const float dt = std::clamp(seconds, 0.0f, kLongestFrame) * timeScale_;
   runPosted();
   scheduler_.runActions(dt);
@@ -128,24 +123,27 @@ void Director::setWallpaper(int side, Node* picture, bool vertical, float sceneS
   if (side != 1 && side != 2) return;
   wallpapers_[side - 1] = picture;
   if (!picture) return;
-  // It lies against the edge of the scene and is as wide (or as high) as that.
-  const float out = side == 1 ? -1 : 1;
-  const Point centre = visibleCentre();
-  const Point edge{centre.x * sceneScale * out, centre.y * sceneScale * out};
-  const float inner = side == 1 ? 1 : 0;
+  // It lies against the edge of the scene, in the scene's scale, and stretches over a wider bar.
+  const Size scene = kDesignSize * sceneScale, own = picture->contentSize();
+  const Rect visible = visibleArea();
+  const auto across = [&](float bar, float length) {
+    return length > 0 ? std::max(sceneScale, bar / length) : sceneScale;
+  };
+  const float out = side == 1 ? -0.5f : 0.5f;
   picture->setIgnoresAnchor(false);
-  picture->setScale(sceneScale);
   if (vertical) {
-    picture->setAnchorPoint(0.5f, inner);
-    picture->setPosition(centre.x, centre.y + edge.y);
+    picture->setScale(sceneScale, across((visible.height - scene.height) / 2, own.height));
+    picture->setAnchorPoint(0.5f, 0.5f - out);
+    picture->setPosition(visibleCentre() + Point{0, scene.height * out});
   } else {
-    picture->setAnchorPoint(inner, 0.5f);
-    picture->setPosition(centre.x + edge.x, centre.y);
+    picture->setScale(across((visible.width - scene.width) / 2, own.width), sceneScale);
+    picture->setAnchorPoint(0.5f - out, 0.5f);
+    picture->setPosition(visibleCentre() + Point{scene.width * out, 0});
   }
 }
 
 void Director::setCanvas(Canvas* canvas) {
-  canvas_ = canvas ? canvas : &nullCanvas();
+  canvas_ = canvas ? canvas : &NullCanvas::instance();
   TextureCache::instance().setCanvas(canvas);
 }
 

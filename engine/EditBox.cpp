@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/Director.h"
+#include "engine/Font.h"
 #include "engine/Paint.h"
 
 namespace kelvara {
@@ -133,10 +134,9 @@ void EditBox::endEditing() {
 }
 
 void EditBox::insertText(std::string_view text) {
-  for (size_t at = 0, length = 0; at < text.size(); at += length) {
-    length = 1;
-    while (at + length < text.size() && (text[at + length] & 0xC0) == 0x80) ++length;
-    const std::string_view character = text.substr(at, length);
+  while (!text.empty()) {
+    const std::string_view character = text.substr(0, nextCharacter(text).length);
+    text.remove_prefix(character.size());
     if (character == "\n") return endEditing();
     if (mode_ == InputMode::Numeric && (character < "0" || character > "9")) continue;
     if (maxLength_ > 0 && countCharacters(text_) >= maxLength_) continue;

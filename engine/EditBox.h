@@ -53,6 +53,7 @@ class EditBox : public Control, public TextInput {
   using Control::setContentSize;
   void setContentSize(Size size) override;
   void layout() override;
+  bool clipsChildren() const override { return true; }
   void onTouchEnded(const Touch& touch) override;
   void onExit() override;
 

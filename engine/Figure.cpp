@@ -6,12 +6,17 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "base/Log.h"
 #include "engine/Form.h"
+#include "engine/Scheduler.h"
 #include "engine/Sprite.h"
 
 namespace kelvara {
 
 namespace {
+
+/// Nodes are walked by recursion: a chain of parts must not be without end.
+constexpr size_t kMostParts = 1000;
 
 float blend(float a, float b, float share) { return a + (b - a) * share; }
 
@@ -40,6 +45,7 @@ size_t findPart(const Figure& figure, std::string_view name) {
 }
 
 Figure::Part readPart(const FormLine& line, const Figure& figure, float scale) {
+  if (figure.parts.size() == kMostParts) throw std::runtime_error("there are too many parts");
   Figure::Part part;
   part.name = line.name;
   if (line.find("parent")) part.parent = static_cast<int>(findPart(figure, line.text("parent")));
@@ -88,6 +94,8 @@ Pose Figure::Track::at(float time) const {
 const Figure::Motion* Figure::motion(std::string_view name) const {
   for (const Motion& motion : motions)
     if (motion.name == name) return &motion;
+  // It completes at once, which nobody might notice. Of a missing file the log knows already.
+  if (!file.empty()) log("{}: no animation {}", file, name);
   return nullptr;
 }
 
@@ -104,13 +112,9 @@ std::vector<RetainRef<Figure>> loadFigures(std::string_view file, std::string_vi
     } else if (line.word == "part") {
       figures.back()->parts.push_back(readPart(line, *figures.back(), scale));
     } else if (line.word == "animation") {
-      const float seconds = line.number("seconds");
-      if (seconds < 0) throw std::runtime_error("an animation lasts 0 seconds or more");
-      figures.back()->motions.push_back({std::string(line.name),
-                                         seconds,
-                                         line.number("fade"),
-                                         static_cast<int>(line.number("loops", 1)),
-                                         {}});
+      figures.back()->motions.push_back({std::string(line.name), line.amount("seconds"),
+                                         line.amount("fade"),
+                                         static_cast<int>(line.amount("loops", 1))});
     } else if (line.word == "key") {
       readKey(line, *figures.back(), scale);
     } else {
@@ -118,6 +122,7 @@ std::vector<RetainRef<Figure>> loadFigures(std::string_view file, std::string_vi
     }
   });
   if (!read) figures.clear();
+  for (Figure* figure : figures) figure->file = file;
   return figures;
 }
 
@@ -125,18 +130,11 @@ void FigureNode::build(Figure* figure, const Maker& make) {
   figure_ = figure;
   if (!figure) return;
   for (const Figure::Part& part : figure->parts) {
-    Node* node = make ? make(part) : nullptr;
-    if (!node) node = part.picture.empty() ? Node::create() : Sprite::create();
+    Node* node = make(part);
     node->setAnchorPoint(part.anchor);
-    if (auto* sprite = dynamic_cast<Sprite*>(node)) {
-      const auto frame = figure->frames.find(part.picture);
-      if (frame != figure->frames.end())
-        sprite->setFrame(frame->second);
-      else if (!part.picture.empty())
-        sprite->setPicture(part.picture);
-      if (part.additive) sprite->setBlend(Blend::Additive);
-    }
-    Node* parent = part.parent < 0 ? this : nodes_[static_cast<size_t>(part.parent)];
+    if (auto* sprite = dynamic_cast<Sprite*>(node); sprite && part.additive)
+      sprite->setBlend(Blend::Additive);
+    Node* parent = part.parent < 0 ? this : nodes_[part.parent].get();
     parent->addChild(node, part.z);
     nodes_.push_back(node);
     poses_.push_back(part.rest);
@@ -155,7 +153,7 @@ void FigureNode::play(Play play, size_t track) {
   Running& running = tracks_[track];
   static_cast<Play&>(running) = std::move(play);
   running.active = true;
-  running.time = -running.fade;
+  running.time = -std::max(running.fade, 0.0f);
   running.from.clear();
   if (running.fade > 0)
     running.from = poses_;
@@ -197,6 +195,21 @@ void FigureNode::showPoses() {
   }
 }
 
+bool FigureNode::Running::advance(float dt) {
+  time += dt;
+  if (time < seconds - kTimeTolerance) return false;
+  const bool forEver = loops == 0;
+  const float turns = seconds > 0 ? std::floor((time + kTimeTolerance) / seconds) : 0;
+  if (seconds > 0 && (forEver || turns < static_cast<float>(loops))) {
+    if (!forEver) loops -= static_cast<int>(turns);
+    time = std::max(time - turns * seconds, 0.0f);
+    return false;
+  }
+  time = seconds;
+  active = false;
+  return !forEver;
+}
+
 void FigureNode::update(float dt) {
   const RetainRef<FigureNode> alive(this);
   std::vector<std::string> completed;
@@ -204,20 +217,7 @@ void FigureNode::update(float dt) {
   for (size_t i = 0; i < tracks_.size(); ++i) {
     Running& running = tracks_[i];
     if (!running.active) continue;
-    running.time += dt * speed_;
-    if (running.time >= running.seconds) {
-      const float turns = running.seconds > 0 ? std::floor(running.time / running.seconds) : 1;
-      if (running.loops == 0 && running.seconds > 0) {
-        running.time -= turns * running.seconds;
-      } else if (running.loops > 0 && turns < static_cast<float>(running.loops)) {
-        running.loops -= static_cast<int>(turns);
-        running.time -= turns * running.seconds;
-      } else {
-        running.time = running.seconds;
-        running.active = false;
-        if (running.loops > 0) completed.push_back(running.name);
-      }
-    }
+    if (running.advance(dt * speed_)) completed.push_back(running.name);
     moving |= running.active;
     pose(running, i == 0);
   }

@@ -26,7 +26,7 @@ struct Figure : Ref {
   struct Part {
     std::string name;
     int parent = -1;      // place in the list, always before this one; -1 is the figure itself
-    std::string picture;  // a frame of the figure's sheet, or a file
+    std::string picture;  // in a skeleton a frame of its sheet, in a scene a file
     std::string className;
     Pose rest;
     Point anchor{0.5f, 0.5f};
@@ -50,11 +50,12 @@ struct Figure : Ref {
     std::vector<Track> tracks;
   };
 
-  std::string name;
+  std::string file, name;
   std::vector<Part> parts;
   std::vector<Motion> motions;
   Frames frames;
 
+  /// Null, with a log line, when there is none of that name.
   const Motion* motion(std::string_view name) const;
 };
 
@@ -80,8 +81,8 @@ class FigureNode : public Node {
 
  protected:
   using Maker = std::function<Node*(const Figure::Part&)>;
-  /// Null gives a node without parts.
-  void build(Figure* figure, const Maker& make = {});
+  /// `make` gives each part its node. A null figure gives a node without parts.
+  void build(Figure* figure, const Maker& make);
 
   struct Play {
     std::string name;
@@ -98,15 +99,17 @@ class FigureNode : public Node {
 
  private:
   struct Running : Play {
+    /// True when that completes it.
+    bool advance(float dt);
     bool active = false;
-    float time = 0;
-    std::vector<Pose> from;
+    float time = 0;          // within the turn; below 0 during the fade
+    std::vector<Pose> from;  // where the fade began
   };
   void pose(const Running& running, bool first);
   void showPoses();
 
   RetainRef<Figure> figure_;
-  std::vector<Node*> nodes_;  // for each part
+  std::vector<RetainRef<Node>> nodes_;  // for each part, even one that the game took away
   std::vector<Pose> poses_;
   std::vector<Running> tracks_;
   Listener listener_;

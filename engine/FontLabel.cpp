@@ -1,7 +1,6 @@
 #include "engine/FontLabel.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <stdexcept>
 
@@ -21,10 +20,8 @@ Fonts& fonts() {
   return all;
 }
 
-std::string_view takeLine(std::string_view& text) {
-  const std::string_view line = text.substr(0, text.find('\n'));
-  text.remove_prefix(std::min(line.size() + 1, text.size()));
-  return line;
+char32_t codeAt(const FormLine& line, std::string_view key) {
+  return static_cast<char32_t>(static_cast<int32_t>(line.number(key)));
 }
 
 /// Calls `take` for each glyph of the line that the font has, with the pen's place; returns the
@@ -32,11 +29,14 @@ std::string_view takeLine(std::string_view& text) {
 template <class Take>
 float walk(const BitmapFont& font, std::string_view line, Take take) {
   float pen = 0;
-  while (!line.empty()) {
+  for (char32_t before = 0; !line.empty();) {
     const Character character = nextCharacter(line);
     line.remove_prefix(character.length);
     const auto found = font.glyphs.find(character.code);
     if (found == font.glyphs.end()) continue;
+    const auto kerning =
+        font.kernings.find({std::exchange(before, character.code), character.code});
+    if (kerning != font.kernings.end()) pen += kerning->second;
     take(found->second, pen);
     pen += found->second.advance;
   }
@@ -50,22 +50,19 @@ constexpr auto kOnlyMeasure = [](const BitmapFont::Glyph&, float) {};
 BitmapFont* BitmapFont::load(std::string_view file) {
   if (const auto found = fonts().find(file); found != fonts().end()) return found->second;
   auto font = makeRef<BitmapFont>();
-  const bool read = readForm(file, "font", [&](const FormLine& line) {
-    if (line.word == "font") {
-      font->texture = TextureCache::instance().load(besideFile(file, line.text("picture")));
-      font->lineHeight = line.number("height");
-    } else if (line.word == "glyph") {
-      uint32_t code = 0;
-      const auto [end, error] =
-          std::from_chars(line.name.data(), line.name.data() + line.name.size(), code);
-      if (error != std::errc() || end != line.name.data() + line.name.size())
-        throw std::runtime_error("a glyph is named by its character's number");
-      font->glyphs[code] = {
-          {line.number("x"), line.number("y"), line.number("width"), line.number("height")},
-          {line.number("left"), line.number("top")},
-          line.number("advance", line.number("width"))};
-    } else {
-      throw std::runtime_error("a font has glyphs only");
+  const bool read = readForm(file, "info", [&](const FormLine& line) {
+    if (line.word == "common") {
+      font->lineHeight = line.amount("lineHeight");
+    } else if (line.word == "page") {
+      if (line.number("id") != 0) throw std::runtime_error("a font has one picture");
+      font->texture = TextureCache::instance().load(besideFile(file, line.text("file")));
+    } else if (line.word == "char") {
+      font->glyphs[codeAt(line, "id")] = {
+          {line.amount("x"), line.amount("y"), line.amount("width"), line.amount("height")},
+          {line.number("xoffset"), line.number("yoffset")},
+          line.number("xadvance", line.number("width"))};
+    } else if (line.word == "kerning") {
+      font->kernings[{codeAt(line, "first"), codeAt(line, "second")}] = line.number("amount");
     }
   });
   if (!read) font->glyphs.clear();

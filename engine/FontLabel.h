@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -17,6 +18,7 @@ struct BitmapFont : Ref {
   };
   RetainRef<Texture> texture;
   std::unordered_map<char32_t, Glyph> glyphs;
+  std::map<std::pair<char32_t, char32_t>, float> kernings;  // more room between two neighbours
   float lineHeight = 0;
 
   /// Reads a font file once. A missing or broken one gives, with one log line, no glyphs.

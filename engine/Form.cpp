@@ -14,11 +14,21 @@ namespace {
 
 constexpr std::string_view kSpaces = " \t\r";
 
+/// Empty at the end of the line and at a comment. Spaces between quotes belong to the word.
 std::string_view takeWord(std::string_view& text) {
   text.remove_prefix(std::min(text.find_first_not_of(kSpaces), text.size()));
-  const std::string_view word = text.substr(0, text.find_first_of(kSpaces));
+  if (text.starts_with('#')) return {};
+  size_t end = text.find_first_of(kSpaces);
+  if (const size_t quote = text.substr(0, end).find('"'); quote != text.npos)
+    end = text.find_first_of(kSpaces, text.find('"', quote + 1));
+  const std::string_view word = text.substr(0, end);
   text.remove_prefix(word.size());
   return word;
+}
+
+std::string_view unquoted(std::string_view text) {
+  const bool quoted = text.size() >= 2 && text.starts_with('"') && text.ends_with('"');
+  return quoted ? text.substr(1, text.size() - 2) : text;
 }
 
 FormLine splitLine(std::string_view text) {
@@ -27,7 +37,7 @@ FormLine splitLine(std::string_view text) {
   for (std::string_view part; !(part = takeWord(text)).empty();) {
     const size_t equals = part.find('=');
     if (equals != part.npos)
-      line.values.emplace_back(part.substr(0, equals), part.substr(equals + 1));
+      line.values.emplace_back(part.substr(0, equals), unquoted(part.substr(equals + 1)));
     else if (line.name.empty() && line.values.empty())
       line.name = part;
     else
@@ -60,6 +70,18 @@ float FormLine::number(std::string_view key, float missing) const {
   return number;
 }
 
+float FormLine::amount(std::string_view key, float missing) const {
+  const float value = number(key, missing);
+  if (value < 0) throw std::runtime_error(fmt::format("{}={} is below 0", key, value));
+  return value;
+}
+
+std::string_view takeLine(std::string_view& text) {
+  const std::string_view line = text.substr(0, text.find('\n'));
+  text.remove_prefix(std::min(line.size() + 1, text.size()));
+  return line;
+}
+
 bool readForm(std::string_view path, std::string_view kind,
               const std::function<void(const FormLine&)>& take) {
   const auto content = Files::instance().read(path);
@@ -72,15 +94,13 @@ bool readForm(std::string_view path, std::string_view kind,
   try {
     for (std::string_view rest = *content; !rest.empty();) {
       ++number;
-      const std::string_view whole = rest.substr(0, rest.find('\n'));
-      rest.remove_prefix(std::min(whole.size() + 1, rest.size()));
-      const FormLine line = splitLine(whole.substr(0, whole.find('#')));
+      const FormLine line = splitLine(takeLine(rest));
       if (line.word.empty()) continue;
       if (!known && line.word != kind) break;
       known = true;
       take(line);
     }
-    if (!known) throw std::runtime_error(fmt::format("this is no {} file", kind));
+    if (!known) throw std::runtime_error(fmt::format("the file does not begin with \"{}\"", kind));
   } catch (const std::exception& error) {
     log("{}, line {}: {}", path, number, error.what());
     return false;

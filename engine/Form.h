@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -17,7 +18,12 @@ struct FormLine {
   std::string_view text(std::string_view key, std::string_view missing = {}) const;
   /// Throws for a value that is no number.
   float number(std::string_view key, float missing = 0) const;
+  /// Throws for one below 0 as well.
+  float amount(std::string_view key, float missing = 0) const;
 };
+
+/// Takes the first line off `text` and returns it without its line feed.
+std::string_view takeLine(std::string_view& text);
 
 /// Reads `path` and hands `take` its lines in order, the first one included: that one's word is
 /// `kind`. False, with one log line that names the place, when the file is missing, is of another

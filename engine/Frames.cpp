@@ -64,11 +64,9 @@ void FrameCache::purge() {
 }
 
 bool Animation::addPicture(std::string_view file) {
-  RetainRef<Texture> texture = TextureCache::instance().load(file);
+  const RetainRef<Texture> texture = TextureCache::instance().load(file);
   if (!texture) return false;
-  const Rect whole{0, 0, static_cast<float>(texture->width()),
-                   static_cast<float>(texture->height())};
-  frames.push_back(makeRef<SpriteFrame>(std::move(texture), whole));
+  frames.push_back(makeRef<SpriteFrame>(texture, texture->whole()));
   return true;
 }
 

@@ -52,7 +52,7 @@ struct Affine {
             a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
             a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
   }
-  /// Undefined sizes stay out of it: a scale of 0 has the identity for its inverse.
+  /// The identity for a scale of 0, which has no inverse.
   constexpr Affine inverse() const {
     const float det = a * d - b * c;
     if (det == 0) return {};

@@ -98,14 +98,13 @@ RetainRef<Texture> Label::write() const {
 void Label::draw(Canvas& canvas, const Affine& toWorld) {
   if (text_.empty() || !canvas.wantsPixels()) return;
   if (!texture_) texture_ = write();
-  const float width = static_cast<float>(texture_->width());
-  const float height = static_cast<float>(texture_->height());
-  const Rect whole{0, 0, width, height};
-  Rect place{-kMargin, contentSize().height + kMargin - height, width, height};
+  const Rect whole = texture_->whole();
+  const Rect place{-kMargin, contentSize().height + kMargin - whole.height, whole.width,
+                   whole.height};
   const uint8_t opacity = displayedOpacity();
   if (shadow_ > 0)
     drawPart(canvas, toWorld, texture_, whole,
-             {place.x + shadow_, place.y - shadow_, width, height},
+             {place.x + shadow_, place.y - shadow_, place.width, place.height},
              {shadowColour_, static_cast<uint8_t>(opacity * shadowOpacity_ / 255)});
   drawPart(canvas, toWorld, texture_, whole, place, {displayedColour(), opacity});
 }

@@ -23,8 +23,7 @@ Lines placeLines(float length, float first, float last) {
 bool NineSlice::init(std::string_view file, const Rect& part, const Rect& middle) {
   texture_ = TextureCache::instance().load(file);
   if (!texture_) return true;
-  const Rect whole{0, 0, static_cast<float>(texture_->width()),
-                   static_cast<float>(texture_->height())};
+  const Rect whole = texture_->whole();
   part_ = part.width > 0 && part.height > 0 ? part.intersection(whole) : whole;
   const Rect own{0, 0, part_.width, part_.height};
   middle_ = middle.width > 0 && middle.height > 0

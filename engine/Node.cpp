@@ -222,6 +222,7 @@ void Node::removeFromParent(bool cleanup) {
 }
 
 void Node::cleanup() {
+  actionsPaused_ = false;
   stopAllActions();
   unscheduleAll();
   for (Node* child : children_) child->cleanup();
@@ -252,8 +253,9 @@ void Node::onEnter() {
   Scheduler& scheduler = Director::instance().scheduler();
   if (!actions_.empty()) scheduler.add(scheduler.acting_, &Node::actionSlot_, this);
   if (!timers_.empty()) scheduler.add(scheduler.timed_, &Node::timerSlot_, this);
-  eachChild([](Node* child) {
-    if (!child->onStage_) child->onEnter();
+  eachChild([this](Node* child) {
+    // An earlier child may have taken this node off the stage.
+    if (onStage_ && !child->onStage_) child->onEnter();
   });
 }
 
@@ -278,6 +280,7 @@ void Node::onExit() {
   scheduler.remove(scheduler.acting_, &Node::actionSlot_, this);
   scheduler.remove(scheduler.timed_, &Node::timerSlot_, this);
   eachChild([this](Node* child) {
+    if (child->leaving_) return;  // its own exit is taking this node off the stage
     if (child->onStage_) child->leave();
     if (child->unwanted_) removeChild(child);
   });
@@ -293,6 +296,12 @@ void Node::removeSlot(std::vector<RetainRef<T>>& slots, size_t at) {
   } else {
     slots.erase(slots.begin() + at);
   }
+}
+
+void Node::endStep() {
+  stepping_ = false;
+  std::erase(actions_, nullptr);
+  std::erase(timers_, nullptr);
 }
 
 Action* Node::runAction(Action* action) {
@@ -347,8 +356,7 @@ void Node::runActions(float dt) {
     actions_[i] = {};
     action->stop();
   }
-  stepping_ = false;
-  std::erase(actions_, nullptr);
+  endStep();
   if (!actions_.empty()) return;
   Scheduler& scheduler = Director::instance().scheduler();
   scheduler.remove(scheduler.acting_, &Node::actionSlot_, this);
@@ -366,6 +374,8 @@ void Node::addTimer(TimerKey key, std::function<void(float)> callback, float int
   const auto same = std::find_if(timers_.begin(), timers_.end(),
                                  [&](Timer* other) { return other && other->is(key); });
   if (same != timers_.end()) {
+    // One that runs every frame has no time to replace, and must not miss a frame over it.
+    timer->started = (*same)->started && timer->wait == 0;
     *same = timer;
     return;
   }
@@ -425,8 +435,7 @@ void Node::runTimers(float dt) {
       timer->callback(passed);
     }
   }
-  stepping_ = false;
-  std::erase(timers_, nullptr);
+  endStep();
   if (!timers_.empty()) return;
   Scheduler& scheduler = Director::instance().scheduler();
   scheduler.remove(scheduler.timed_, &Node::timerSlot_, this);

@@ -239,6 +239,7 @@ class Node : public Ref {
   void runActions(float dt);
   template <class T>
   void removeSlot(std::vector<RetainRef<T>>& slots, size_t at);
+  void endStep();
   void leave();
   void cleanup();
   void insertSorted(Node* child);

@@ -7,6 +7,11 @@ namespace kelvara {
 /// Knows the sizes of its textures and draws nothing: for tests that need no picture.
 class NullCanvas : public Canvas {
  public:
+  static NullCanvas& instance() {
+    static NullCanvas canvas;
+    return canvas;
+  }
+
   RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t>,
                                  PixelFormat) override {
     struct Sized : Texture {

@@ -31,12 +31,12 @@ bool Particles::init(std::string_view file) {
     if (line.word == "particles") {
       if (line.find("picture")) setPicture(besideFile(file, line.text("picture")));
       if (line.number("additive") != 0) blend_ = Blend::Additive;
-      rate_ = std::max(0.0f, line.number("rate", 10));
+      rate_ = line.amount("rate", 10);
       seconds_ = line.number("seconds");
-      most_ = std::min(kMost, static_cast<size_t>(std::max(0.0f, line.number("most", 200))));
+      most_ = std::min(kMost, static_cast<size_t>(line.amount("most", 200)));
       gravity_ = {line.number("gravityx"), line.number("gravityy")};
     } else if (line.word == "first") {
-      first_ = last_ = look({32, 255, 255, 255, 255});
+      first_ = last_ = look({});
     } else if (line.word == "last") {
       last_ = look(first_);
     } else if (line.word == "x") {
@@ -102,8 +102,7 @@ void Particles::update(float dt) {
 
 void Particles::draw(Canvas& canvas, const Affine& toWorld) {
   if (!texture_) return;
-  const Rect whole{0, 0, static_cast<float>(texture_->width()),
-                   static_cast<float>(texture_->height())};
+  const Rect whole = texture_->whole();
   const float opacity = static_cast<float>(displayedOpacity()) / 255;
   for (const Particle& each : particles_) {
     const float age = each.age / each.life;

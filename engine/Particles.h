@@ -35,7 +35,7 @@ class Particles : public Node {
     float value = 0, spread = 0;
   };
   struct Look {
-    float size = 0, r = 0, g = 0, b = 0, a = 0;
+    float size = 32, r = 255, g = 255, b = 255, a = 255;
   };
   struct Particle {
     Point at, speed;
@@ -49,7 +49,7 @@ class Particles : public Node {
   bool emitting_ = false;
   size_t most_ = 0;
   float rate_ = 0, seconds_ = 0, elapsed_ = 0, due_ = 0;
-  About x_, y_, life_, speed_, angle_, rotation_, spin_;
+  About life_{1}, x_, y_, speed_, angle_, rotation_, spin_;
   Point gravity_;
   Look first_, last_;  // at birth and at the end
   std::vector<Particle> particles_;

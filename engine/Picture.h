@@ -24,7 +24,7 @@ struct Picture {
 /// A PNG or JPEG file's content; nothing when it is broken or larger than any screen needs.
 std::optional<Picture> decodePicture(std::string_view bytes);
 
-/// Width and height alone, with no pixels, as fast as the file's head can be read.
+/// Width and height alone, with no pixels. Of a PNG only the head and the end are looked at.
 std::optional<Picture> decodePictureSize(std::string_view bytes);
 
 /// The content of a PNG file.

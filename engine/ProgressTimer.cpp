@@ -36,9 +36,11 @@ void ProgressTimer::draw(Canvas& canvas, const Affine& toWorld) {
   const Rect shown = shownPart();
   if (!sprite_->texture() || shown.width <= 0 || shown.height <= 0) return;
   const Rect whole = sprite_->textureRect();
-  const float height = contentSize().height;
-  const Rect part{whole.x + shown.x, whole.y + height - shown.y - shown.height, shown.width,
-                  shown.height};
+  const Size size = contentSize();
+  // Pictures count from the top left, and a flipped one from the other side.
+  const float left = sprite_->flipX() ? size.width - shown.x - shown.width : shown.x;
+  const float top = sprite_->flipY() ? shown.y : size.height - shown.y - shown.height;
+  const Rect part{whole.x + left, whole.y + top, shown.width, shown.height};
   drawPart(canvas, toWorld, sprite_->texture(), part, shown,
            {displayedColour(), displayedOpacity(), sprite_->blend()}, sprite_->flipX(),
            sprite_->flipY());

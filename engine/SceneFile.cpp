@@ -1,5 +1,7 @@
 #include "engine/SceneFile.h"
 
+#include "engine/Sprite.h"
+
 namespace kelvara {
 
 void SceneFile::play(std::string_view animation, float tween) {
@@ -15,14 +17,20 @@ SceneLibrary& SceneLibrary::bind(std::string_view className, std::function<Node*
   return *this;
 }
 
+Node* SceneLibrary::makeNode(const Figure::Part& part) const {
+  const auto maker = makers_.find(part.className);
+  Node* node = maker == makers_.end() ? nullptr : maker->second();
+  if (part.picture.empty()) return node ? node : Node::create();
+  if (!node) node = Sprite::create();
+  if (auto* sprite = dynamic_cast<Sprite*>(node)) sprite->setPicture(part.picture);
+  return node;
+}
+
 SceneFile* SceneLibrary::read(std::string_view file) const {
   const auto figures = loadFigures(file, "scene");
   auto* scene = make<SceneFile>();
   scene->build(figures.empty() ? nullptr : figures.front().get(),
-               [this](const Figure::Part& part) -> Node* {
-                 const auto maker = makers_.find(part.className);
-                 return maker == makers_.end() ? nullptr : maker->second();
-               });
+               [this](const Figure::Part& part) { return makeNode(part); });
   scene->play();
   return scene;
 }

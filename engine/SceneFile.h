@@ -31,6 +31,8 @@ class SceneLibrary {
   SceneFile* read(std::string_view file) const;
 
  private:
+  Node* makeNode(const Figure::Part& part) const;
+
   std::map<std::string, std::function<Node*()>, std::less<>> makers_;
 };
 

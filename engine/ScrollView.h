@@ -60,7 +60,7 @@ class ScrollView : public Node {
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;
   void onTouchEnded(const Touch& touch) override;
-  void onTouchCancelled(const Touch& touch) override { onTouchEnded(touch); }
+  void onTouchCancelled(const Touch& touch) override { ScrollView::onTouchEnded(touch); }
   void onEnter() override;
 
  private:

@@ -1,5 +1,10 @@
 #include "engine/Skeleton.h"
 
+#include <algorithm>
+
+#include "base/Log.h"
+#include "engine/Sprite.h"
+
 namespace kelvara {
 
 namespace {
@@ -10,6 +15,16 @@ using Library = std::map<std::string, std::vector<RetainRef<Figure>>, std::less<
 Library& files() {
   static Library all;
   return all;
+}
+
+/// A bone fades with the one that it hangs on, and so the whole skeleton with its node.
+auto bonesOf(const Figure* figure) {
+  return [figure](const Figure::Part& part) {
+    const auto frame = figure->frames.find(part.picture);
+    Node* bone = frame == figure->frames.end() ? Node::create() : Sprite::create(frame->second);
+    bone->setCascadeOpacity(true);
+    return bone;
+  };
 }
 
 }  // namespace
@@ -23,7 +38,7 @@ RetainRef<Figure> Skeleton::load(std::string_view skeleton, std::string_view she
 
 bool Skeleton::init(Figure* figure) {
   setCascadeOpacity(true);
-  build(figure);
+  build(figure, bonesOf(figure));
   return true;
 }
 
@@ -41,8 +56,12 @@ bool Armature::init(std::string_view skeleton, std::string_view sheet, std::stri
     for (const auto& figure : figures) figure->frames = frames;
     found = files().emplace(skeleton, std::move(figures)).first;
   }
-  for (const auto& figure : found->second)
-    if (figure->name == name) build(figure);
+  const auto& figures = found->second;
+  const auto figure = std::ranges::find(figures, name, &Figure::name);
+  if (figure != figures.end())
+    build(*figure, bonesOf(*figure));
+  else if (!figures.empty())
+    log("{}: no armature {}", skeleton, name);
   return true;
 }
 

@@ -26,7 +26,7 @@ class Skeleton : public FigureNode {
 /// A skeleton by name from a file that can hold several.
 class Armature : public FigureNode {
  public:
-  /// A missing file or name gives a node without parts.
+  /// A missing file or name gives, with one log line, a node without parts.
   static Armature* create(std::string_view skeleton, std::string_view sheet,
                           std::string_view name) {
     return make<Armature>(skeleton, sheet, name);
@@ -37,7 +37,7 @@ class Armature : public FigureNode {
   /// 0 `loops` are for ever. What is negative is as the file says.
   void play(std::string_view animation, float fadeIn = -1, float seconds = -1, int loops = -1);
   void stop() { stopPlaying(); }
-  void setTimeScale(float scale) { speed_ = scale; }
+  void setTimeScale(float scale) { speed_ = std::max(scale, 0.0f); }
 
   /// Forgets the files that were read.
   static void purge();

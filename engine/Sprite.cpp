@@ -36,9 +36,7 @@ void Sprite::setFrame(SpriteFrame* frame) {
 
 void Sprite::setTexture(Texture* texture) {
   texture_ = texture;
-  if (texture)
-    setTextureRect(
-        {0, 0, static_cast<float>(texture->width()), static_cast<float>(texture->height())});
+  if (texture) setTextureRect(texture->whole());
 }
 
 void Sprite::setTextureRect(const Rect& part) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <thread>
 
+#include "engine/Font.h"
 #include "engine/TextInput.h"
 #include "engine/sdl/SoftwareCanvas.h"
 
@@ -94,8 +95,7 @@ void Stage::drag(Point from, Point to, float seconds) {
 
 void Stage::type(std::string_view text) {
   while (!text.empty()) {
-    size_t length = 1;
-    while (length < text.size() && (text[length] & 0xC0) == 0x80) ++length;
+    const size_t length = nextCharacter(text).length;
     TextInput* input = director_->textInput();
     if (!input) return;
     if (text[0] == '\b') {

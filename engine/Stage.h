@@ -6,13 +6,14 @@
 #include <string_view>
 
 #include "base/Clock.h"
+#include "base/Random.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
 
 namespace kelvara {
 
-/// The game without a window: a director of its own, a clock that moves with its frames, and what
-/// a person does. Texts and places are those on the screen.
+/// The game without a window: a director of its own, a clock that moves with its frames, chances
+/// that repeat, and what a person does. Texts and places are those on the screen.
 class Stage {
  public:
   /// Only a stage with pictures can save one; it is slower.
@@ -60,6 +61,7 @@ class Stage {
 
   std::unique_ptr<Canvas> canvas_;
   Installed<Clock, SteppedClock> clock_;
+  Installed<Random, RepeatableRandom> random_;
   Installed<Director> director_;
   double time_ = 0;  // since the last whole second
 };

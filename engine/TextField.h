@@ -11,6 +11,7 @@ namespace kelvara {
 /// A subclass that overrides `insertText` or `deleteBackward` decides itself what is stored.
 class TextField : public Label, public TextInput {
  public:
+  ~TextField() override { TextField::detach(); }
   static TextField* create(std::string_view placeholder, std::string_view font, float size,
                            Size box = {}, AlignX x = AlignX::Centre) {
     return make<TextField>(placeholder, font, size, box, x);

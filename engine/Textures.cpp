@@ -11,24 +11,15 @@
 
 namespace kelvara {
 
-namespace {
-
-NullCanvas& sizesOnly() {
-  static NullCanvas canvas;
-  return canvas;
-}
-
-}  // namespace
-
 TextureCache& TextureCache::instance() {
   static TextureCache cache;
   return cache;
 }
 
-TextureCache::TextureCache() : canvas_(&sizesOnly()) {}
+TextureCache::TextureCache() : canvas_(&NullCanvas::instance()) {}
 
 void TextureCache::setCanvas(Canvas* canvas) {
-  Canvas* next = canvas ? canvas : &sizesOnly();
+  Canvas* next = canvas ? canvas : &NullCanvas::instance();
   if (next != canvas_) purgeCaches();
   canvas_ = next;
 }

@@ -1,54 +1,68 @@
 #include "host/Window.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "base/Log.h"
 #include "engine/TextInput.h"
 
 namespace kelvara {
 
-Window::Window(Director& director, const char* title) : director_(director) {
+namespace {
+constexpr int kTitleBar = 40;
+}
+
+Window::Window(Director& director, const char* title, Size size) : director_(director) {
   SDL_InitSubSystem(SDL_INIT_VIDEO);
-  // As large as the design area, or what the screen has room for.
-  SDL_Rect screen{0, 0, 640, 960};
-  SDL_GetDisplayUsableBounds(0, &screen);
-  const float scale =
-      std::min({1.0f, static_cast<float>(screen.h - 40) / 960, static_cast<float>(screen.w) / 640});
-  window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                             static_cast<int>(640 * scale), static_cast<int>(960 * scale),
-                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0)
+    size = size * std::min({1.0f, static_cast<float>(room.w) / size.width,
+                            static_cast<float>(room.h - kTitleBar) / size.height});
+  window_ = {SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              static_cast<int>(size.width), static_cast<int>(size.height),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI),
+             SDL_DestroyWindow};
   SDL_Renderer* renderer =
-      window_ ? SDL_CreateRenderer(window_, -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
+      window_ ? SDL_CreateRenderer(window_.get(), -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
   if (!renderer) {
     log("No window: {}", SDL_GetError());
     return;
   }
-  canvas_ =
-      std::make_unique<SdlCanvas>(std::shared_ptr<SDL_Renderer>(renderer, SDL_DestroyRenderer));
+  // Textures may outlive this object. They hold the renderer, and that needs its window.
+  canvas_ = std::make_unique<SdlCanvas>(std::shared_ptr<SDL_Renderer>(
+      renderer, [window = window_](SDL_Renderer* old) { SDL_DestroyRenderer(old); }));
   director_.setCanvas(canvas_.get());
+  director_.setFrameSize(size);
   fit();
   SDL_StartTextInput();
 }
 
 Window::~Window() {
   if (canvas_) director_.setCanvas(nullptr);
-  canvas_.reset();
-  if (window_) SDL_DestroyWindow(window_);
 }
 
+void Window::tell(const char* text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, SDL_GetWindowTitle(window_.get()), text,
+                           window_.get());
+}
+
+/// The game measures its screen once. A window that is resized later still shows all of that.
 void Window::fit() {
   int width = 0, height = 0;
-  SDL_GetWindowSizeInPixels(window_, &width, &height);
-  director_.setFrameSize({static_cast<float>(width), static_cast<float>(height)});
-  canvas_->setView(director_.visibleArea(), width, height);
+  SDL_GetWindowSizeInPixels(window_.get(), &width, &height);
+  if (width <= 0 || height <= 0) return;
+  const Size pixels{static_cast<float>(width), static_cast<float>(height)};
+  const Rect screen = director_.visibleArea();
+  const Size shown = pixels * std::max(screen.width / pixels.width, screen.height / pixels.height);
+  const Point centre = director_.visibleCentre();
+  view_ = {centre.x - shown.width / 2, centre.y - shown.height / 2, shown.width, shown.height};
+  canvas_->setView(view_, width, height);
 }
 
 Point Window::toDesign(int x, int y) const {
   int width = 1, height = 1;
-  SDL_GetWindowSize(window_, &width, &height);
-  const Rect area = director_.visibleArea();
-  return {area.x + area.width * static_cast<float>(x) / static_cast<float>(width),
-          area.y + area.height * (1 - static_cast<float>(y) / static_cast<float>(height))};
+  SDL_GetWindowSize(window_.get(), &width, &height);
+  return {view_.x + view_.width * static_cast<float>(x) / static_cast<float>(width),
+          view_.y + view_.height * (1 - static_cast<float>(y) / static_cast<float>(height))};
 }
 
 void Window::handleEvents() {
@@ -79,7 +93,9 @@ void Window::handle(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) fit();
       if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) director_.enterBackground();
-      if (event.window.event == SDL_WINDOWEVENT_RESTORED) director_.enterForeground();
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+          event.window.event == SDL_WINDOWEVENT_MAXIMIZED)
+        director_.enterForeground();
       return;
     default:
       return;
@@ -94,7 +110,8 @@ void Window::pressKey(const SDL_Keysym& key) {
   if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) return input->insertText("\n");
   if (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
-    if (text) input->insertText(text.get());
+    // Its first line only: a line feed is the return key.
+    if (text) input->insertText({text.get(), std::strcspn(text.get(), "\r\n")});
   }
 }
 

@@ -12,12 +12,15 @@ namespace kelvara {
 /// The window that shows the game, and the way from mouse and keyboard to its director.
 class Window {
  public:
-  Window(Director& director, const char* title);
+  /// `size` stands in for the screen of a device; it shrinks to what the desktop has room for.
+  Window(Director& director, const char* title, Size size);
   ~Window();
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
 
   bool isOpen() const { return canvas_ != nullptr; }
+  /// A notice of the system, for when the game itself can't show one.
+  void tell(const char* text);
   /// Hands over what has happened since the last call.
   void handleEvents();
 
@@ -29,7 +32,8 @@ class Window {
   Point toDesign(int x, int y) const;
 
   Director& director_;
-  SDL_Window* window_ = nullptr;
+  std::shared_ptr<SDL_Window> window_;
+  Rect view_;  // the part of the design area that fills the window
   std::unique_ptr<SdlCanvas> canvas_;
 };
 

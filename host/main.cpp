@@ -1,12 +1,18 @@
+#include <cstdio>
 #include <memory>
 
 #include "base/Files.h"
 #include "base/Settings.h"
+#include "config/ConfigManager.h"
 #include "engine/CurlHttp.h"
 #include "engine/Gallery.h"
+#include "engine/Sprite.h"
 #include "engine/sdl/MixerSound.h"
 #include "host/DesktopHost.h"
 #include "host/Window.h"
+#include "net/ClientManager.h"
+#include "ui/LoginScene.h"
+#include "ui/UIUtil.h"
 
 namespace kelvara {
 
@@ -30,7 +36,25 @@ float nextFrame(uint64_t& last) {
   return passed;
 }
 
-int play() {
+/// The game, or null when it can't start.
+Scene* game() {
+  if (!ClientManager::instance().init()) return nullptr;
+  ConfigManager::instance().loadConfig("");
+  return LoginScene::createScene();
+}
+
+/// Shows all of the scene, between wallpapers where the screen has other proportions.
+void show(Director& director, Scene* scene) {
+  UIUtil::lazyInit();
+  scene->setScale(UIUtil::_sceneScale);
+  director.runScene(scene);
+  const bool vertical = UIUtil::_bWallVertical;
+  for (const int side : {1, 2})
+    director.setWallpaper(side, Sprite::create(vertical ? "UI/Common/w1.png" : "UI/Common/w2.png"),
+                          vertical, UIUtil::_sceneScale);
+}
+
+int play(bool gallery, Size screen) {
   Installed<Files> files;
   files->setResourcePath(GAME_RESOURCES);
   files->setWritablePath(playerFolder());
@@ -40,10 +64,15 @@ int play() {
       [&](std::function<void()> work) { director->post(std::move(work)); });
   Installed<Sound, MixerSound> sound;
   Installed<Host, DesktopHost> host(files->writablePath() + "device.key");
-  Window window(*director, "Kelvara");
+  Window window(*director, "Kelvara", screen);
   if (!window.isOpen()) return 1;
 
-  director->runScene(Gallery::create());
+  Scene* first = gallery ? Gallery::create() : game();
+  if (!first) {
+    window.tell("The game can't start: config/ClientConfig.json names no servers.");
+    return 1;
+  }
+  show(*director, first);
   for (uint64_t last = SDL_GetPerformanceCounter(); !director->hasEnded();) {
     window.handleEvents();
     director->frame(nextFrame(last));
@@ -55,4 +84,15 @@ int play() {
 
 }  // namespace kelvara
 
-int main() { return kelvara::play(); }
+/// With the word "gallery": everything that the engine can draw, on one page. With a size such as
+/// "540x1170": on the screen of such a device.
+int main(int count, char** words) {
+  bool gallery = false;
+  kelvara::Size screen = kelvara::Director::kDesignSize;
+  for (int i = 1; i < count; ++i) {
+    if (int x, y; std::sscanf(words[i], "%4dx%4d", &x, &y) == 2 && x > 0 && y > 0)
+      screen = {static_cast<float>(x), static_cast<float>(y)};
+    gallery |= std::string_view(words[i]) == "gallery";
+  }
+  return kelvara::play(gallery, screen);
+}

@@ -86,6 +86,7 @@ struct Font::Faces {
       }
       if (next >= std::size(kDefaultFaces)) return nullptr;
       open.push_back(openFace(kDefaultFaces[next], size));
+      if (!open.back()) log("{}: the default font is not installed", kDefaultFaces[next]);
     }
     return open[index].get();
   }
@@ -196,7 +197,7 @@ void Font::write(Picture& picture, int x, int y, std::string_view text) const {
       const int left = static_cast<int>(pen), top = y + baseline_ - TTF_FontAscent(face);
       for (int row = std::max(0, -top); row < std::min(surface->h, picture.height - top); ++row) {
         const auto* from = reinterpret_cast<const uint32_t*>(
-            static_cast<const uint8_t*>(surface->pixels) + row * surface->pitch);
+            static_cast<const uint8_t*>(surface->pixels) + ptrdiff_t{row} * surface->pitch);
         for (int column = std::max(0, -left); column < std::min(surface->w, picture.width - left);
              ++column) {
           uint8_t* to = picture.at(left + column, top + row);

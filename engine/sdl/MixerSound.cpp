@@ -31,7 +31,7 @@ MixerSound::MixerSound() {
 
 MixerSound::~MixerSound() {
   if (!open_) return;
-  stopMusic();
+  MixerSound::stopMusic();
   Mix_HaltChannel(-1);
   for (const auto& [file, chunk] : effects_) Mix_FreeChunk(chunk);
   Mix_CloseAudio();

@@ -10,6 +10,7 @@ namespace kelvara {
 namespace {
 
 constexpr int kLargest = 8192;
+constexpr std::string_view kPngEnd = "IEND\xAE\x42\x60\x82";
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -46,7 +47,8 @@ std::optional<Picture> decodePictureSize(std::string_view bytes) {
   Picture picture;
   if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24) {
     const uint32_t width = bigEndian(bytes, 16), height = bigEndian(bytes, 20);
-    if (!fits(width, height)) return {};
+    const bool cut = bytes.rfind(kPngEnd) == bytes.npos;
+    if (cut || !fits(width, height)) return {};
     picture.width = static_cast<int>(width);
     picture.height = static_cast<int>(height);
     return picture;

@@ -76,7 +76,7 @@ void Files::setWritablePath(std::string folder) {
 bool saveFile(const std::string& path, std::string_view bytes) {
   if (bytes.empty()) return false;
   const std::string folder = fs::path(path).parent_path().string();
-  if (!folder.empty() && !makeFolder(folder)) return false;
+  if (!folder.empty() && !checkDirectory(folder)) return false;
 
   std::string fresh = path + ".XXXXXX";
   const int file = ::mkstemp(fresh.data());
@@ -95,11 +95,11 @@ bool saveFile(const std::string& path, std::string_view bytes) {
   return saved;
 }
 
-bool makeFolder(const std::string& path) {
+bool checkDirectory(const std::string& path) {
   std::error_code unknown;
   if (fs::is_directory(path, unknown)) return true;
   const std::string parent = fs::path(path).parent_path().string();
-  if (!parent.empty() && !makeFolder(parent)) return false;
+  if (!parent.empty() && !checkDirectory(parent)) return false;
   // Somebody else may have made it meanwhile, and "a/b/" is there once its parent "a/b" is.
   if (::mkdir(path.c_str(), 0700) == 0 || fs::is_directory(path, unknown)) return true;
   log("cannot make the folder {}", path);
@@ -107,6 +107,7 @@ bool makeFolder(const std::string& path) {
 }
 
 bool staysBelow(std::string_view path) {
+  if (path.find('\0') != path.npos) return false;  // the system would see the path end there
   const fs::path parts(path);
   return !parts.empty() && !parts.has_root_path() &&
          std::find(parts.begin(), parts.end(), "..") == parts.end();

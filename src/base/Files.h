@@ -48,7 +48,7 @@ class Files : public Service<Files> {
 bool saveFile(const std::string& path, std::string_view bytes);
 
 /// Makes the folder and its missing parents, open to their owner alone.
-bool makeFolder(const std::string& path);
+bool checkDirectory(const std::string& path);
 
 /// True for a relative path without ".." that therefore stays below any folder it is put in.
 bool staysBelow(std::string_view path);

@@ -53,10 +53,13 @@ class JsonWriter {
       for (const auto& item : value) put(item);
       out_.EndArray();
     } else {
-      out_.StartObject();
-      T::json(value, *this);
-      out_.EndObject();
+      putObject([&] { T::json(value, *this); });
     }
+  }
+  void putObject(const auto& putMembers) {
+    out_.StartObject();
+    putMembers();
+    out_.EndObject();
   }
   std::string text() const { return {buffer_.GetString(), buffer_.GetSize()}; }
 
@@ -121,6 +124,11 @@ class JsonReader {
   const rapidjson::Value& object_;
 };
 
+/// False for a text that is no JSON. However deeply it nests, it can't exhaust the stack.
+inline bool parseJson(rapidjson::Document& document, std::string_view text) {
+  return !document.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size()).HasParseError();
+}
+
 /// The compact JSON text of a record.
 template <class Record>
 std::string createToJson(const Record& record) {
@@ -138,8 +146,7 @@ bool parseFromJson(Record& record, const rapidjson::Value& value) {
 template <class Record>
 bool parseFromJson(Record& record, std::string_view text) {
   rapidjson::Document document;
-  document.Parse(text.data(), text.size());
-  return !document.HasParseError() && parseFromJson(record, document);
+  return parseJson(document, text) && parseFromJson(record, document);
 }
 
 }  // namespace kelvara

@@ -4,14 +4,40 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <variant>
 
 #include "base/Service.h"
 
 namespace kelvara {
 
-/// Small values that outlive a run, by key; a reader names the answer for a missing key.
-/// Without a file they last as long as the process.
+/// The key of a flag, a whole number or a text, and what it reads as until it is first set.
+template <class T>
+struct Setting {
+  std::string_view key;
+  std::conditional_t<std::is_same_v<T, std::string>, std::string_view, T> missing{};
+};
+
+/// All that the game keeps beside its user file.
+namespace stored {
+constexpr int32_t kUnset = -1;
+
+/// The privacy agreement was accepted and the host has answered the request for permissions.
+constexpr Setting<bool> kRequestPermission{"RequestPermission", false};
+constexpr Setting<int32_t> kGameSpeed{"speed", 100};      // per cent
+constexpr Setting<int32_t> kBattleSpeed{"speed_new", 1};  // a step; all below 2 count as 1
+constexpr Setting<bool> kAutoBattle{"auto", false};
+constexpr Setting<bool> kSkipAnimations{"anim", false};  // of enchanting, blessing, the slot shop
+constexpr Setting<std::string> kTipTime{"tip_time"};     // of the last notice in the ticker
+constexpr Setting<std::string> kReplay{"replay"};        // the last battle, as JSON
+constexpr Setting<int32_t> kLanguage{"language", kUnset};
+constexpr Setting<int32_t> kRegion{"country", kUnset};
+constexpr Setting<int32_t> kLastBattleType{"LastBattleType", 0};
+constexpr Setting<int32_t> kAppCommentState{"AppCommentState", 0};  // 1: saw the review page
+constexpr Setting<int32_t> kDialogProcess{"DialogProcess", 0};      // the last dialogue shown
+}  // namespace stored
+
+/// Small values that outlive a run. Without a file they last as long as the process.
 class Settings : public Service<Settings> {
  public:
   Settings() = default;
@@ -20,24 +46,26 @@ class Settings : public Service<Settings> {
   explicit Settings(std::string path);
   virtual ~Settings() = default;
 
-  bool getBool(std::string_view key, bool missing = false) const;
-  int32_t getInt(std::string_view key, int32_t missing = 0) const;
-  std::string getText(std::string_view key, std::string_view missing = "") const;
-  void set(std::string_view key, bool value);
-  void set(std::string_view key, int32_t value);
-  void set(std::string_view key, std::string value);
-  void set(std::string_view key, const char* value) { set(key, std::string(value)); }
-  void remove(std::string_view key);
-
+  template <class T>
+  void set(const Setting<T>& setting, std::type_identity_t<T> value) {
+    values_.insert_or_assign(std::string(setting.key), std::move(value));
+  }
   /// Writes the file now; false when it could not be written.
   virtual bool flush();
 
+  /// A stored value of another type counts as missing.
+  template <class T>
+  T get(const Setting<T>& setting) const {
+    const auto entry = values_.find(setting.key);
+    const T* value = entry == values_.end() ? nullptr : std::get_if<T>(&entry->second);
+    return value ? *value : T(setting.missing);
+  }
+
  private:
-  using Value = std::variant<bool, int32_t, std::string>;
-  void put(std::string_view key, Value value);
+  bool read(std::string_view text);
 
   std::string path_;
-  std::map<std::string, Value, std::less<>> values_;
+  std::map<std::string, std::variant<bool, int32_t, std::string>, std::less<>> values_;
 };
 
 }  // namespace kelvara

@@ -8,6 +8,10 @@
 
 namespace kelvara {
 
+namespace {
+constexpr size_t kBodyLimit = kPackageLimit - kPackageHead;
+}
+
 void SocketPackage::grow(size_t n) {
   // The slack keeps a usual request to one allocation, the doubling a large body to a few.
   bytes_.resize(std::max(length_ + n + 1024, 2 * bytes_.size()));
@@ -20,15 +24,16 @@ void SocketPackage::refuse(std::string_view reason) {
 
 bool SocketPackage::readyToSend(std::string_view marker) {
   if (marker.size() != 6) refuse("the marker has 6 characters");
-  uLongf packed = compressBound(length_);
-  std::vector<char> package(kPackageHead + packed);
-  if (sound_ && compress(reinterpret_cast<Bytef*>(package.data() + kPackageHead), &packed,
-                         reinterpret_cast<const Bytef*>(bytes_.data()), length_) != Z_OK)
-    refuse("its body can't be compressed");
-  if (packed > kPackageLimit - kPackageHead || length_ > kPackageLimit - kPackageHead)
-    refuse("its body is over the limit");
+  if (length_ > kBodyLimit) refuse("its body is over the limit");
   if (!sound_) return false;
 
+  uLongf packed = std::min<size_t>(compressBound(length_), kBodyLimit);
+  std::vector<char> package(kPackageHead + packed);
+  if (compress(reinterpret_cast<Bytef*>(package.data() + kPackageHead), &packed,
+               reinterpret_cast<const Bytef*>(bytes_.data()), length_) != Z_OK) {
+    refuse("its body is over the limit when compressed");
+    return false;
+  }
   const uint32_t length = packed;
   std::copy(marker.begin(), marker.end(), package.begin());
   std::memcpy(package.data() + 6, &length, 4);
@@ -51,9 +56,9 @@ bool SocketPackageIn::readHead() {
   uint32_t length = 0;
   if (!read(marker, 6) || !read(&length, 4)) return false;
   marker_.assign(marker, 6);
-  if (length > kPackageLimit - kPackageHead) return false;
+  if (length > kBodyLimit) return false;
 
-  std::string body(kPackageLimit - kPackageHead, '\0');
+  std::string body(kBodyLimit, '\0');
   uLongf inflated = body.size();
   const uLong packed = std::min<size_t>(length, left());
   if (uncompress(reinterpret_cast<Bytef*>(body.data()), &inflated,

@@ -1,13 +1,15 @@
 #pragma once
 
+#include <bit>
 #include <cstdint>
 #include <cstring>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace kelvara {
+
+static_assert(std::endian::native == std::endian::little, "numbers travel as they lie in memory");
 
 /// The largest package that a reader takes, and the room for its body when inflated.
 constexpr uint32_t kPackageLimit = 262'144;
@@ -17,6 +19,7 @@ constexpr uint32_t kPackageHead = 10;  // marker of 6 characters, length of 4 by
 class SocketPackage {
  public:
   void write(const void* bytes, size_t n) {
+    if (n == 0) return;  // there may be no buffer yet
     if (n > bytes_.size() - length_) grow(n);
     std::memcpy(bytes_.data() + length_, bytes, n);
     length_ += n;

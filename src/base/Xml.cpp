@@ -57,14 +57,14 @@ std::string XmlElement::text() const {
 }
 
 const char* XmlElement::find(const char* name) const {
-  if (pugi_) {
-    pugi::xml_attribute found = pugi_.attribute(name, pugiHint_);
+  if (!tiny_) {
+    const pugi::xml_attribute found = pugi_.attribute(name, pugiHint_);
     return found ? found.value() : nullptr;
   }
-  if (!tiny_) return nullptr;
   const auto search = [&](const tinyxml2::XMLAttribute* from, const tinyxml2::XMLAttribute* to) {
-    while (from != to && std::strcmp(from->Name(), name) != 0) from = from->Next();
-    return from == to ? nullptr : from;
+    for (; from != to; from = from->Next())
+      if (const char* own = from->Name(); *own == *name && std::strcmp(own, name) == 0) return from;
+    return static_cast<const tinyxml2::XMLAttribute*>(nullptr);
   };
   const tinyxml2::XMLAttribute* found = search(tinyHint_, nullptr);
   if (!found) found = search(tiny_->FirstAttribute(), tinyHint_);
@@ -89,8 +89,13 @@ void XmlElement::take(const char* name, float& field) const {
   if (end != text) field = static_cast<float>(value);
 }
 
+/// The two libraries differ here, and the files were written for theirs.
 void XmlElement::take(const char* name, bool& field) const {
-  if (const char* text = find(name)) field = std::strchr("1tTyY", *text) && *text;
+  if (tiny_) {
+    tiny_->QueryBoolAttribute(name, &field);
+  } else if (const char* text = find(name)) {
+    field = *text && std::strchr("1tTyY", *text);
+  }
 }
 
 void XmlElement::take(const char* name, std::string& field) const {

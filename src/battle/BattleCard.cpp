@@ -39,9 +39,9 @@ BattleCard::BattleCard(const Card& card, const CardConfig& cardConfig, BattlePla
   for (PassiveSkill* skill : passives(trigger::BeforeAffliction))
     afflictionSkills_.push_back(skill);
   for (const PrototypeSkill* skill : skills_)
-    if (skill->kind->type == PercentDefenceType && !skill->values.empty()) {
+    if (skill->kind->type == PercentDefenceType && skill->has(1)) {
       hasPercentDefence = true;
-      percentDefence = skill->values[0];
+      percentDefence = skill->value(0);
     }
   skillCursor_ = 0;
 }
@@ -296,7 +296,7 @@ void BattleCard::resetAttribute(bool full) {
   afflictionIndex_ = 0;
   fakeDieLeft = fakeDieCount;
 
-  removeAfflictionsExcept({});
+  removeAfflictionAll();
   removeStrategySkills();
   removeOnceSkills();
   removeExtraAuraSkills();
@@ -310,27 +310,27 @@ float BattleCard::getHPPercent() const {
 }
 
 bool BattleCard::isCardCanAttack() const {
-  return getAffliction(affliction::Stun) <= 0 && getAffliction(affliction::NoAttack) <= 0 &&
-         getAffliction(affliction::NoAttack2) <= 0;
+  return !has(affliction::Stun) && !has(affliction::NoAttack) && !has(affliction::NoAttack2);
 }
 
 bool BattleCard::isSameCountry(int32_t asked) const {
-  return country == asked || std::ranges::any_of(skills_, [&](const PrototypeSkill* skill) {
-           return skill->kind->type == CountryConditionType && !skill->values.empty() &&
-                  skill->values[0] == asked;
-         });
+  return country == asked || hasMark(CountryConditionType, asked);
 }
 
 bool BattleCard::isSameSex(bool asked) const {
-  return female == asked || std::ranges::any_of(skills_, [&](const PrototypeSkill* skill) {
-           return skill->kind->type == SexConditionType && !skill->values.empty() &&
-                  skill->values[0] == int32_t{asked};
-         });
+  return female == asked || hasMark(SexConditionType, asked);
+}
+
+/// Whether a skill of that kind has this first value.
+bool BattleCard::hasMark(int32_t type, int32_t value) const {
+  return std::ranges::any_of(skills_, [&](const PrototypeSkill* skill) {
+    return skill->kind->type == type && skill->has(1) && skill->value(0) == value;
+  });
 }
 
 int32_t BattleCard::getArbitrarily() const {
   for (const PrototypeSkill* skill : skills_)
-    if (skill->kind->type == WildcardType && !skill->values.empty()) return skill->values[0];
+    if (skill->kind->type == WildcardType && skill->has(1)) return skill->value(0);
   return -1;
 }
 
@@ -360,7 +360,8 @@ void BattleCard::beginReceiveAffliction(int32_t type, int32_t value, BattleCard*
   for (PassiveSkill* skill : afflictionSkills_) {
     const bool wardedOff = wake(skill, source);
     if (magic) {
-      skill->triggerValues.insert(skill->triggerValues.end(), {type, value});
+      skill->triggerValues.push_back(type);
+      skill->triggerValues.push_back(value);
       if (wardedOff) continue;
     } else {
       skill->activated = false;
@@ -383,14 +384,9 @@ void BattleCard::receiveAffliction(int32_t type, int32_t value) {
     return;
   }
   place = {true, value};
-  if (const int32_t skillId = affliction::kindOf(type).lentSkill) {
-    auto skill = createSkill(skillId, *this);
-    if (!skill) return;
+  const int32_t skillId = affliction::kindOf(type).lentSkill;
+  if (PrototypeSkill* skill = skillId ? lendSkill(skillId, value, 0) : nullptr)
     skill->sourceAffliction = type;
-    if (skill->values.empty()) return skill->left();
-    skill->values[0] = value;
-    addSkill(std::move(skill));
-  }
 }
 
 bool BattleCard::removeAffliction(int32_t type) {

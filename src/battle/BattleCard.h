@@ -4,9 +4,11 @@
 #include <cstdint>
 #include <initializer_list>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "battle/CardAffliction.h"
+#include "battle/SmallList.h"
 #include "model/Card.h"
 
 namespace kelvara {
@@ -72,7 +74,7 @@ class BattleCard {
   bool isStealth() const { return stealth > 0; }
   bool isConjureCard() const { return conjurer; }
   bool isFemale() const { return female; }
-  bool isNoPassive() const { return getAffliction(affliction::NoPassive) > 0; }
+  bool isNoPassive() const { return has(affliction::NoPassive); }
   bool isCardCanAttack() const;
   /// For the conditions of skills, where some cards count as of another country or sex as well.
   bool isSameCountry(int32_t country) const;
@@ -85,8 +87,12 @@ class BattleCard {
   void beginReceiveAffliction(int32_t type, int32_t value, BattleCard* source, bool magic);
   void receiveAffliction(int32_t type, int32_t value);
   bool removeAffliction(int32_t type);
+  void removeAfflictionAll() { removeAfflictionsExcept({}); }
   void removeAfflictionAllExceptIncreaseDamage();
+  /// Its value; 0 for none.
   int32_t getAffliction(int32_t type) const;
+  /// Whether it is in force. `isAfflicted` also counts those whose value is not above 0.
+  bool has(affliction::Type type) const { return getAffliction(type) > 0; }
   bool isAfflicted() const;
 
   // The turn of the card
@@ -110,9 +116,9 @@ class BattleCard {
   // Skills
   const std::vector<PrototypeSkill*>& getSkills() const { return skills_; }
   /// One of the card's magic skills that may be copied, by a roll; null without any.
-  PrototypeSkill* chooseOneMagicSkill();
-  PrototypeSkill* chooseOneMagicConditionSkill();
-  void initExtraAuraSkill(const std::vector<int32_t>& ids, int32_t tag);
+  PrototypeSkill* chooseOneMagicSkill() const { return chooseMagicSkill(false); }
+  PrototypeSkill* chooseOneMagicConditionSkill() const { return chooseMagicSkill(true); }
+  void initExtraAuraSkill(std::span<const int32_t> ids, int32_t tag);
   void removeExtraAuraSkills(int32_t tag);
   /// `index` counts from 0. Nothing is added unless the skill has that value.
   void addStrategySkill(int32_t skillId, int32_t value, int32_t index);
@@ -167,6 +173,7 @@ class BattleCard {
   int32_t calcHealReduce(int32_t points) const;
   void attackBonusOneTurnClear();
 
+  bool isHindered() const;
   bool execBattlePhaseSkill();
   bool canAct(const PrototypeSkill& skill) const;
   void execBattlePhaseAttack();
@@ -176,14 +183,15 @@ class BattleCard {
   void removeAfflictionsExcept(std::initializer_list<int32_t> kept);
   void enterField(bool summonSkills, bool playerTrigger);
 
-  void addSkill(std::unique_ptr<PrototypeSkill> skill);
+  PrototypeSkill* addSkill(std::unique_ptr<PrototypeSkill> skill);
+  PrototypeSkill* lendSkill(int32_t skillId, int32_t value, int32_t index);
   template <class Test>
   void removeSkills(Test test);
   void removeAfflictionSkill(int32_t type);
   void removeExtraAuraSkills();
   void removeOnceSkills();
-  template <class Test>
-  PrototypeSkill* chooseMagicSkill(Test test);
+  PrototypeSkill* chooseMagicSkill(bool withConditions) const;
+  bool hasMark(int32_t type, int32_t value) const;
 
   int32_t attack_, attackBase_;
   int32_t attackBonus_ = 0;  // of this turn
@@ -193,11 +201,11 @@ class BattleCard {
   int32_t shieldTurn_ = 0;  // when it was set
 
   std::array<CardAffliction, affliction::Count> afflictions_;
-  std::vector<PrototypeSkill*> skills_;  // by sort order
-  std::vector<PassiveSkill*> afflictionSkills_;
-  std::vector<PrototypeSkill*> onceSkills_;  // lent until the end of the card's turn
-  size_t skillCursor_ = 0;                   // the next one to try
-  int32_t subPhase_ = SkillPhase;
+  std::vector<PrototypeSkill*> skills_;        // by sort order
+  SmallList<PassiveSkill*> afflictionSkills_;  // its own, not lent ones
+  SmallList<PrototypeSkill*> onceSkills_;      // lent until the end of the card's turn
+  size_t skillCursor_ = 0;                     // the next one to try
+  SubPhase subPhase_ = SkillPhase;
   int32_t afflictionIndex_ = 0;   // the next damaging one to run
   bool skillPhaseRerun_ = false;  // only magic skills act
 };

@@ -1,8 +1,6 @@
 // The card's own turn, its coming and going, and the skills that others lend it.
 
 #include <algorithm>
-#include <iterator>
-#include <ranges>
 
 #include "battle/BattleCard.h"
 #include "battle/Skill.h"
@@ -10,27 +8,25 @@
 namespace kelvara {
 
 bool BattleCard::execBattlePhase() {
-  switch (subPhase_) {
-    case SkillPhase:
-      if (getAffliction(affliction::Stun) > 0) {
-        subPhase_ = EndPhase;
-      } else if (execBattlePhaseSkill()) {
-        subPhase_ = AttackPhase;
-        if (PassiveSkill* skill = awake(trigger::SkillsOver).first()) wake(skill, this);
-      }
-      return false;
-    case AttackPhase: {
-      const bool hindered = getAffliction(affliction::NoAttack) > 0 ||
-                            getAffliction(affliction::NoAttack2) > 0 || isStealth();
-      subPhase_ = EndPhase;
-      if (hindered) return false;
-      execBattlePhaseAttack();
-      for (PassiveSkill* skill : awake(trigger::AttackOver)) wake(skill, this);
-      return false;
-    }
-    default:
-      return execBattlePhaseEnd();
+  if (subPhase_ == EndPhase) return execBattlePhaseEnd();
+  if (isHindered()) {
+    subPhase_ = EndPhase;
+  } else if (subPhase_ == AttackPhase) {
+    execBattlePhaseAttack();
+    subPhase_ = EndPhase;
+    for (PassiveSkill* skill : awake(trigger::AttackOver)) wake(skill, this);
+  } else if (execBattlePhaseSkill()) {
+    subPhase_ = AttackPhase;
+    if (PassiveSkill* skill = awake(trigger::SkillsOver).first()) wake(skill, this);
   }
+  return false;
+}
+
+/// Whether the rest of the turn is lost. A stun that lands after the skills doesn't stop the
+/// attack.
+bool BattleCard::isHindered() const {
+  if (subPhase_ == SkillPhase) return has(affliction::Stun);
+  return has(affliction::NoAttack) || has(affliction::NoAttack2) || isStealth();
 }
 
 /// Runs the next skill that can act; true when there are no more.
@@ -48,8 +44,7 @@ bool BattleCard::execBattlePhaseSkill() {
 bool BattleCard::canAct(const PrototypeSkill& skill) const {
   if (!skill.isActiveSkill() || skill.summon) return false;
   if (isStealth() && skill.kind->type != StealthType) return false;
-  if (skill.isMagicSkill())
-    return getAffliction(affliction::NoMagic) <= 0 && getAffliction(affliction::NoMagic2) <= 0;
+  if (skill.isMagicSkill()) return !has(affliction::NoMagic) && !has(affliction::NoMagic2);
   return !isNoPassive() && !skillPhaseRerun_;
 }
 
@@ -114,7 +109,7 @@ bool BattleCard::execBattlePhaseEnd() {
 }
 
 void BattleCard::execNoEffectAffliction() {
-  bool changed = getAffliction(affliction::Bomb) >= 1;
+  bool changed = has(affliction::Bomb);
   for (int32_t type = affliction::Bomb + 1; type < affliction::Count; ++type)
     if (afflictions_[type].present && execAffliction(type)) changed |= removeAffliction(type);
   if (shield_ > 0 && shieldTurn_ < logic().getCurrentTurn()) {
@@ -157,11 +152,7 @@ void BattleCard::onStayFieldWithoutSummonSkill() { enterField(false, true); }
 void BattleCard::onLeaveField(bool died) {
   position = -1;
   for (PassiveSkill* skill : passives(trigger::FieldChanged)) wake(skill, this);
-  if (died) {
-    removeAfflictionsExcept({affliction::Curse});
-  } else {
-    removeAfflictionsExcept({});
-  }
+  died ? removeAfflictionsExcept({affliction::Curse}) : removeAfflictionAll();
   shield_ = std::min(shield_, 0);
   logic().removeTrigger(trigger::SomeoneDied, this);
   logic().removeTrigger(trigger::PlayerHit, this);
@@ -184,22 +175,22 @@ bool BattleCard::triggerCardWhenPlayerDamaged(BattleCard* card, int32_t value) {
 // Skills that come and go. The cursor stays on its skill when one is added, and goes back to the
 // first when one is taken away.
 
-void BattleCard::addSkill(std::unique_ptr<PrototypeSkill> skill) {
+PrototypeSkill* BattleCard::addSkill(std::unique_ptr<PrototypeSkill> skill) {
   const auto place =
       std::ranges::upper_bound(skills_, skill->kind->sortOrder, {},
                                [](const PrototypeSkill* other) { return other->kind->sortOrder; });
   if (static_cast<size_t>(place - skills_.begin()) <= skillCursor_) ++skillCursor_;
-  skills_.insert(place, logic().keepSkill(std::move(skill)));
+  return *skills_.insert(place, logic().keepSkill(std::move(skill)));
 }
 
 template <class Test>
 void BattleCard::removeSkills(Test test) {
-  const auto kept = std::stable_partition(skills_.begin(), skills_.end(),
-                                          [&](PrototypeSkill* skill) { return !test(*skill); });
-  if (kept == skills_.end()) return;
-  for (auto skill = kept; skill != skills_.end(); ++skill) logic().dropSkill(*skill);
-  skills_.erase(kept, skills_.end());
-  skillCursor_ = 0;
+  const size_t removed = std::erase_if(skills_, [&](PrototypeSkill* skill) {
+    if (!test(*skill)) return false;
+    logic().dropSkill(skill);
+    return true;
+  });
+  if (removed > 0) skillCursor_ = 0;
 }
 
 void BattleCard::removeAfflictionSkill(int32_t type) {
@@ -208,7 +199,7 @@ void BattleCard::removeAfflictionSkill(int32_t type) {
   skillCursor_ = std::ranges::find(skills_, next) - skills_.begin();
 }
 
-void BattleCard::initExtraAuraSkill(const std::vector<int32_t>& ids, int32_t tag) {
+void BattleCard::initExtraAuraSkill(std::span<const int32_t> ids, int32_t tag) {
   for (int32_t skillId : ids)
     if (auto skill = createSkill(skillId, *this)) {
       skill->auraTag = tag;
@@ -225,13 +216,17 @@ void BattleCard::removeExtraAuraSkills(int32_t tag) {
   removeSkills([&](const PrototypeSkill& skill) { return skill.auraTag == tag; });
 }
 
+/// Adds the skill with one of its values replaced; null, and nothing added, without that value.
+PrototypeSkill* BattleCard::lendSkill(int32_t skillId, int32_t value, int32_t index) {
+  auto made = createSkill(skillId, *this);
+  if (!made) return nullptr;
+  if (made->replaceValue(index, value)) return addSkill(std::move(made));
+  made->left();
+  return nullptr;
+}
+
 void BattleCard::addStrategySkill(int32_t skillId, int32_t value, int32_t index) {
-  auto skill = createSkill(skillId, *this);
-  if (!skill) return;
-  if (index < 0 || index >= static_cast<int32_t>(skill->values.size())) return skill->left();
-  skill->strategySkill = true;
-  skill->values[index] = value;
-  addSkill(std::move(skill));
+  if (PrototypeSkill* skill = lendSkill(skillId, value, index)) skill->strategySkill = true;
 }
 
 void BattleCard::removeStrategySkills() {
@@ -242,8 +237,7 @@ void BattleCard::triggerAttackEffectAura(BattleCard* target, int32_t value, int3
                                          int32_t skillValue, int32_t index) {
   auto made = createSkill(skillId, *this);
   if (!made) return;
-  if (index >= 1 && index <= static_cast<int32_t>(made->values.size()))
-    made->values[index - 1] = skillValue;
+  made->replaceValue(index - 1, skillValue);
   PrototypeSkill* skill = logic().keepSkill(std::move(made));
   onceSkills_.push_back(skill);
   if (skill->isActiveSkill()) return;
@@ -258,27 +252,13 @@ void BattleCard::removeOnceSkills() {
   onceSkills_.clear();
 }
 
-template <class Test>
-PrototypeSkill* BattleCard::chooseMagicSkill(Test test) {
-  auto candidates = skills_ | std::views::filter([&](PrototypeSkill* skill) {
-                      const int32_t type = skill->kind->type;
-                      return skill->isMagicSkill() && !skill->strategySkill && !skill->summon &&
-                             skill->copyable && type != CopySkillType && type != StealthType &&
-                             test(*skill);
-                    });
-  const auto count = std::ranges::distance(candidates);
-  if (count == 0) return nullptr;
-  return *std::ranges::next(candidates.begin(), logic().rollIndex(count));
-}
-
-PrototypeSkill* BattleCard::chooseOneMagicSkill() {
-  return chooseMagicSkill([](PrototypeSkill& skill) { return !skill.hasSkillCondition(); });
-}
-
-PrototypeSkill* BattleCard::chooseOneMagicConditionSkill() {
-  return chooseMagicSkill([](PrototypeSkill& skill) {
-    return skill.hasSkillCondition() && skill.checkSkillConditionWithoutEffect();
-  });
+PrototypeSkill* BattleCard::chooseMagicSkill(bool withConditions) const {
+  SmallList<PrototypeSkill*> candidates;
+  for (PrototypeSkill* skill : skills_)
+    if (skill->canBeCopied() && skill->hasSkillCondition() == withConditions &&
+        skill->checkSkillConditionWithoutEffect())
+      candidates.push_back(skill);
+  return candidates.empty() ? nullptr : candidates[logic().rollIndex(candidates.size())];
 }
 
 }  // namespace kelvara

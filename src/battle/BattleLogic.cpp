@@ -6,16 +6,6 @@
 #include "battle/VictoryCheck.h"
 
 namespace kelvara {
-namespace {
-
-template <class Item>
-Item takeFront(std::deque<Item>& queue) {
-  const Item item = queue.front();
-  queue.pop_front();
-  return item;
-}
-
-}  // namespace
 
 BattleLogic::BattleLogic(GameEventManager& events) : events_(events) {}
 
@@ -95,18 +85,18 @@ void BattleLogic::execNewConjureCard() {
 
 bool BattleLogic::execPassiveSkillInList() {
   for (PrototypeSkill* skill : removedPassiveSkills_) {
-    std::erase(triggeredPassiveSkills_, skill);
+    triggeredPassiveSkills_.removeIf([&](const PassiveSkill* waiting) { return waiting == skill; });
     skill->left();
   }
   removedPassiveSkills_.clear();
   if (triggeredPassiveSkills_.empty()) return false;
-  takeFront(triggeredPassiveSkills_)->exec();
+  triggeredPassiveSkills_.takeFront()->exec();
   return true;
 }
 
 bool BattleLogic::execCardDamageTemp() {
   if (cardDamageTemps_.empty()) return false;
-  const auto [kind, value, source, target] = takeFront(cardDamageTemps_);
+  const auto [kind, value, source, target] = cardDamageTemps_.takeFront();
   switch (kind) {
     case CardDamageTemp::Normal: {
       const int32_t dealt = target->receiveNormalDamage(source, value);
@@ -134,7 +124,7 @@ bool BattleLogic::execCardDamageTemp() {
 
 bool BattleLogic::execMovingCard() {
   if (movingCards_.empty()) return false;
-  BattleCard* card = takeFront(movingCards_);
+  BattleCard* card = movingCards_.takeFront();
   if (card->state == BattleCard::Dead || card->state == BattleCard::Gone) {
     card->onDied();
   } else {
@@ -145,7 +135,7 @@ bool BattleLogic::execMovingCard() {
 
 bool BattleLogic::execSummonSkillInList() {
   if (summonSkills_.empty()) return false;
-  takeFront(summonSkills_)->exec();
+  summonSkills_.takeFront()->exec();
   return true;
 }
 
@@ -228,13 +218,6 @@ int32_t BattleLogic::getRandomValue() {
   return randInfo_.getRandomValue();
 }
 
-size_t BattleLogic::rollIndex(size_t count) {
-  const int64_t roll = getRandomValue();
-  if (count == 0) return 0;
-  const int64_t places = static_cast<int64_t>(count);
-  return static_cast<size_t>((roll % places + places) % places);
-}
-
 bool BattleLogic::triggerPassiveSkill(PassiveSkill* skill, BattleCard* card) {
   skill->trigger(card);
   if (skill->wakesAt(trigger::GuardHit)) {
@@ -246,7 +229,7 @@ bool BattleLogic::triggerPassiveSkill(PassiveSkill* skill, BattleCard* card) {
 }
 
 void BattleLogic::removeSummonSkillInList(const BattleCard* card) {
-  std::erase_if(summonSkills_, [&](const PrototypeSkill* skill) { return skill->owner == card; });
+  summonSkills_.removeIf([&](const PrototypeSkill* skill) { return skill->owner == card; });
 }
 
 CardList& BattleLogic::triggerCards(uint32_t moment) {
@@ -286,7 +269,7 @@ PrototypeSkill* BattleLogic::keepSkill(std::unique_ptr<PrototypeSkill> skill) {
 
 void BattleLogic::dropSkill(PrototypeSkill* skill) {
   if (skill->isActiveSkill()) {
-    std::erase(summonSkills_, skill);
+    summonSkills_.removeIf([&](const PrototypeSkill* waiting) { return waiting == skill; });
   } else {
     removedPassiveSkills_.push_back(skill);
   }

@@ -92,13 +92,14 @@ class BattleLogic {
   int32_t getBossPos() const { return bossPos_; }
   int32_t getBossHp() const { return bossHp_; }  // what is left, once the battle is over
   const BattleRandInfo& getCardBattleRandInfo() const { return randInfo_; }
+  const BattleSpecialInfo& getCardBattleSpecialInfo() const { return specialInfo_; }
   int32_t getRollsDrawn() const { return rollsDrawn_; }
 
   // For cards, skills and strategies
   /// The next roll, 1 to 100. A chance succeeds when it is at least the roll.
   int32_t getRandomValue();
   /// Takes a roll for one of `count` places, also when there are none.
-  size_t rollIndex(size_t count);
+  size_t rollIndex(size_t count) { return placeOfRoll(getRandomValue(), count); }
   void post(const GameEvent& event) const { events_.post(event); }
 
   /// Lets the skill decide now and queues what it does. True when it took effect.
@@ -148,12 +149,12 @@ class BattleLogic {
   int32_t rollsDrawn_ = 0;
 
   // What waits for a later step, first in, first out.
-  std::deque<PassiveSkill*> triggeredPassiveSkills_;
-  std::deque<CardDamageTemp> cardDamageTemps_;
-  std::deque<BattleCard*> movingCards_;
-  std::deque<PrototypeSkill*> summonSkills_;
-  std::vector<BattleCard*> newConjureCards_;
-  std::vector<PrototypeSkill*> removedPassiveSkills_;
+  SmallList<PassiveSkill*, 32> triggeredPassiveSkills_;
+  SmallList<CardDamageTemp> cardDamageTemps_;
+  CardList movingCards_;
+  SmallList<PrototypeSkill*> summonSkills_;
+  CardList newConjureCards_;
+  SmallList<PrototypeSkill*> removedPassiveSkills_;
   CardList someDieTriggers_, playerDamagedTriggers_;
 
   std::deque<BattleCard> cards_;

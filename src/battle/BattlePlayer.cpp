@@ -9,9 +9,7 @@
 namespace kelvara {
 namespace {
 
-constexpr size_t kPlaces = 5;
-
-bool hasPlace(const CardList& zone) { return zone.size() < kPlaces; }
+bool hasPlace(const CardList& zone) { return std::ssize(zone) < BattlePlayer::kPlaces; }
 
 }  // namespace
 
@@ -210,14 +208,13 @@ void BattlePlayer::playerReceiveHeal(int32_t amount) {
 }
 
 void BattlePlayer::changePlayerDamageRate(int32_t value, bool add) {
-  auto& modifiers = damageRateModifiers_;
   if (add) {
-    modifiers.push_back(value);
-  } else if (const auto place = std::ranges::find(modifiers, value); place != modifiers.end()) {
-    modifiers.erase(place);
+    damageRateModifiers_.push_back(value);
+  } else {
+    damageRateModifiers_.remove(value);
   }
   int32_t strongest = 0, weakest = 0;
-  for (int32_t modifier : modifiers) {
+  for (int32_t modifier : damageRateModifiers_) {
     strongest = std::max(strongest, modifier);
     weakest = std::min(weakest, modifier);
   }
@@ -262,17 +259,6 @@ bool BattlePlayer::execCardBattlePhase() {
   }
   if (fieldCards[currentCardIndex_]->execBattlePhase()) ++currentCardIndex_;
   return false;
-}
-
-void BattlePlayer::auraRemove(PassiveSkillAura* aura) {
-  if (const auto place = std::ranges::find(auras_, aura); place != auras_.end())
-    auras_.erase(place);
-}
-
-void BattlePlayer::attackEffectAuraRemove(PassiveSkillAura* aura) {
-  if (const auto place = std::ranges::find(attackEffectAuras_, aura);
-      place != attackEffectAuras_.end())
-    attackEffectAuras_.erase(place);
 }
 
 void BattlePlayer::checkAura(BattleCard* card) {

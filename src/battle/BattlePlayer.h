@@ -15,9 +15,11 @@ class PassiveSkillAura;
 struct ExtraCard;
 
 /// One side of a battle: its cards in their zones, the player behind them, and the choice of
-/// targets among its cards. Hand and field have five places each.
+/// targets among its cards.
 class BattlePlayer {
  public:
+  static constexpr int32_t kPlaces = 5;  // in the hand, and on the field
+
   BattlePlayer(BattleLogic& logic, int32_t playerId) : playerId(playerId), logic(&logic) {}
 
   // Set-up
@@ -65,9 +67,9 @@ class BattlePlayer {
 
   // Auras
   void auraAdd(PassiveSkillAura* aura) { auras_.push_back(aura); }
-  void auraRemove(PassiveSkillAura* aura);
+  void auraRemove(PassiveSkillAura* aura) { auras_.remove(aura); }
   void attackEffectAuraAdd(PassiveSkillAura* aura) { attackEffectAuras_.push_back(aura); }
-  void attackEffectAuraRemove(PassiveSkillAura* aura);
+  void attackEffectAuraRemove(PassiveSkillAura* aura) { attackEffectAuras_.remove(aura); }
   /// Offers a card that enters the field to each aura.
   void checkAura(BattleCard* card);
   void checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value);
@@ -100,6 +102,7 @@ class BattlePlayer {
   CardList chooseAllCards(const BattleCard* except) const;
   CardList chooseSameCountryAllCards(int32_t country, const BattleCard* except) const;
   int32_t getDiedCardAmount() const { return static_cast<int32_t>(tombCards.size()); }
+  int32_t freePlaces() const { return kPlaces - static_cast<int32_t>(fieldCards.size()); }
   bool isCardsEmpty() const { return deckCards.empty() && handCards.empty() && fieldCards.empty(); }
 
   // Choosers. They take a roll for each pick, also when there is a single candidate, and give the
@@ -149,8 +152,8 @@ class BattlePlayer {
 
   int32_t playerHp_ = 500, playerMaxHp_ = 500;
   int32_t damageRate_ = 100;  // percent
-  std::vector<int32_t> damageRateModifiers_;
-  std::vector<PassiveSkillAura*> auras_, attackEffectAuras_;
+  SmallList<int32_t> damageRateModifiers_;
+  SmallList<PassiveSkillAura*> auras_, attackEffectAuras_;
   int32_t currentCardIndex_ = -1;  // of the acting card on the field
   int32_t strategyStartRound_ = 0;
   bool strategyReplay_ = false;

@@ -1,7 +1,5 @@
 #include "battle/Skill.h"
 
-#include <utility>
-
 #include "battle/SkillConditions.h"
 
 namespace kelvara {
@@ -16,20 +14,10 @@ bool PrototypeSkill::checkSuccess(int32_t code) {
   return delayPassed_;
 }
 
-bool PrototypeSkill::meetsConditions(CardList& recorded) {
-  conditionStars = 0;
-  for (SkillCondition condition : config->conditions) {
-    const int32_t result = checkCondition(condition, *owner, recorded);
-    if (result == -1) return false;
-    conditionStars += condition.conditionStars;
-    if (result == 1) break;
-  }
-  return true;
-}
-
 bool PrototypeSkill::checkSkillCondition() {
-  CardList recorded;
-  if (!meetsConditions(recorded)) return false;
+  auto [met, recorded, stars] = checkConditions(config->conditions, *owner);
+  conditionStars = stars;
+  if (!met) return false;
   if (!recorded.empty()) {
     recorded.remove(owner);
     post(event::ConditionMet, owner, recorded);
@@ -38,23 +26,23 @@ bool PrototypeSkill::checkSkillCondition() {
   return true;
 }
 
-bool PrototypeSkill::checkSkillConditionWithoutEffect() {
-  CardList recorded;
-  return meetsConditions(recorded);
+bool PrototypeSkill::checkSkillConditionWithoutEffect() const {
+  return checkConditions(config->conditions, *owner).met;
 }
 
 void PrototypeSkill::playSkillNameEffect() const {
   if (!config->nameEffect.empty()) post(event::SkillName, nullptr, owner, config->id);
 }
 
-bool PrototypeSkill::isNormalShieldDodgeSkill() const {
-  const int32_t type = kind->type;
-  return type == 200 || type == 203 || type == 206 || type == 207;
+bool PrototypeSkill::replaceValue(int32_t index, int32_t value) {
+  if (index < 0 || index >= std::ssize(values)) return false;
+  values[index] = value;
+  return true;
 }
 
-bool PrototypeSkill::isMagicShieldDodgeSkill() const {
-  const int32_t type = kind->type;
-  return type == 230 || type == 231 || type == 233 || type == 240 || type == 241 || type == 331;
+bool PrototypeSkill::canBeCopied() const {
+  return isMagicSkill() && copyable && !strategySkill && !summon && kind->type != CopySkillType &&
+         kind->type != StealthType;
 }
 
 std::unique_ptr<PrototypeSkill> PrototypeSkill::makeOneCast(int32_t skillId) const {
@@ -69,17 +57,11 @@ std::unique_ptr<PrototypeSkill> PrototypeSkill::makeOneCast(int32_t skillId) con
 }
 
 int32_t PassiveSkill::takeOldest(int32_t none) {
-  if (triggerValues.empty()) return none;
-  const int32_t oldest = triggerValues.front();
-  triggerValues.erase(triggerValues.begin());
-  return oldest;
+  return triggerValues.empty() ? none : triggerValues.takeFront();
 }
 
 int32_t PassiveSkill::takeNewest(int32_t none) {
-  if (triggerValues.empty()) return none;
-  const int32_t newest = triggerValues.back();
-  triggerValues.pop_back();
-  return newest;
+  return triggerValues.empty() ? none : triggerValues.takeBack();
 }
 
 void PassiveSkill::castOnce(int32_t skillId) const {

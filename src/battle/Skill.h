@@ -37,16 +37,18 @@ class PrototypeSkill {
   /// Whether the cards on the owner's field meet the configured conditions. If so, the skill counts
   /// as having acted.
   bool checkSkillCondition();
-  bool checkSkillConditionWithoutEffect();
+  bool checkSkillConditionWithoutEffect() const;
   void playSkillNameEffect() const;
   void reset() { turnCounter = NeverActed; }
+  /// False when the skill has no such value.
+  bool replaceValue(int32_t index, int32_t value);
 
   bool isActiveSkill() const { return kind->type < FirstPassiveType; }
   bool isMagicSkill() const { return kind->magic; }
-  /// Kinds that avoid or reduce normal hits, and magic.
-  bool isNormalShieldDodgeSkill() const;
-  bool isMagicShieldDodgeSkill() const;
+  bool isNormalShieldDodgeSkill() const { return kind->defence == Defence::Hits; }
+  bool isMagicShieldDodgeSkill() const { return kind->defence == Defence::Magic; }
   bool hasSkillCondition() const { return !config->conditions.empty(); }
+  bool canBeCopied() const;
   /// 0 where the list of values is short; `has` tells how many there are.
   int32_t value(size_t index) const { return index < values.size() ? values[index] : 0; }
   bool has(size_t count) const { return values.size() >= count; }
@@ -57,7 +59,7 @@ class PrototypeSkill {
   const SkillKind* kind = nullptr;
   const SkillConfig* config = nullptr;
   BattleCard* owner = nullptr;
-  std::vector<int32_t> values;       // of the configuration; whoever lends a skill may replace one
+  SmallList<int32_t> values;         // of the configuration; whoever lends a skill may replace one
   int32_t turnCounter = NeverActed;  // turns of the owner since it last acted
   int32_t conditionStars = 0;        // of the cards that met the last condition check
   bool summon = false;               // acts when its card enters the field, not in its turn
@@ -101,8 +103,6 @@ class PrototypeSkill {
   std::unique_ptr<PrototypeSkill> makeOneCast(int32_t skillId) const;
 
  private:
-  bool meetsConditions(CardList& recorded);
-
   bool delayPassed_ = false;
 };
 
@@ -121,9 +121,9 @@ class PassiveSkill : public PrototypeSkill {
 
   bool wakesAt(uint32_t moments) const { return kind->trigger & moments; }
 
-  BattleCard* triggerCard = nullptr;   // who caused the last trigger; may be null
-  int32_t triggerValue = 0;            // of the last trigger
-  std::vector<int32_t> triggerValues;  // of those that the skill has not dealt with
+  BattleCard* triggerCard = nullptr;  // who caused the last trigger; may be null
+  int32_t triggerValue = 0;           // of the last trigger
+  SmallList<int32_t> triggerValues;   // of those that the skill has not dealt with
   CardList targets;
   bool activated = false;  // whether the trigger took effect; stays until a trigger changes it
 

@@ -25,34 +25,65 @@ bool counts(const SkillCondition& condition, const BattleCard& owner, const Batt
   return false;
 }
 
-/// A wildcard card serves one condition only, unless it meets them all.
-int32_t checkArbitrarilyCard(SkillCondition& condition, const CardList& field, CardList& recorded) {
-  for (BattleCard* card : field) {
-    const int32_t wildcard = card->getArbitrarily();
-    if (wildcard < 0) continue;
-    condition.conditionStars += card->stars;
-    if (wildcard == 1) return 1;
-    if (recorded.contains(card)) return -1;
-    recorded.push_back(card);
-    if (condition.kind == SkillCondition::SpecialCard ||
-        static_cast<int32_t>(recorded.size()) >= condition.value)
-      return 0;
+/// The test of one condition against the owner's field.
+class ConditionTest {
+ public:
+  enum Verdict { Failed, Met, AllMet };
+
+  ConditionTest(const SkillCondition& condition, const BattleCard& owner, CardList& recorded)
+      : condition_(condition), owner_(owner), recorded_(recorded) {}
+
+  Verdict checkCondition() {
+    int32_t missing = wanted();
+    for (BattleCard* card : field_) {
+      if (!counts(condition_, owner_, *card)) continue;
+      if (!recorded_.contains(card)) recorded_.push_back(card);
+      stars_ += card->stars;
+      if (--missing == 0) return Met;
+    }
+    return checkArbitrarilyCard();
   }
-  return -1;
-}
+  int32_t getConditionStars() const { return stars_; }
+
+ private:
+  int32_t wanted() const {
+    return condition_.kind == SkillCondition::SpecialCard ? 1 : condition_.value;
+  }
+  /// A wildcard card serves one condition only, unless it meets them all. The cards recorded for
+  /// earlier conditions count with it.
+  Verdict checkArbitrarilyCard() {
+    for (BattleCard* card : field_) {
+      const int32_t wildcard = card->getArbitrarily();
+      if (wildcard < 0) continue;
+      stars_ += card->stars;
+      if (wildcard == 1) return AllMet;
+      if (recorded_.contains(card)) return Failed;
+      recorded_.push_back(card);
+      if (std::ssize(recorded_) >= wanted()) return Met;
+    }
+    return Failed;
+  }
+
+  const SkillCondition& condition_;
+  const BattleCard& owner_;
+  const CardList field_ = owner_.owner->getAllCardsInField();
+  CardList& recorded_;
+  int32_t stars_ = 0;
+};
 
 }  // namespace
 
-int32_t checkCondition(SkillCondition& condition, BattleCard& owner, CardList& recorded) {
-  const CardList field = owner.owner->getAllCardsInField();
-  int32_t missing = condition.kind == SkillCondition::SpecialCard ? 1 : condition.value;
-  for (BattleCard* card : field) {
-    if (!counts(condition, owner, *card)) continue;
-    if (!recorded.contains(card)) recorded.push_back(card);
-    condition.conditionStars += card->stars;
-    if (--missing == 0) return 0;
+ConditionCheck checkConditions(std::span<const SkillCondition> conditions,
+                               const BattleCard& owner) {
+  ConditionCheck check;
+  for (const SkillCondition& condition : conditions) {
+    ConditionTest test(condition, owner, check.recorded);
+    const ConditionTest::Verdict verdict = test.checkCondition();
+    check.met = verdict != ConditionTest::Failed;
+    if (check.met) check.stars += test.getConditionStars();
+    if (verdict != ConditionTest::Met) break;
   }
-  return checkArbitrarilyCard(condition, field, recorded);
+  return check;
 }
 
 }  // namespace kelvara

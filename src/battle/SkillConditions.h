@@ -1,13 +1,20 @@
 #pragma once
 
+#include <cstdint>
+#include <span>
+
 #include "battle/CardList.h"
 #include "config/SkillConfig.h"
 
 namespace kelvara {
 
-/// Tests one condition of a skill on the field of `owner`: -1 not met, 0 met, 1 a wildcard card
-/// meets this and all that follow. Cards that count join `recorded`, each once, and their stars are
-/// added to the condition.
-int32_t checkCondition(SkillCondition& condition, BattleCard& owner, CardList& recorded);
+/// What the cards on a field make of the conditions of a skill.
+struct ConditionCheck {
+  bool met = true;
+  CardList recorded;  // the cards that counted, each once, in the order in which they did
+  int32_t stars = 0;  // of the cards that met a condition, anew for each
+};
+
+ConditionCheck checkConditions(std::span<const SkillCondition> conditions, const BattleCard& owner);
 
 }  // namespace kelvara

@@ -29,7 +29,7 @@ std::unique_ptr<PrototypeSkill> createSkill(int32_t id, BattleCard& owner) {
   skill->kind = kind;
   skill->config = config;
   skill->owner = &owner;
-  skill->values = config->values;
+  for (int32_t value : config->values) skill->values.push_back(value);
   skill->summon = config->summon;
   skill->copyable = id < 8000 || id > 8999;
   skill->joined();

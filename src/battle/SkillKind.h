@@ -46,11 +46,15 @@ enum Moment : uint32_t {
 };
 }  // namespace trigger
 
+/// What a passive keeps away or lessens. Some skills strike harder at cards that rely on it.
+enum class Defence : uint8_t { None, Hits, Magic };
+
 /// What the game calls a prototype: one row for each kind of skill.
 struct SkillKind {
   int32_t type = 0;  // below 200 an active skill
   bool magic = false;
   uint32_t trigger = trigger::None;
+  Defence defence = Defence::None;
   int32_t sortOrder = 0;  // its place among the card's skills, smallest first
   uint32_t least = 0;     // the number of values without which it doesn't act
   std::unique_ptr<PrototypeSkill> (*make)() = nullptr;

@@ -94,9 +94,8 @@ CardList BattlePlayer::chooseCardsMoreContinuousSideInFiled(BattleCard* card) co
 }
 
 BattleCard* BattlePlayer::findCardOfTaunt() const {
-  const auto place = std::ranges::find_if(fieldCards, [](const BattleCard* card) {
-    return card->getAffliction(affliction::Taunt) > 0;
-  });
+  const auto place = std::ranges::find_if(
+      fieldCards, [](const BattleCard* card) { return card->has(affliction::Taunt); });
   return place != fieldCards.end() && isLiving(*place) ? *place : nullptr;
 }
 

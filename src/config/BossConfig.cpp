@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <functional>
-#include <ranges>
 
 #include "base/Format.h"
 #include "config/ConfigManager.h"
@@ -18,9 +17,10 @@ namespace {
 
 std::optional<Boss> lastRunning(const std::vector<Boss>& bosses) {
   const int32_t now = DateTime::now().getWeekHour();
-  for (const Boss& boss : bosses | std::views::reverse)
-    if (isInOneWeek({boss.starttime, boss.endtime}, now)) return boss;
-  return {};
+  std::optional<Boss> last;
+  for (const Boss& boss : bosses)
+    if (isInOneWeek({boss.starttime, boss.endtime}, now)) last = boss;
+  return last;
 }
 
 bool readBosses(std::vector<BossShowInfo>& bosses, std::string_view path) {
@@ -28,12 +28,6 @@ bool readBosses(std::vector<BossShowInfo>& bosses, std::string_view path) {
   const XmlElement list = file.root().child("BossInfoList");
   refill(bosses, list.children("BossInfo"));
   return static_cast<bool>(list);
-}
-
-bool copyBoss(const std::vector<BossShowInfo>& bosses, int32_t id, BossShowInfo& info) {
-  const BossShowInfo* boss = findBy(bosses, &BossShowInfo::id, id);
-  if (boss) info = *boss;
-  return boss;
 }
 
 /// The ids that are numbers.
@@ -84,7 +78,7 @@ Boss BossConfig::serverGetBoss() const {
 
 void BossConfig::read(const XmlElement& row) {
   row("name", name, "eventdesc", eventdesc, "weekdesc", weekdesc, "globaldesc", globaldesc,
-      "maxfight", maxfight);
+      "maxfight", maxfight, "starttime", starttime, "endtime", endtime);
   fill(bosses, row.children("BossLevel"));
   fill(slayRewards, row.children("SlayReward"));
   fill(testPrices, row.child("FightTestPrice").children("FightTest"), "price");
@@ -132,19 +126,18 @@ bool BossShowInfoManager::loadGuild(std::string_view path) {
 }
 
 bool BossShowInfoManager::getBossShowInfo(int32_t id, BossShowInfo& info) const {
-  return copyBoss(bosses_, id, info);
+  return copyTo(info, findBy(bosses_, &BossShowInfo::id, id));
 }
+
 bool BossShowInfoManager::getGuildBossShowInfo(int32_t id, BossShowInfo& info) const {
-  return copyBoss(guildBosses_, id, info);
+  return copyTo(info, findBy(guildBosses_, &BossShowInfo::id, id));
 }
 
 bool BossShowInfoManager::checkDeck(const std::vector<Card>& deck, const BossShowInfo& info) {
-  const auto has = [](const std::vector<int32_t>& list, int32_t id) {
-    return std::ranges::find(list, id) != list.end();
-  };
   return !deck.empty() && std::ranges::all_of(deck, [&](const Card& card) {
-    return ConfigManager::instance().getCardConfig(card.id) && !has(info.abandonCards, card.id) &&
-           !has(info.abandonForces, card.getCountry());
+    return ConfigManager::instance().getCardConfig(card.id) &&
+           !contains(info.abandonCards, card.id) &&
+           !contains(info.abandonForces, card.getCountry());
   });
 }
 

@@ -43,7 +43,8 @@ struct BossBonus {
 struct BossConfig {
   std::string name, eventdesc, weekdesc, globaldesc;
   int32_t maxfight = 0;
-  std::vector<Boss> bosses;  // in the order in which they begin
+  int32_t starttime = 0, endtime = 0;  // of the event as a whole
+  std::vector<Boss> bosses;            // in the order in which they begin
   std::vector<BossBonus> slayRewards;
   std::vector<int32_t> testPrices;  // of the first paid test fight, the second ...
   SpecialReward reward, weekReward, globalReward;

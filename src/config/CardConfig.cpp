@@ -2,6 +2,7 @@
 
 #include "config/ConfigManager.h"
 #include "config/Growth.h"
+#include "config/Lookup.h"
 #include "config/Table.h"
 #include "model/Card.h"
 
@@ -88,12 +89,7 @@ int32_t ConfigManager::calcCost(const std::vector<Card>& cards) const {
 }
 
 bool ConfigManager::getCardEvolveConfig(int32_t rarity, int32_t step, CardEvolveConfig& out) const {
-  const auto prices = tables_.evolvePrices.find(rarity);
-  if (prices == tables_.evolvePrices.end() || step < 0 ||
-      static_cast<size_t>(step) >= prices->second.size())
-    return false;
-  out = prices->second[step];
-  return true;
+  return copyTo(out, findAt(tables_.evolvePrices, rarity, step));
 }
 
 void ConfigManager::getTotalEvolves(const Card& card, std::vector<CardEvolveConfig>& out) const {

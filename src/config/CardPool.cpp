@@ -1,6 +1,5 @@
 #include "config/CardPool.h"
 
-#include "config/Lookup.h"
 #include "config/Table.h"
 
 namespace kelvara {
@@ -15,11 +14,6 @@ bool CardPool::Load(std::string_view path) {
   refill(rog_, root.children("Rog"), "type", keepFirst, listOf("Card", "id"));
   refill(entire_, root.children("EntireCompete"), "type", keepFirst, listOf("Card", "id"));
   return static_cast<bool>(root);
-}
-
-std::vector<int32_t> CardPool::find(const Pools& pools, int32_t type) {
-  const std::vector<int32_t>* cards = findIn(pools, type);
-  return cards ? *cards : std::vector<int32_t>{};
 }
 
 }  // namespace kelvara

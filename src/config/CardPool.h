@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/Service.h"
+#include "config/Lookup.h"
 
 namespace kelvara {
 
@@ -22,18 +23,17 @@ class CardPool : public Service<CardPool> {
   bool isBroadcastCard(int32_t id) const { return broadcast_.contains(id); }
 
   // Empty for an unknown type.
-  std::vector<int32_t> getConjureCards(int32_t type) const { return find(conjure_, type); }
-  std::vector<int32_t> getRogCards(int32_t type) const { return find(rog_, type); }
-  std::vector<int32_t> getEntireCards(int32_t type) const { return find(entire_, type); }
+  std::vector<int32_t> getConjureCards(int32_t type) const {
+    return valueOr(findIn(conjure_, type));
+  }
+  std::vector<int32_t> getRogCards(int32_t type) const { return valueOr(findIn(rog_, type)); }
+  std::vector<int32_t> getEntireCards(int32_t type) const { return valueOr(findIn(entire_, type)); }
 
   bool operator==(const CardPool&) const = default;
 
  private:
-  using Pools = std::map<int32_t, std::vector<int32_t>>;
-  static std::vector<int32_t> find(const Pools& pools, int32_t type);
-
   std::set<int32_t> abandoned_, notCopyable_, broadcast_;
-  Pools conjure_, rog_, entire_;
+  std::map<int32_t, std::vector<int32_t>> conjure_, rog_, entire_;  // by type
 };
 
 }  // namespace kelvara

@@ -11,8 +11,7 @@ void ChestBoxManager::load(std::string_view path) {
 }
 
 GeneralRewards ChestBoxManager::getChestBoxContent(int32_t type) const {
-  const GeneralRewards* rewards = findIn(chests_, type);
-  return rewards ? *rewards : GeneralRewards{};
+  return valueOr(findIn(chests_, type));
 }
 
 GeneralRewards ChestBoxManager::getChestBoxResult(int32_t type, int32_t index) const {

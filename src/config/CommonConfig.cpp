@@ -38,10 +38,6 @@ void readValues(const XmlElement& root, const char* name, Field& field, Rest&&..
   if constexpr (sizeof...(rest) > 0) readValues(root, rest...);
 }
 
-int32_t entry(const std::vector<int32_t>& list, int32_t n, int32_t outside) {
-  return n >= 0 && n < static_cast<int32_t>(list.size()) ? list[n] : outside;
-}
-
 }  // namespace
 
 bool CommonConfig::Load(std::string_view path) {
@@ -141,11 +137,14 @@ int32_t CommonConfig::getBlessUpgradeRate(int32_t section, int32_t base) const {
   return *rate >= kMost ? kMost : static_cast<int32_t>(int64_t{base} * *rate * *rate / kMost);
 }
 
-int32_t CommonConfig::getApRecoverCost(int32_t n) const {
-  return entry(APRecoverPrice, n, APRecoverPrice.empty() ? 0 : APRecoverPrice.back());
+int32_t CommonConfig::getApRecoverCost(int32_t n) const { return priceAfter(APRecoverPrice, n); }
+
+int32_t CommonConfig::getBuyExtraDeckCost(int32_t n) const {
+  return valueOr(findAt(ExtraDeckPrice, n), -1);
 }
 
-int32_t CommonConfig::getBuyExtraDeckCost(int32_t n) const { return entry(ExtraDeckPrice, n, -1); }
-int32_t CommonConfig::getBuyExtraDeckVip(int32_t n) const { return entry(ExtraDeckVip, n, -1); }
+int32_t CommonConfig::getBuyExtraDeckVip(int32_t n) const {
+  return valueOr(findAt(ExtraDeckVip, n), -1);
+}
 
 }  // namespace kelvara

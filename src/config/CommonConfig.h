@@ -111,7 +111,7 @@ struct CommonConfig : Service<CommonConfig> {
 
   // Smash
   int32_t SmashEnemyHP = 3000;
-  int32_t SmashRefresh = 100;  // in money
+  int32_t SmashRefresh = 100;  // in money; how often is up to the VIP level
   bool SmashExplore = true;
   int32_t SmashHideHeadLevels = 200;  // every so many floors, -1 none
 
@@ -119,8 +119,9 @@ struct CommonConfig : Service<CommonConfig> {
   int32_t RogPlayerLevel = 50, RogPlayerLevelUp = 5;  // at the start, and the floors to the next
   int32_t RogNewCardLevel = 5;                        // every so many floors
   int32_t RogEnemyHP = 3000;
-  int32_t RogRefreshMoney = 0, RogEventMoney = 0, RogRestartMoney = 1;  // in festival money 0
-  int32_t RogMoneyLevel = 50;  // the floor from which events cost something
+  int32_t RogRefreshMoney = 0;                     // in money
+  int32_t RogEventMoney = 0, RogRestartMoney = 1;  // in festival money 0
+  int32_t RogMoneyLevel = 50;                      // the floor from which events cost something
   int32_t RogMaxReset = 10, RogMaxRefresh = 10, RogMaxRestart = 1;
   bool RogGetInscription = true;
 

@@ -28,18 +28,13 @@ bool CompeteConfig::load(std::string_view path) {
 }
 
 bool CompeteConfig::calcReward(int32_t rewardKey, SpecialReward& reward) const {
-  if (templates_.empty()) return false;
-  const auto found = std::ranges::find_if(templates_, [=](const RankRewardTemplate& each) {
+  return chooseReward(templates_, reward, [=](const RankRewardTemplate& each) {
     return each.onlinestart <= rewardKey && rewardKey <= each.onlineend;
   });
-  reward = (found == templates_.end() ? templates_.front() : *found).reward;
-  return true;
 }
 
 bool CompeteConfig::getCompeteMode(int32_t type, CompeteMode& mode) const {
-  const CompeteMode* found = findBy(modes_, &CompeteMode::type, type);
-  if (found) mode = *found;
-  return found;
+  return copyTo(mode, findBy(modes_, &CompeteMode::type, type));
 }
 
 bool CompeteConfig::checkCompeteDeck(const std::vector<Card>& cards, int32_t type) {
@@ -105,7 +100,7 @@ bool EntireCompeteManager::checkCompeteDeck(const std::vector<Card>& cards, int3
   const std::vector<int32_t> ids =
       type == 9 ? getEntireCompeteCards(type, pool) : std::vector<int32_t>{};
   return std::ranges::all_of(cards, [&](const Card& card) {
-    if (type == 9) return std::ranges::find(ids, card.id) != ids.end();
+    if (type == 9) return contains(ids, card.id);
     return admits(type, card.getCountry(), card.isFemale());
   });
 }

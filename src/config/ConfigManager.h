@@ -40,7 +40,7 @@ struct ConfigTables {
   std::map<int32_t, SkinConfig> skins;
 
   std::vector<BagConfig> bagSteps;
-  std::vector<RoleExpConfig> roleLevels;  // from level 0
+  std::vector<RoleExpConfig> roleLevels;  // record n is that of level n, from 0
   std::map<int32_t, VipConfig> vipLevels;
 
   std::vector<std::string> tips;

@@ -8,8 +8,6 @@ namespace kelvara {
 
 namespace {
 
-constexpr const char* kProgress = "DialogProcess";
-
 bool isRemembered(int32_t id) { return id >= 0 && id <= 9999; }
 
 }  // namespace
@@ -33,12 +31,12 @@ const DialogTextInfo* DialogTextInfoManager::getDialogText(int32_t id) const {
 }
 
 bool DialogTextInfoManager::isDialogRead(int32_t id) const {
-  return isRemembered(id) && id <= Settings::instance().getInt(kProgress);
+  return isRemembered(id) && id <= Settings::instance().get(stored::kDialogProcess);
 }
 
 void DialogTextInfoManager::saveDialogProcess(int32_t id) {
   if (!isRemembered(id)) return;
-  Settings::instance().set(kProgress, id);
+  Settings::instance().set(stored::kDialogProcess, id);
   Settings::instance().flush();
 }
 

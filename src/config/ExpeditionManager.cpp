@@ -30,7 +30,8 @@ bool ExpeditionManager::Load(std::string_view path) {
   const XmlFile file(path);
   const XmlElement event = file.root().child("ExpeditionLevels");
   if (!event) return false;
-  event("starttime", starttime, "endtime", endtime, "costpp", costpp, "eventdesc", eventdesc);
+  event("starttime", starttime, "costpp", costpp, "eventdesc", eventdesc);
+  endtime = event.number("endtime");
   fill(recoverPrices, event.child("RecoverPrice").children("Recover"), "price");
   fill(levels_, event.children("Level"), "id", keepFirst);
 
@@ -38,8 +39,7 @@ bool ExpeditionManager::Load(std::string_view path) {
     row("bfid", field.bfid, "name", field.name, "bgstr", field.bgstr, "AI", field.AI);
     for (const char* name : {"country1", "country2", "country3", "country4"})
       if (row.has(name)) field.countries.push_back(row.number(name));
-    fill(field.levels, row.children("BattleId"), "id");
-    std::erase_if(field.levels, [this](int32_t id) { return !getLevelInfo(id); });
+    readLevels(field, row);
   };
   fill(battleFields_, event.children("BattleField"), "bfid", keepFirst, readField);
 
@@ -47,35 +47,11 @@ bool ExpeditionManager::Load(std::string_view path) {
   return true;
 }
 
-const ExpeditionLevelInfo* ExpeditionManager::getLevelInfo(int32_t id) const {
-  return findIn(levels_, id);
-}
-
-const ExpeditionBattleField* ExpeditionManager::getBattleFieldInfo(int32_t bfid) const {
-  return findIn(battleFields_, bfid);
-}
-
-const ExpeditionBattleField* ExpeditionManager::battleFieldOf(int32_t levelId) const {
-  for (const auto& [id, field] : battleFields_)
-    if (getBattleFieldLevelIndex(id, levelId) >= 0) return &field;
-  return nullptr;
-}
-
-int32_t ExpeditionManager::getLevelBattleFieldId(int32_t levelId) const {
-  const ExpeditionBattleField* field = battleFieldOf(levelId);
-  return field ? field->bfid : -1;
-}
-
 int32_t ExpeditionManager::getBattleFieldLevelIndex(int32_t bfid, int32_t levelId) const {
   const ExpeditionBattleField* field = getBattleFieldInfo(bfid);
   if (!field) return -1;
   const auto level = std::ranges::find(field->levels, levelId);
   return level == field->levels.end() ? -1 : static_cast<int32_t>(level - field->levels.begin());
-}
-
-int32_t ExpeditionManager::getLevelBattleFieldStrategyStartTurn(int32_t levelId) const {
-  const ExpeditionBattleField* field = battleFieldOf(levelId);
-  return field ? field->AI : 0;
 }
 
 int32_t ExpeditionManager::starsOf(const ExpeditionBattleField& field, size_t levels) const {
@@ -96,20 +72,17 @@ int32_t ExpeditionManager::getBattleFieldTotalStars(int32_t index) const {
 }
 
 bool ExpeditionManager::getCurrentReward() {
-  if (templates_.empty()) return false;
   const DateTime now = DateTime::now();
-  const auto found = std::ranges::find_if(templates_, [&](const RankRewardTemplate& each) {
+  return chooseReward(templates_, reward, [&](const RankRewardTemplate& each) {
     return now.isIn(each.starttime, each.endtime);
   });
-  reward = (found == templates_.end() ? templates_.front() : *found).reward;
-  return true;
 }
 
 bool ExpeditionManager::checkDeckCardCountry(const std::vector<Card>& cards,
                                              const std::vector<int32_t>& countries) {
   return std::ranges::all_of(cards, [&](const Card& card) {
     return !ConfigManager::instance().getCardConfig(card.id) ||
-           std::ranges::find(countries, card.getCountry()) != countries.end();
+           contains(countries, card.getCountry());
   });
 }
 

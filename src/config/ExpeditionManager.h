@@ -8,6 +8,7 @@
 
 #include "base/Service.h"
 #include "base/Xml.h"
+#include "config/BattleFields.h"
 #include "config/LevelDifficulty.h"
 #include "config/RankRewards.h"
 #include "model/Card.h"
@@ -40,21 +41,15 @@ struct ExpeditionBattleField {
 };
 
 /// The expedition, an event of the week.
-class ExpeditionManager : public Service<ExpeditionManager> {
+class ExpeditionManager : public Service<ExpeditionManager>,
+                          public BattleFields<ExpeditionLevelInfo, ExpeditionBattleField> {
  public:
   /// False, with everything as in a new object, when the file has no levels.
   bool Load(std::string_view path);
   void clear() { *this = {}; }
 
-  // Null for an unknown id.
-  const ExpeditionLevelInfo* getLevelInfo(int32_t id) const;
-  const ExpeditionBattleField* getBattleFieldInfo(int32_t bfid) const;
-
-  /// -1 for a level that no battlefield holds.
-  int32_t getLevelBattleFieldId(int32_t levelId) const;
+  /// The level's place in the battlefield, from 0; -1 when it isn't in it.
   int32_t getBattleFieldLevelIndex(int32_t bfid, int32_t levelId) const;
-  int32_t getLevelBattleFieldStrategyStartTurn(int32_t levelId) const;
-
   /// The stars of a battlefield up to that level, included; 0 when the level isn't in it.
   int32_t getBattleFieldStars(int32_t bfid, int32_t levelId) const;
   /// All stars of the battlefield at that place, from 0 to 3.
@@ -72,7 +67,7 @@ class ExpeditionManager : public Service<ExpeditionManager> {
   static bool checkDeckCardLive(const Role& role, const std::vector<Card>& cards);
   static bool checkDeckCardLive(const Role& role, const std::vector<int64_t>& cardUids);
 
-  int32_t starttime = 0, endtime = 120;  // hours of the week
+  int32_t starttime = 0, endtime = 120;  // hours of the week; these hold only without a file
   int32_t costpp = 0;
   std::string eventdesc;
   std::vector<int32_t> recoverPrices;  // of the first healing, the second ...
@@ -81,11 +76,8 @@ class ExpeditionManager : public Service<ExpeditionManager> {
   bool operator==(const ExpeditionManager&) const = default;
 
  private:
-  const ExpeditionBattleField* battleFieldOf(int32_t levelId) const;
   int32_t starsOf(const ExpeditionBattleField& field, size_t levels) const;
 
-  std::map<int32_t, ExpeditionLevelInfo> levels_;
-  std::map<int32_t, ExpeditionBattleField> battleFields_;
   std::vector<RankRewardTemplate> templates_;
 };
 

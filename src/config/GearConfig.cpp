@@ -1,5 +1,6 @@
 #include "config/GearConfig.h"
 
+#include <algorithm>
 #include <tuple>
 
 #include "config/ConfigManager.h"
@@ -11,8 +12,8 @@ namespace kelvara {
 
 namespace {
 
-/// Ids from 1 to this one are what players can put on a card; the table holds others as well.
-constexpr int32_t kLastInscription = 2999;
+/// Whether players can put the inscription on a card; the table holds others as well.
+bool isObtainable(int32_t inscription) { return inscription >= 1 && inscription <= 2999; }
 
 /// What a card is asked before it takes another inscription or rune.
 class ConflictTest {
@@ -28,7 +29,7 @@ class ConflictTest {
     const SkillConfig* skill = manager_.getSkillConfig(newSkill);
     if (!card_ || newSkill == 0 || !skill) return false;
     return (!skill->values.empty() && changesNothing(skill->prototype, skill->values[0])) ||
-           std::find(taken_.begin(), taken_.end(), skill->prototype) != taken_.end();
+           contains(taken_, skill->prototype);
   }
 
  private:
@@ -96,11 +97,8 @@ void ConfigManager::loadInscriptionConfig(std::string_view path) {
   const XmlElement::Children rows = file.root().child("InscriptionList").children("Inscription");
   refill(tables_.inscriptions, rows, "id", keepFirst);
   nameBySkills(tables_.inscriptions, *this);
-
-  tables_.inscriptionsByRarity.clear();
-  for (const XmlElement& row : rows)
-    tables_.inscriptionsByRarity[row.number("rare")].push_back(row.number("id"));
-
+  refill(tables_.inscriptionsByRarity, rows, "rare", append,
+         [](auto& ids, const XmlElement& row) { ids.push_back(row.number("id")); });
   refill(tables_.conflicts, file.root().child("ConflictSkills").children("ConflictArray"));
   buildRogInscriptions();
 }
@@ -148,9 +146,8 @@ bool ConfigManager::getBlessConflictList(int32_t cardId, int32_t star, int32_t o
                                          std::vector<int32_t>& out) const {
   const ConflictTest test(*this, cardId, star, otherSkill);
   std::vector<InscriptionConfig> conflicts;
-  const auto end = tables_.inscriptions.upper_bound(kLastInscription);
-  for (auto entry = tables_.inscriptions.lower_bound(1); entry != end; ++entry)
-    if (test.refuses(entry->first)) conflicts.push_back(entry->second);
+  for (const auto& [id, inscription] : tables_.inscriptions)
+    if (isObtainable(id) && test.refuses(id)) conflicts.push_back(inscription);
   std::sort(conflicts.begin(), conflicts.end(), inscriptionGuideSortFunction);
 
   out.clear();
@@ -161,10 +158,8 @@ bool ConfigManager::getBlessConflictList(int32_t cardId, int32_t star, int32_t o
 void ConfigManager::buildRogInscriptions() {
   auto& pools = tables_.rogInscriptions;
   pools = {{0, {}}, {1, {}}, {2, {}}, {3, {}}, {4, {}}};
-  const auto end = tables_.inscriptions.upper_bound(kLastInscription);
-  for (auto entry = tables_.inscriptions.lower_bound(1); entry != end; ++entry) {
-    const auto& [id, inscription] = *entry;
-    if (id == 1145 || id == 1146) continue;
+  for (const auto& [id, inscription] : tables_.inscriptions) {
+    if (!isObtainable(id) || id == 1145 || id == 1146) continue;
     // Pool 0 is that of rarity 4; each other one adds a higher rarity to the one before.
     if (inscription.rarity == 4) pools[0].push_back(id);
     if (inscription.rarity >= 5)

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
 
 #include "base/Xml.h"
+#include "config/Lookup.h"
 
 // What a card can carry: an inscription and a rune, each of which is the skill with its id, and a
 // skin.
@@ -58,8 +58,7 @@ struct InscriptionConflictTypeSection {
 
   /// Adds the whole group when `type` belongs to it.
   void addConflictType(int32_t type, std::vector<int32_t>& out) const {
-    if (std::find(types.begin(), types.end(), type) != types.end())
-      out.insert(out.end(), types.begin(), types.end());
+    if (contains(types, type)) out.insert(out.end(), types.begin(), types.end());
   }
   void read(const XmlElement& row);
   bool operator==(const InscriptionConflictTypeSection&) const = default;

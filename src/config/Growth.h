@@ -1,9 +1,10 @@
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <vector>
+
+#include "config/Lookup.h"
 
 // Experience curves of cards and strategies. Entry k is what leads from level k to the next; entry
 // 0 is there, but nothing starts from level 0.
@@ -12,21 +13,16 @@ namespace kelvara {
 
 template <class T>
 T growthAt(const std::map<int32_t, std::vector<T>>& curves, int32_t growType, int32_t level) {
-  const auto curve = curves.find(growType);
-  const bool known =
-      curve != curves.end() && level >= 1 && static_cast<size_t>(level) < curve->second.size();
-  return known ? curve->second[level] : T{};
+  return level >= 1 ? valueOr(findAt(curves, growType, level)) : T{};
 }
 
 /// What it took to come to `level` from level 1.
 template <class T>
 int32_t growthTo(const std::map<int32_t, std::vector<T>>& curves, int32_t growType, int32_t level,
                  auto expOf) {
-  const auto curve = curves.find(growType);
-  if (curve == curves.end()) return 0;
-  const int32_t end = static_cast<int32_t>(std::min<size_t>(curve->second.size(), INT32_MAX));
+  const std::vector<T>* curve = findIn(curves, growType);
   int32_t sum = 0;
-  for (int32_t i = 1; i < std::min(level, end); ++i) sum += expOf(curve->second[i]);
+  for (int32_t i = 1; curve && i < level && i < std::ssize(*curve); ++i) sum += expOf((*curve)[i]);
   return sum;
 }
 

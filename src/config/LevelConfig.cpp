@@ -53,8 +53,7 @@ const RoleExpConfig* ConfigManager::getRoleExp(int32_t level) const {
 
 VipConfig ConfigManager::getVipConfig(int32_t level) const {
   if (tables_.vipLevels.empty()) return {};
-  const VipConfig* found = findIn(tables_.vipLevels, level);
-  return found ? *found : tables_.vipLevels.begin()->second;
+  return valueOr(findIn(tables_.vipLevels, level), tables_.vipLevels.begin()->second);
 }
 
 int32_t ConfigManager::getVipLevel(int32_t amount) const {

@@ -2,27 +2,20 @@
 
 #include <algorithm>
 
-#include "config/Lookup.h"
 #include "config/Table.h"
 
 namespace kelvara {
-
-namespace {
-
-bool has(const std::vector<int32_t>& ids, int32_t id) {
-  return std::ranges::find(ids, id) != ids.end();
-}
-
-}  // namespace
 
 void LevelExplore::read(const XmlElement& row) {
   row("ap", ap);
   reward.load(row.child("Reward"));
 }
 
+// Levels and battlefields come with their height as "y" or "Y".
 void LevelInfo::read(const XmlElement& row) {
   row("id", id, "preid", preid, "icon", icon, "name", name, "desc", desc, "warning", warning, "x",
-      x, "y", y, "mode", mode, "chance", chance, "starttime", starttime, "endtime", endtime);
+      x, "y", y, "Y", y, "mode", mode, "chance", chance, "starttime", starttime, "endtime",
+      endtime);
   readOptional(explore, row.child("Explore"));
   fill(difficulties, row.children("Difficulty"));
 }
@@ -55,10 +48,10 @@ bool LevelInfoManager::load(std::string_view path) {
 
   const auto readField = [this](BattleFieldInfo& field, const XmlElement& row) {
     row("bfid", field.bfid, "prebfid", field.prebfid, "AI", field.AI, "name", field.name, "x",
-        field.x, "y", field.y);
-    fill(field.levels, row.children("BattleId"), "id");
-    std::erase_if(field.levels, [this](int32_t id) { return !getLevelInfo(id); });
-    const CampaignInfo* campaign = getCampaignInfo(row.child("CampaignId").number("id", -1));
+        field.x, "y", field.y, "Y", field.y);
+    readLevels(field, row);
+    const XmlElement named = row.child("CampaignId");
+    const CampaignInfo* campaign = named ? getCampaignInfo(named.number("id")) : nullptr;
     if (campaign) field.campaign = campaign->id;
   };
   fill(battleFields_, root.children("BattleField"), "bfid", keepFirst, readField);
@@ -78,16 +71,8 @@ bool LevelInfoManager::load(std::string_view path) {
   return static_cast<bool>(root);
 }
 
-const LevelInfo* LevelInfoManager::getLevelInfo(int32_t levelId) const {
-  return findIn(levels_, levelId);
-}
-
 const CampaignInfo* LevelInfoManager::getCampaignInfo(int32_t campaignId) const {
   return findIn(campaigns_, campaignId % 1'000'000);
-}
-
-const BattleFieldInfo* LevelInfoManager::getBattleFieldInfo(int32_t bfid) const {
-  return findIn(battleFields_, bfid);
 }
 
 const WorkdayEventInfo* LevelInfoManager::getWorkdayEventInfo(int32_t weid) const {
@@ -96,22 +81,6 @@ const WorkdayEventInfo* LevelInfoManager::getWorkdayEventInfo(int32_t weid) cons
 
 const LevelDropInfo* LevelInfoManager::getDropInfo(int32_t cardId) const {
   return findIn(drops_, cardId);
-}
-
-const BattleFieldInfo* LevelInfoManager::battleFieldOf(int32_t levelId) const {
-  for (const auto& [id, field] : battleFields_)
-    if (has(field.levels, levelId)) return &field;
-  return nullptr;
-}
-
-int32_t LevelInfoManager::getLevelBattleFieldId(int32_t levelId) const {
-  const BattleFieldInfo* field = battleFieldOf(levelId);
-  return field ? field->bfid : -1;
-}
-
-int32_t LevelInfoManager::getLevelBattleFieldStrategyStartTurn(int32_t levelId) const {
-  const BattleFieldInfo* field = battleFieldOf(levelId);
-  return field ? field->AI : 0;
 }
 
 int32_t LevelInfoManager::getCampaignBattleFieldId(int32_t campaignId) const {
@@ -124,13 +93,14 @@ int32_t LevelInfoManager::getCampaignBattleFieldId(int32_t campaignId) const {
 bool LevelInfoManager::isCampaignOpen(int32_t campaignId) const {
   const int32_t now = DateTime::now().getWeekHour();
   return std::ranges::any_of(workdayEvents_, [&](const auto& entry) {
-    return has(entry.second.campaigns, campaignId % 1'000'000) && entry.second.windows.isIn(now);
+    return contains(entry.second.campaigns, campaignId % 1'000'000) &&
+           entry.second.windows.isIn(now);
   });
 }
 
 const WorkdayEventInfo* LevelInfoManager::getCurrentWorkdayEventInfo(int32_t campaignId) const {
   for (const auto& [id, event] : workdayEvents_)
-    if (has(event.campaigns, campaignId % 1'000'000)) return &event;
+    if (contains(event.campaigns, campaignId % 1'000'000)) return &event;
   return nullptr;
 }
 
@@ -142,8 +112,7 @@ const WorkdayEventInfo* LevelInfoManager::getCurrentWorkdayEventInfo() const {
 }
 
 LevelInfoManager::Scene LevelInfoManager::sceneOf(int32_t id) const {
-  if (const Scene* scene = findIn(scenes_, id)) return *scene;
-  return scenes_.empty() ? Scene{} : scenes_.begin()->second;
+  return scenes_.empty() ? Scene{} : valueOr(findIn(scenes_, id), scenes_.begin()->second);
 }
 
 std::string LevelInfoManager::getBattleFieldSceneBg(int32_t id) const {

@@ -11,6 +11,7 @@
 #include "base/DateTime.h"
 #include "base/Service.h"
 #include "base/Xml.h"
+#include "config/BattleFields.h"
 #include "config/LevelDifficulty.h"
 #include "model/GeneralRewards.h"
 
@@ -108,22 +109,19 @@ struct LevelDropInfo {
 
 /// The story map. Campaign ids from other tables carry in their millions the weekday on which the
 /// campaign begins.
-class LevelInfoManager : public Service<LevelInfoManager> {
+class LevelInfoManager : public Service<LevelInfoManager>,
+                         public BattleFields<LevelInfo, BattleFieldInfo> {
  public:
   bool load(std::string_view path);
   void clear() { *this = {}; }
 
   // Null for an unknown id.
-  const LevelInfo* getLevelInfo(int32_t levelId) const;
   const CampaignInfo* getCampaignInfo(int32_t campaignId) const;
-  const BattleFieldInfo* getBattleFieldInfo(int32_t bfid) const;
   const WorkdayEventInfo* getWorkdayEventInfo(int32_t weid) const;
   const LevelDropInfo* getDropInfo(int32_t cardId) const;
 
-  // The chapter of a level or campaign; -1 for one that no chapter holds.
-  int32_t getLevelBattleFieldId(int32_t levelId) const;
+  /// -1 for a campaign that no chapter holds.
   int32_t getCampaignBattleFieldId(int32_t campaignId) const;
-  int32_t getLevelBattleFieldStrategyStartTurn(int32_t levelId) const;
 
   int32_t getCampaignStartWeekday(int32_t campaignId) const { return campaignId / 1'000'000; }
   bool isWorkdayEvent(int32_t campaignId) const { return getCurrentWorkdayEventInfo(campaignId); }
@@ -137,8 +135,6 @@ class LevelInfoManager : public Service<LevelInfoManager> {
   std::string getBattleFieldSceneBg(int32_t id) const;
   std::string getBattleFieldSceneTitleBg(int32_t id) const;
 
-  const std::map<int32_t, LevelInfo>& levels() const { return levels_; }
-  const std::map<int32_t, BattleFieldInfo>& battleFields() const { return battleFields_; }
   const std::map<int32_t, WorkdayEventInfo>& workdayEvents() const { return workdayEvents_; }
 
   bool operator==(const LevelInfoManager&) const = default;
@@ -150,13 +146,10 @@ class LevelInfoManager : public Service<LevelInfoManager> {
     bool operator==(const Scene&) const = default;
   };
 
-  const BattleFieldInfo* battleFieldOf(int32_t levelId) const;
   Scene sceneOf(int32_t id) const;
   void loadLevelDropInfo();
 
-  std::map<int32_t, LevelInfo> levels_;
   std::map<int32_t, CampaignInfo> campaigns_;
-  std::map<int32_t, BattleFieldInfo> battleFields_;
   std::map<int32_t, WorkdayEventInfo> workdayEvents_;
   std::map<int32_t, Scene> scenes_;
   std::map<int32_t, LevelDropInfo> drops_;  // by card

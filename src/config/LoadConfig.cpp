@@ -48,7 +48,8 @@ void by(ConfigManager& tables, const std::string& path) {
     (Manager::instance().*load)(path);
 }
 
-// The names of inscriptions and runes come from the skills before them.
+// Inscriptions and runes take their names from the skills, and the enemies of bosses and stages
+// their strength from the cards. The timetable has no step: it asks the tables each time.
 constexpr Step kSteps[] = {
     {"config/Bag.xml", by<&ConfigManager::loadBagConfig>},
     {"config/CardEvolveConfig.xml", by<&ConfigManager::loadCardEvolveConfig>},

@@ -1,9 +1,9 @@
 #pragma once
 
 #include <algorithm>
-#include <optional>
-
-#include "base/Xml.h"
+#include <cstdint>
+#include <iterator>
+#include <vector>
 
 namespace kelvara {
 
@@ -14,6 +14,19 @@ const typename Map::mapped_type* findIn(const Map& table, const typename Map::ke
   return entry == table.end() ? nullptr : &entry->second;
 }
 
+/// The record at that place, from 0, or null.
+template <class List>
+const typename List::value_type* findAt(const List& table, int64_t index) {
+  return index >= 0 && index < std::ssize(table) ? &table[index] : nullptr;
+}
+
+/// The same in the list under `key`.
+template <class Map>
+auto findAt(const Map& lists, const typename Map::key_type& key, int64_t index) {
+  const auto* list = findIn(lists, key);
+  return list ? findAt(*list, index) : nullptr;
+}
+
 /// The first record whose `member` has that value, or null.
 template <class List, class Member, class Value>
 const typename List::value_type* findBy(const List& table, Member member, const Value& value) {
@@ -21,12 +34,27 @@ const typename List::value_type* findBy(const List& table, Member member, const 
   return record == table.end() ? nullptr : &*record;
 }
 
-/// Reads a record that its file may lack; false, with none, when it does.
+/// A copy of what was found, or `missing`.
 template <class Record>
-bool readOptional(std::optional<Record>& record, const XmlElement& row) {
-  record.reset();
-  if (row) record.emplace().read(row);
-  return record.has_value();
+Record valueOr(const Record* found, Record missing = {}) {
+  return found ? *found : missing;
+}
+
+/// Copies what was found; false, with `out` untouched, when nothing was.
+template <class Record>
+bool copyTo(Record& out, const Record* found) {
+  if (found) out = *found;
+  return found != nullptr;
+}
+
+/// The price after `n` purchases: the last one for all that follow, 0 when there are none.
+inline int32_t priceAfter(const std::vector<int32_t>& prices, int32_t n) {
+  return prices.empty() ? 0 : valueOr(findAt(prices, n), prices.back());
+}
+
+template <class List, class Value>
+bool contains(const List& list, const Value& value) {
+  return std::ranges::find(list, value) != list.end();
 }
 
 }  // namespace kelvara

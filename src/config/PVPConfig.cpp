@@ -1,6 +1,5 @@
 #include "config/PVPConfig.h"
 
-#include "config/Lookup.h"
 #include "config/Table.h"
 
 namespace kelvara {

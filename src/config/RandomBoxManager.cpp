@@ -88,8 +88,7 @@ GeneralRewards RandomBoxManager::getRandomBoxResult(int32_t type, int32_t count,
   GeneralRewards result;
   for (const RandomBox& box : boxesOf(type, excepts))
     for (int32_t i = 0; i < count; ++i)
-      if (GeneralRewardInfo reward; box.getReward(reward))
-        result.items.push_back(std::move(reward));
+      if (GeneralRewardInfo reward; box.getReward(reward)) result.items.push_back(reward);
   return result;
 }
 

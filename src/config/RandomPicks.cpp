@@ -1,15 +1,23 @@
 #include <algorithm>
-#include <random>
 
+#include "base/Random.h"
 #include "config/CardPool.h"
 #include "config/ConfigManager.h"
+#include "config/Lookup.h"
+#include "model/BattleRandInfo.h"
 
 namespace kelvara {
 
 namespace {
 
-void shuffle(std::vector<int32_t>& ids) {
-  std::shuffle(ids.begin(), ids.end(), std::mt19937(std::random_device("/dev/urandom")()));
+std::vector<int32_t> pick(int32_t n, std::vector<int32_t> pool,
+                          const std::vector<int32_t>& exclude = {}) {
+  if (n <= 0) return {};
+  if (n >= std::ssize(pool)) return pool;
+  std::shuffle(pool.begin(), pool.end(), Random::instance().generator());
+  std::erase_if(pool, [&](int32_t id) { return contains(exclude, id); });
+  if (n < std::ssize(pool)) pool.resize(n);
+  return pool;
 }
 
 bool canConjure(const CardConfig& card, int32_t country, int32_t rarityType, int32_t sex) {
@@ -34,30 +42,16 @@ int32_t ConfigManager::getBattleRandomCard(const Roll& roll, int32_t country, in
       if (canConjure(card, country, rarityType, sex)) ids.push_back(card.id);
     std::sort(ids.begin(), ids.end());
   }
-  return ids.empty() ? 0 : ids[static_cast<uint32_t>(roll()) % ids.size()];
+  return ids.empty() ? 0 : ids[placeOfRoll(roll(), ids.size())];
 }
 
 std::vector<int32_t> ConfigManager::getRogRandomCard(int32_t n, const std::vector<int32_t>& exclude,
                                                      int32_t poolType) const {
-  if (n <= 0) return {};
-  std::vector<int32_t> pool = CardPool::instance().getRogCards(poolType);
-  if (static_cast<size_t>(n) >= pool.size()) return pool;
-  shuffle(pool);
-  std::erase_if(pool, [&](int32_t id) {
-    return std::find(exclude.begin(), exclude.end(), id) != exclude.end();
-  });
-  if (pool.size() > static_cast<size_t>(n)) pool.resize(n);
-  return pool;
+  return pick(n, CardPool::instance().getRogCards(poolType), exclude);
 }
 
 std::vector<int32_t> ConfigManager::getRogRandomInscription(int32_t n, int32_t poolKey) const {
-  const auto found = tables_.rogInscriptions.find(poolKey);
-  if (n <= 0 || found == tables_.rogInscriptions.end()) return {};
-  std::vector<int32_t> pool = found->second;
-  if (static_cast<size_t>(n) >= pool.size()) return pool;
-  shuffle(pool);
-  pool.resize(n);
-  return pool;
+  return pick(n, valueOr(findIn(tables_.rogInscriptions, poolKey)));
 }
 
 }  // namespace kelvara

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <vector>
 
@@ -56,5 +57,16 @@ struct RankRewardTemplate {
   void read(const XmlElement& row);
   bool operator==(const RankRewardTemplate&) const = default;
 };
+
+/// Takes the rewards of the first template that holds, or else of the first of all. False when
+/// there are no templates.
+template <class Holds>
+bool chooseReward(const std::vector<RankRewardTemplate>& templates, SpecialReward& reward,
+                  Holds holds) {
+  if (templates.empty()) return false;
+  const auto found = std::ranges::find_if(templates, holds);
+  reward = (found == templates.end() ? templates.front() : *found).reward;
+  return true;
+}
 
 }  // namespace kelvara

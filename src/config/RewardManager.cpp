@@ -108,13 +108,12 @@ bool hasReviews(int32_t loginType) {
 
 /// Whether the player was sent to the review page. Below level 10 that is forgotten.
 int32_t reviewed(const Question& q) {
-  constexpr const char* kState = "AppCommentState";
   if (!hasReviews(Surroundings::instance().loginType())) return false;
   Settings& settings = Settings::instance();
-  const int32_t state = settings.getInt(kState);
+  const int32_t state = settings.get(stored::kAppCommentState);
   if (q.role.base.level >= 10) return state == 1;
   if (state != 0) {
-    settings.set(kState, 0);
+    settings.set(stored::kAppCommentState, 0);
     settings.flush();
   }
   return false;

@@ -26,7 +26,8 @@ void SkillConfig::initCondition(std::string_view text) {
     SkillCondition condition;
     if (condition.initData(kind, static_cast<int32_t>(value))) conditions.push_back(condition);
     item = std::strchr(item, ',');
-    if (!item++) return;
+    if (!item) return;
+    ++item;
   }
 }
 

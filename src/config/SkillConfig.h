@@ -15,11 +15,9 @@ struct SkillCondition {
 
   int32_t kind = SpecialCard;
   int32_t value = 0;           // a card id for SpecialCard, otherwise the least number of cards
-  int32_t conditionStars = 0;  // gathered by one check, which works on a copy
 
   /// False, with nothing changed, for an unknown kind or a value below 1.
   bool initData(int32_t kind, int32_t value);
-  int32_t getConditionStars() const { return conditionStars; }
   bool operator==(const SkillCondition&) const = default;
 };
 

@@ -10,6 +10,13 @@
 
 namespace kelvara {
 
+namespace {
+
+/// The only multiple of 0 is 0.
+bool isMultiple(int64_t number, int64_t of) { return of == 0 ? number == 0 : number % of == 0; }
+
+}  // namespace
+
 void ClimbConfig::read(const XmlElement& row) {
   row("starttime", starttime, "endtime", endtime, "desc", desc);
   reward.read(row.child("Reward"));
@@ -54,9 +61,14 @@ int32_t Climb::hide(int32_t floor) const {
   return section ? section->hide : 0;
 }
 
+bool SmashManager::isHeadMasked(int32_t floor) {
+  constexpr int64_t kCountedFrom = 2000;  // in both directions
+  const int32_t period = CommonConfig::instance().SmashHideHeadLevels;
+  return period != -1 && isMultiple(floor - kCountedFrom, period);
+}
+
 int32_t RogManager::getRogItemType(int32_t floor) {
-  const int64_t period = CommonConfig::instance().RogNewCardLevel;
-  return period == 0 ? floor != 0 : floor % period != 0;
+  return isMultiple(floor, CommonConfig::instance().RogNewCardLevel) ? 0 : 1;
 }
 
 int32_t RogManager::getRogPlayerLevel(int32_t floor) {

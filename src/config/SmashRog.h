@@ -81,6 +81,9 @@ class SmashManager : public Service<SmashManager>, public Climb {
   int32_t randSmashId(int32_t floor) const { return randomId(floor); }
   int32_t getSmashHide(int32_t floor) const { return hide(floor); }
 
+  /// Whether the enemy of the floor shows neither its name nor its head.
+  static bool isHeadMasked(int32_t floor);
+
   bool operator==(const SmashManager&) const = default;
 };
 

@@ -21,8 +21,8 @@ void SmeltingInfo::load(std::string_view path) {
 
 int32_t SmeltingInfo::getCardSmeltingValue(int32_t cardId, int32_t count) const {
   const CardConfig* card = ConfigManager::instance().getCardConfig(cardId);
-  if (!card || card->type != CardConfig::Normal || card->rarity < 0 || card->rarity > 4) return 0;
-  return count * values_[card->rarity];
+  if (!card || card->type != CardConfig::Normal) return 0;
+  return count * valueOr(findAt(values_, card->rarity));
 }
 
 void SmeltingInfo::getCurrentList(std::vector<SmeltingCardExchange>& exchanges) const {
@@ -36,9 +36,7 @@ void SmeltingInfo::getCurrentList(std::vector<SmeltingCardExchange>& exchanges) 
 bool SmeltingInfo::getCurrent(int32_t cardId, SmeltingCardExchange& exchange) const {
   std::vector<SmeltingCardExchange> current;
   getCurrentList(current);
-  const SmeltingCardExchange* found = findBy(current, &SmeltingCardExchange::cardid, cardId);
-  if (found) exchange = *found;
-  return found;
+  return copyTo(exchange, findBy(current, &SmeltingCardExchange::cardid, cardId));
 }
 
 }  // namespace kelvara

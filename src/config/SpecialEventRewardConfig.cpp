@@ -18,9 +18,7 @@ void SpecialEventRewardConfig::load(std::string_view path) {
 
 bool SpecialEventRewardConfig::getRewardInfos(int32_t id,
                                               std::vector<EventRewardInfo>& rewards) const {
-  const std::vector<EventRewardInfo>* list = findIn(rewards_, id);
-  if (list) rewards = *list;
-  return list;
+  return copyTo(rewards, findIn(rewards_, id));
 }
 
 }  // namespace kelvara

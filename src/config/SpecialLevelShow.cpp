@@ -49,17 +49,10 @@ std::optional<EventShow> SpecialLevelShow::getGuildBossShow() const {
 }
 
 std::optional<EventShow> SpecialLevelShow::getWorkDayShow(int32_t type) const {
-  const DateTime now = DateTime::now();
   for (const auto& [id, event] : LevelInfoManager::instance().workdayEvents()) {
     if (event.type != type) continue;
     if (event.windows.isEmpty()) return {};
-    const bool running = event.windows.isIn(now.getWeekHour());
-    WeekHour window;
-    if (running)
-      event.windows.secondToEnd(now, &window.start, &window.end);
-    else
-      event.windows.secondToStart(now, &window.start, &window.end);
-    return EventShow{event.tip1, type, turnOf(window, now, running)};
+    return EventShow{event.tip1, type, nearestTurn(event.windows, DateTime::now())};
   }
   return {};
 }

@@ -44,9 +44,4 @@ bool GuildInstanceConfig::load(std::string_view path) {
   return true;
 }
 
-int32_t GuildInstanceConfig::getResetChanceCost(int32_t n) const {
-  if (resetCosts_.empty()) return 0;
-  return n >= 0 && n < std::ssize(resetCosts_) ? resetCosts_[n] : resetCosts_.back();
-}
-
 }  // namespace kelvara

@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "config/ConfigManager.h"
 #include "config/Growth.h"
+#include "config/Lookup.h"
 #include "config/Table.h"
 #include "model/Items.h"
 
@@ -30,8 +31,7 @@ void ConfigManager::loadStrategyExpConfig(std::string_view path) {
 }
 
 const StrategyConfig* ConfigManager::getStrategyConfig(int32_t id) const {
-  const bool known = id >= 1 && static_cast<size_t>(id) <= tables_.strategies.size();
-  return known ? &tables_.strategies[id - 1] : nullptr;
+  return findAt(tables_.strategies, int64_t{id} - 1);
 }
 
 std::string ConfigManager::getStrategyDescription(const StrategyConfig& config,
@@ -44,10 +44,7 @@ int32_t ConfigManager::getStrategyParam(int32_t growType, int32_t level) const {
 }
 
 int32_t ConfigManager::getStrategyNumber(int32_t growType, int32_t index) const {
-  const auto numbers = tables_.numbers.find(growType);
-  const bool known = numbers != tables_.numbers.end() && index >= 0 &&
-                     static_cast<size_t>(index) < numbers->second.size();
-  return known ? numbers->second[index] : 0;
+  return valueOr(findAt(tables_.numbers, growType, index));
 }
 
 int32_t ConfigManager::getStrategyPower(const Strategy& strategy) const {

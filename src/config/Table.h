@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <utility>
 
@@ -82,6 +83,14 @@ template <class Table, class... How>
 void refill(Table& table, How&&... how) {
   table.clear();
   fill(table, std::forward<How>(how)...);
+}
+
+/// Reads a record that its file may lack; false, with none, when it does.
+template <class Record>
+bool readOptional(std::optional<Record>& record, const XmlElement& row) {
+  record.reset();
+  if (row) record.emplace().read(row);
+  return record.has_value();
 }
 
 }  // namespace kelvara

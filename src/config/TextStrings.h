@@ -23,6 +23,8 @@ class TextStrings : public Service<TextStrings> {
   static std::string getName(std::string_view name);
   static const char* getFontName();
 
+  bool operator==(const TextStrings&) const = default;
+
  private:
   struct Hash : std::hash<std::string_view> {
     using is_transparent = void;

@@ -2,14 +2,29 @@
 
 namespace kelvara {
 
-WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running, int32_t period) {
-  int32_t toStart = window.start - now.getWeekHour() % period;
-  if (running && toStart > 0) toStart -= period;
-  if (!running && toStart < 0) toStart += period;
+WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running) {
+  int32_t toStart = window.start - now.getWeekHour();
+  if (running && toStart > 0) toStart -= kWeekHours;
+  if (!running && toStart < 0) toStart += kWeekHours;
   int32_t length = window.end - window.start;
-  if (length < 0) length += period;
+  if (length < 0) length += kWeekHours;
   const DateTime start = now.addSeconds(toStart * 3600 - now.minute * 60 - now.second);
   return {running, start, start.addHours(length)};
+}
+
+WindowTurn nearestTurn(const WeekHourList& windows, const DateTime& now) {
+  // The lists look less than a week ahead: in its first second a window of the whole week would
+  // have no end. The nearest window is the same throughout an hour.
+  DateTime later = now;
+  later.second = 1;
+
+  const bool running = windows.isIn(now.getWeekHour());
+  WeekHour window;
+  if (running)
+    windows.secondToEnd(later, &window.start, &window.end);
+  else
+    windows.secondToStart(later, &window.start, &window.end);
+  return turnOf(window, now, running);
 }
 
 }  // namespace kelvara

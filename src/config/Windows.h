@@ -4,11 +4,11 @@
 
 #include "base/DateTime.h"
 
-// Events run in windows that come back every week, given in hours since Monday 00:00, or every day.
+// Events run in windows that come back every week, given in hours since Monday 00:00.
 
 namespace kelvara {
 
-constexpr int32_t kDayHours = 24, kWeekHours = 7 * kDayHours;
+constexpr int32_t kWeekHours = 7 * 24;
 
 /// One turn of such a window, from a whole hour to a whole hour.
 struct WindowTurn {
@@ -24,17 +24,18 @@ inline bool isInOneWeek(const WeekHour& window, int32_t weekHour) {
 }
 
 /// The turn at `now`, for callers that know by a rule of their own whether the window is running.
-WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running,
-                  int32_t period = kWeekHours);
+WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running);
 
 inline WindowTurn turnInOneWeek(const WeekHour& window, const DateTime& now) {
   return turnOf(window, now, isInOneWeek(window, now.getWeekHour()));
 }
 
-/// For windows that may reach over the end of the week or, with `kDayHours`, of the day.
-inline WindowTurn wrappingTurn(const WeekHour& window, const DateTime& now,
-                               int32_t period = kWeekHours) {
-  return turnOf(window, now, window.isIn(now.getWeekHour() % period), period);
+/// For windows that may reach over the end of the week.
+inline WindowTurn wrappingTurn(const WeekHour& window, const DateTime& now) {
+  return turnOf(window, now, window.isIn(now.getWeekHour()));
 }
+
+/// Of several windows: the one that ends first while any is running, else the first to begin.
+WindowTurn nearestTurn(const WeekHourList& windows, const DateTime& now);
 
 }  // namespace kelvara

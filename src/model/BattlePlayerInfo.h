@@ -18,7 +18,7 @@ struct BattlePlayerInfo {
   int32_t serverId = 0;
   Strategy strategy;  // none when its id is 0 or less
   std::vector<Card> cards;
-  uint32_t tail = 0;  // sent by the server and sent back to it
+  uint32_t tail = 0;  // the server's own; saved replays lose it
 
   /// The power of all cards and the strategy together.
   int32_t calcPower() const;

@@ -1,9 +1,16 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 
 namespace kelvara {
+
+/// Which of `count` places a roll picks. A corrupt roll below 0 stays among them too.
+inline size_t placeOfRoll(int32_t roll, size_t count) {
+  const auto places = static_cast<int64_t>(count);
+  return count == 0 ? 0 : static_cast<size_t>((roll % places + places) % places);
+}
 
 /// The random source of a battle: rolls from 1 to 100, read in order and again from the start. The
 /// same rolls give the same battle.

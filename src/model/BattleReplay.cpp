@@ -7,8 +7,6 @@ namespace kelvara {
 
 namespace {
 
-constexpr const char* kSettingsKey = "replay";
-
 bool loadPlayerInfo(BattlePlayerInfo& info, const XmlElement& element) {
   info.cards.clear();
   if (!element) return false;
@@ -72,14 +70,14 @@ std::string BattleReplayManager::saveReplayToString(BattleReplay& replay) const 
 
 void BattleReplayManager::saveReplayClient(BattleReplay& replay) const {
   Settings& settings = Settings::instance();
-  settings.set(kSettingsKey, saveReplayToString(replay));
+  settings.set(stored::kReplay, saveReplayToString(replay));
   settings.flush();
 }
 
 bool BattleReplayManager::loadReplay(BattleReplay& replay) const {
-  BattleReplay stored;
-  if (!parseFromJson(stored, Settings::instance().getText(kSettingsKey))) return false;
-  replay = std::move(stored);
+  BattleReplay last;
+  if (!parseFromJson(last, Settings::instance().get(stored::kReplay))) return false;
+  replay = std::move(last);
   return true;
 }
 

@@ -71,7 +71,7 @@ std::string BattleSpecialInfo::getConditionDescription() const {
     return text("CONDITION_SPECIAL_NO_STRATEGY");
 
   const ConfigManager& config = ConfigManager::instance();
-  const std::string description = text(kTexts[type].key);
+  std::string description = text(kTexts[type].key);
   switch (kTexts[type].names) {
     case Names::Nothing:
       return description;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Truncate.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 
@@ -28,7 +29,7 @@ class RuneEffect {
 /// Attack and HP grow alike; `change` is the place of the value by which a rune changes them.
 int32_t grown(const Card& card, float base, float perLevel, int32_t SkinConfig::*ofSkin,
               size_t change) {
-  int32_t sum = static_cast<int32_t>(base) + static_cast<int32_t>(perLevel) * (card.level - 1);
+  int32_t sum = trunc32(base) + trunc32(perLevel) * (card.level - 1);
   if (card.skin > 0)
     if (const SkinConfig* skin = ConfigManager::instance().getSkinConfig(card.skin))
       sum += std::max(skin->*ofSkin, 0);

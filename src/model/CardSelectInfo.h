@@ -10,11 +10,14 @@ namespace kelvara {
 /// What a screen asks of a picker (of cards, inscriptions, runes or strategies), and the answer:
 /// the picker writes into the record of the screen that opened it.
 struct CardSelectInfo {
-  int32_t mode = 0;         // 0 picks one and returns, 2 one for a deck slot, others several
+  enum Mode : int32_t { PickOne = 0, PickForDeck = 2 };  // all others pick several
+  static constexpr int32_t kAllCards = 11;
+
+  int32_t mode = PickOne;
   int32_t returnLayer = 0;  // the screen to return to
   int32_t maxCount = 0;
-  int32_t filter = 11;  // 11 shows all; the player's choice is written back
-  int32_t extraId = 0;  // the card that the inscription or rune is for
+  int32_t filter = kAllCards;  // the player's choice is written back
+  int32_t extraId = 0;         // the card that the inscription or rune is for
   bool showSelected = true;
 
   std::vector<int64_t> selected;  // in the order of picking

@@ -16,7 +16,7 @@ namespace kelvara {
 namespace {
 
 constexpr int32_t kBattleEndReply = 103;
-constexpr int32_t kLastTutorialStep = 7;
+constexpr int64_t kSecondsPerAP = 300, kSecondsPerPP = 3600;
 
 /// Copies the record under `key`, if there is one.
 template <class Record, class Key>
@@ -32,10 +32,16 @@ int32_t countOf(const std::map<int32_t, Item>& held, int32_t id) {
   return item ? item->count : 0;
 }
 
+/// What stands in a slot of a deck. 0 is an empty one, whatever the server keeps under that id.
+template <class Record>
+const Record* inSlot(const std::map<int64_t, Record>& owned, int64_t uid) {
+  return uid != 0 ? findIn(owned, uid) : nullptr;
+}
+
 std::vector<Card> cardsOf(const Deck& deck, const Role& role) {
   std::vector<Card> cards;
   for (const int64_t uid : deck.cards)
-    if (const Card* card = findIn(role.cards, uid)) cards.push_back(*card);
+    if (const Card* card = inSlot(role.cards, uid)) cards.push_back(*card);
   return cards;
 }
 
@@ -65,13 +71,70 @@ void regenerate(auto& energy, DateTime& stamp, int32_t cap, int64_t secondsPerPo
   }
 }
 
-/// True when some item is held whose configuration passes.
-template <class Item>
-bool holdsOne(const std::map<int32_t, Item>& held, auto&& configOf, auto&& passes) {
-  return std::ranges::any_of(held, [&](const auto& entry) {
-    const auto* config = entry.second.count > 0 ? configOf(entry.first) : nullptr;
-    return config && passes(*config);
+bool ownsAnother(const Role& role, const Card& card, auto&& suits) {
+  return std::ranges::any_of(role.cards, [&](const auto& entry) {
+    return entry.first != card.uid && suits(entry.second);
   });
+}
+
+/// True when there is something left of an item whose id suits.
+template <class Item>
+bool holdsOne(const std::map<int32_t, Item>& held, auto&& suits) {
+  return std::ranges::any_of(
+      held, [&](const auto& entry) { return entry.second.count > 0 && suits(entry.first); });
+}
+
+bool isSkinFor(int32_t cardId, int32_t skinId) {
+  const SkinConfig* skin = ConfigManager::instance().getSkinConfig(skinId);
+  return skin && skin->cardId == cardId;
+}
+
+/// A card that the player won't miss when another one is fed with it.
+bool isMaterial(const Role& role, const Card& card) {
+  const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+  if (!config || card.locked) return false;
+  const bool isWorthless = config->rarity <= 2 && card.stars <= 1 && card.level <= 1;
+  return (isWorthless || config->type == CardConfig::Experience) &&
+         !role.decks.isCardInDecks(card.uid);
+}
+
+bool canGrowUp(const Role& role, const Card& card) {
+  return card.level < card.getMaxLevel() &&
+         ownsAnother(role, card, [&](const Card& other) { return isMaterial(role, other); });
+}
+
+bool canBless(const Role& role, const Card& card) {
+  return holdsOne(role.inscriptions, [&](int32_t id) {
+    const InscriptionConfig* inscription = ConfigManager::instance().getInscriptionConfig(id);
+    return inscription && inscription->rarity <= card.evolve + 1;
+  });
+}
+
+bool canCompose(const Role& role, const Card& card, const CardConfig& config) {
+  return card.stars < config.maxStar &&
+         ownsAnother(role, card, [&](const Card& other) { return other.id == card.id; });
+}
+
+bool canEvolve(const Role& role, const Card& card, const CardConfig& config) {
+  CardEvolveConfig price;  // a step that the table lacks takes no pills
+  ConfigManager::instance().getCardEvolveConfig(config.rarity, card.evolve, price);
+  return card.evolve < CommonConfig::instance().MaxEvolveTimes && config.rarity < 5 &&
+         countOf(role.evolvePills, price.pillType) >= price.pillCount;
+}
+
+bool canEnchant(const Role& role, const Card& card, const CardConfig& config) {
+  constexpr int32_t kEvolutionsBeforeRunes = 5;
+  if (card.stars != config.maxStar || card.evolve <= kEvolutionsBeforeRunes) return false;
+  return holdsOne(role.runes, [&](int32_t id) {
+    const RuneConfig* rune = ConfigManager::instance().getRuneConfig(id);
+    return rune && rune->rarity + kEvolutionsBeforeRunes <= card.evolve;
+  });
+}
+
+bool canChangeSkin(const Role& role, const Card& card, const CardConfig& config) {
+  return card.stars == config.maxStar && holdsOne(role.skins, [&](int32_t id) {
+           return id != card.skin && isSkinFor(card.id, id);
+         });
 }
 
 }  // namespace
@@ -101,23 +164,9 @@ void ClientInfoManager::updateReward(const RoleBase& base, const GeneralRewardsR
 }
 
 int32_t ClientInfoManager::getPlayerRewardCount(const GeneralRewardInfo& item) const {
+  const RewardKind* kind = getRewardKind(item.type);
+  if (kind && kind->balance) return role.base.*kind->balance;
   switch (item.type) {
-    case RewardType::Gold:
-      return role.base.gold;
-    case RewardType::Money:
-      return role.base.money;
-    case RewardType::Token:
-      return role.base.token;
-    case RewardType::Honor:
-      return role.base.honor;
-    case RewardType::Tiger:
-      return role.base.tiger;
-    case RewardType::Jade:
-      return role.base.jade;
-    case RewardType::Dragon:
-      return role.base.dragon;
-    case RewardType::Crystal:
-      return role.base.crystal;
     case RewardType::CardInstance:
       return role.cards.contains(item.cardInstance.uid);
     case RewardType::Inscription:
@@ -190,7 +239,7 @@ bool ClientInfoManager::limitShopItemInsale() const {
 }
 
 const Strategy* ClientInfoManager::getDeckStrategy(int64_t index) const {
-  return findIn(role.strategies, deckAt(role.decks.decks, index).strategy);
+  return inSlot(role.strategies, deckAt(role.decks.decks, index).strategy);
 }
 
 int32_t ClientInfoManager::getDeckCardCount(int64_t index) const {
@@ -199,7 +248,7 @@ int32_t ClientInfoManager::getDeckCardCount(int64_t index) const {
 
 const Card* ClientInfoManager::getDeckCard(int64_t index, int32_t slot) const {
   const std::vector<int64_t>& cards = deckAt(role.decks.decks, index).cards;
-  return slot >= 0 && slot < std::ssize(cards) ? findIn(role.cards, cards[slot]) : nullptr;
+  return slot >= 0 && slot < std::ssize(cards) ? inSlot(role.cards, cards[slot]) : nullptr;
 }
 
 std::vector<Card> ClientInfoManager::getPlayerCurrentDeckInfo() const {
@@ -255,10 +304,8 @@ void ClientInfoManager::getSameCards(int32_t id, std::set<int64_t>& uids) const 
 
 bool ClientInfoManager::getSkinByCard(int32_t cardId, std::vector<SkinInfo>& skins) const {
   const size_t before = skins.size();
-  for (const auto& [id, skin] : role.skins) {
-    const SkinConfig* config = ConfigManager::instance().getSkinConfig(id);
-    if (config && config->cardId == cardId && skin.count > 0) skins.push_back(skin);
-  }
+  for (const auto& [id, skin] : role.skins)
+    if (skin.count > 0 && isSkinFor(cardId, id)) skins.push_back(skin);
   return skins.size() > before;
 }
 
@@ -268,63 +315,25 @@ void ClientInfoManager::setServerTime(const DateTime& time) {
 
 void ClientInfoManager::updateAP() {
   const VipConfig vip = ConfigManager::instance().getVipConfig(role.base.vipLevel);
-  regenerate(role.base.ap, role.base.apTime, vip.apMax, 300);
+  regenerate(role.base.ap, role.base.apTime, vip.apMax, kSecondsPerAP);
 }
 
 void ClientInfoManager::updatePP() {
   const VipConfig vip = ConfigManager::instance().getVipConfig(role.base.vipLevel);
-  regenerate(role.base.pp, role.base.ppTime, vip.ppMax, 3600);
+  regenerate(role.base.pp, role.base.ppTime, vip.ppMax, kSecondsPerPP);
 }
 
 void ClientInfoManager::checkCardNotify(const Card* card, bool& growup, bool& bless, bool& compose,
                                         bool& evolve, bool& enchant, bool& skin) const {
   if (!card) return;
-  const ConfigManager& tables = ConfigManager::instance();
-  const auto anotherCard = [&](auto&& suits) {
-    return std::ranges::any_of(role.cards, [&](const auto& entry) {
-      return entry.first != card->uid && suits(entry.second);
-    });
-  };
-
-  if (card->level < card->getMaxLevel() && anotherCard([&](const Card& other) {
-        const CardConfig* config = tables.getCardConfig(other.id);
-        return config && !other.locked &&
-               (config->type == CardConfig::Experience ||
-                (config->rarity <= 2 && other.stars <= 1 && other.level <= 1)) &&
-               !role.decks.isCardInDecks(other.uid);
-      }))
-    growup = true;
-
-  if (holdsOne(
-          role.inscriptions, [&](int32_t id) { return tables.getInscriptionConfig(id); },
-          [&](const InscriptionConfig& config) { return config.rarity <= card->evolve + 1; }))
-    bless = true;
-
-  const CardConfig* config = tables.getCardConfig(card->id);
+  growup |= canGrowUp(role, *card);
+  bless |= canBless(role, *card);
+  const CardConfig* config = ConfigManager::instance().getCardConfig(card->id);
   if (!config) return;
-
-  if (card->stars < config->maxStar &&
-      anotherCard([&](const Card& other) { return other.id == card->id; }))
-    compose = true;
-
-  CardEvolveConfig price;
-  tables.getCardEvolveConfig(config->rarity, card->evolve, price);
-  if (card->evolve < CommonConfig::instance().MaxEvolveTimes && config->rarity < 5 &&
-      countOf(role.evolvePills, price.pillType) >= price.pillCount)
-    evolve = true;
-
-  if (card->stars != config->maxStar) return;
-
-  if (card->evolve > 5 &&
-      holdsOne(
-          role.runes, [&](int32_t id) { return tables.getRuneConfig(id); },
-          [&](const RuneConfig& rune) { return rune.rarity + 5 <= card->evolve; }))
-    enchant = true;
-
-  std::vector<SkinInfo> skins;
-  getSkinByCard(card->id, skins);
-  if (std::ranges::any_of(skins, [&](const SkinInfo& held) { return held.id != card->skin; }))
-    skin = true;
+  compose |= canCompose(role, *card, *config);
+  evolve |= canEvolve(role, *card, *config);
+  enchant |= canEnchant(role, *card, *config);
+  skin |= canChangeSkin(role, *card, *config);
 }
 
 int32_t ClientInfoManager::checkCanExchangeStrategyNumber() const {

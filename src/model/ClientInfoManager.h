@@ -51,6 +51,10 @@ struct ReplayOrigin {
   enum Code : int32_t { StoryMap, Arena, EntireCompete, LevelRanking, Settings };
 };
 
+struct ShopKind {
+  enum Code : int32_t { Mystery, Arena, Guild, Boss = 4, Weekend, Expedition };
+};
+
 /// What the server told with the login and expects back.
 struct LoginState {
   int32_t accountId = 0;
@@ -77,8 +81,8 @@ struct BattleLaunch {
   int32_t opponent = 0;     // index in the list of the arena or match
   int32_t competeType = 0;  // kind of arena
   int32_t entireMode = 0;
-  int32_t speedSetting = 1;  // 1 to 4
-  bool afterBattleDialogue = false;
+  int32_t speedSetting = 1;          // 1 to 4
+  bool afterBattleDialogue = false;  // plays once, on the way back to the main screen
 };
 
 /// The recorded battle to show, and where to return.
@@ -111,8 +115,8 @@ struct ListOffset {
 
 /// What pickers and lists remember between two visits.
 struct PickerState {
-  CardSelectInfo cardSelect;  // of the exchange and festival screens
-  int32_t cardSort = 11;      // the filter of the card bag
+  CardSelectInfo cardSelect;                     // of the exchange and festival screens
+  int32_t cardSort = CardSelectInfo::kAllCards;  // the filter of the card bag
   ListOffset cardListOffset;
   bool keepCardListPosition = false;
   std::optional<ListOffset> exchangeListOffset;  // once the list was left
@@ -122,7 +126,7 @@ struct PickerState {
 };
 
 struct ShopState {
-  int32_t shopKind = 0;  // 0 mystery, 1 arena, 2 guild, 4 daily boss, 5 weekend, 6 expedition
+  int32_t shopKind = ShopKind::Mystery;  // of the goods shop to open
   std::vector<ShopInfo> shopItems;
   std::vector<ShopDiscount> shopDiscounts;
   ShopInfo buyingItem;
@@ -155,6 +159,8 @@ struct Notices {
 /// apply a reward, to show it as the difference.
 class ClientInfoManager : public Service<ClientInfoManager> {
  public:
+  static constexpr int32_t kLastTutorialStep = 7;
+
   /// Begins with the kind of battle that was fought last.
   ClientInfoManager();
 
@@ -179,7 +185,7 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   void updateReward(const RoleBase& base, const GeneralRewardsReturn& rewards);
   int32_t getPlayerRewardCount(const GeneralRewardInfo& item) const;
 
-  bool isTutorialFinished() const { return role.base.tutorialProgress > 6; }
+  bool isTutorialFinished() const { return role.base.tutorialProgress >= kLastTutorialStep; }
   /// The reply of a battle's end brings the new step; any other successful reply is one.
   void updatePlayerTutorialProgress(const RoleBase& base, int32_t replyType);
   /// Reports the player to the store and the analytics of the channel.

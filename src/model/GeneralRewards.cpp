@@ -32,8 +32,10 @@ std::string skillName(int32_t id) {
 /// The number at the end of a path of members.
 template <auto... path>
 constexpr RewardWord at(const char* attribute = nullptr, int32_t missing = 0) {
-  constexpr auto find = [](auto& reward) -> auto& { return (reward.*....*path); };
-  return {find, find, attribute, missing};
+  return {.read = [](const Info& reward) -> const int32_t& { return (reward.*....*path); },
+          .change = [](Info& reward) -> int32_t& { return (reward.*....*path); },
+          .attribute = attribute,
+          .missing = missing};
 }
 template <auto... path>
 constexpr RewardWord required(const char* attribute) {
@@ -44,6 +46,12 @@ constexpr RewardWord required(const char* attribute) {
 
 constexpr RewardKind plain(const char* tag, const char* nameKey = nullptr) {
   return {.tag = tag, .nameKey = nameKey, .addsUp = true, .mail = RewardKind::ValueInMail};
+}
+
+constexpr RewardKind currency(const char* tag, const char* nameKey, int32_t RoleBase::*balance) {
+  RewardKind kind = plain(tag, nameKey);
+  kind.balance = balance;
+  return kind;
 }
 
 /// A number of things with one id.
@@ -67,8 +75,12 @@ constexpr RewardKind things(const char* tag, const char* nameKey, std::string (*
 
 // By type.
 constexpr RewardKind kKinds[] = {
-    {.tag = "Gold", .value = RewardKind::FromTo, .addsUp = true, .mail = RewardKind::ValueInMail},
-    plain("Money", "GET_MONEY"),
+    {.tag = "Gold",
+     .value = RewardKind::FromTo,
+     .addsUp = true,
+     .mail = RewardKind::ValueInMail,
+     .balance = &RoleBase::gold},
+    currency("Money", "GET_MONEY", &RoleBase::money),
     plain("Ticket", "GET_TICKET"),
     plain("Ginseng", "GET_TILIWAN"),
     {.tag = "Exp",
@@ -104,7 +116,7 @@ constexpr RewardKind kKinds[] = {
      .same = at<&Info::pool, &CardPoolRewardInfo::cardpooltype>()},
     plain("AP", "GET_AP"),
     plain("Ganoderma", "GET_JINGLIWAN"),
-    plain("Token", "GET_TOKEN"),
+    currency("Token", "GET_TOKEN", &RoleBase::token),
     things<&Info::inscription>("Inscription", "GET_INSCRIPTION", skillName),
     things<&Info::cardPiece>("CardPiece", "GET_CARD_PIECE", cardName),
     things<&Info::rune>("Rune", "GET_RUNE", skillName),
@@ -119,13 +131,13 @@ constexpr RewardKind kKinds[] = {
      .addsUp = true,
      .same = at<&Info::cardEvolve, &CardEvolveRewardInfo::type>(),
      .mail = RewardKind::TwoWordsInMail},
-    plain("Honor", "GET_HONOR"),
+    currency("Honor", "GET_HONOR", &RoleBase::honor),
     plain("Contribute", "GET_CONTRIBUTE"),
     plain("GuildWood"),
     plain("GuildStone"),
-    plain("Tiger", "GET_TIGER"),
-    plain("Jade", "GET_JADE"),
-    plain("Dragon", "GET_DRAGON"),
+    currency("Tiger", "GET_TIGER", &RoleBase::tiger),
+    currency("Jade", "GET_JADE", &RoleBase::jade),
+    currency("Dragon", "GET_DRAGON", &RoleBase::dragon),
     {.tag = "FestivalMoney",
      .nameKey = "GET_FESTIVAL_MONEY",
      .value = RewardKind::NoValue,
@@ -143,7 +155,7 @@ constexpr RewardKind kKinds[] = {
                at<&Info::randomBox, &RandomBoxRewardInfo::count>("count", 1)},
      .count = at<&Info::randomBox, &RandomBoxRewardInfo::count>(),
      .mail = RewardKind::TwoWordsInMail},
-    plain("Crystal", "GET_CRYSTAL"),
+    currency("Crystal", "GET_CRYSTAL", &RoleBase::crystal),
     {.tag = "ChestBox",
      .nameKey = "GET_CHEST_BOX",
      .value = RewardKind::NoValue,
@@ -253,7 +265,7 @@ bool GeneralRewardInfo::getData(int32_t& type, int32_t& value, int32_t& valueMax
   if (kind->value == RewardKind::FromTo) valueMax = this->valueMax;
   int32_t* const numbers[] = {&a, &b, &c};
   for (size_t i = 0; i < std::size(numbers); ++i)
-    if (kind->words[i]) *numbers[i] = kind->words[i](*this);
+    if (kind->words[i].attribute) *numbers[i] = kind->words[i](*this);
   return true;
 }
 
@@ -268,13 +280,13 @@ bool GeneralRewardInfo::setData(int32_t type, int32_t value, int32_t valueMax, i
   if (int64_t* uid = uidOf(*this)) *uid = int64_t{b} << 32 | static_cast<uint32_t>(a);
   const int32_t numbers[] = {a, b, c};
   for (size_t i = 0; i < std::size(numbers); ++i)
-    if (kind->words[i]) kind->words[i](*this) = numbers[i];
+    if (kind->words[i].attribute) kind->words[i](*this) = numbers[i];
   return type != RewardType::CardInstance;
 }
 
 void GeneralRewards::load(const XmlElement& element) {
   for (const XmlElement& child : element.children())
-    if (GeneralRewardInfo reward; reward.load(child)) items.push_back(std::move(reward));
+    if (GeneralRewardInfo reward; reward.load(child)) items.push_back(reward);
 }
 
 std::vector<std::string> GeneralRewards::getRewardsName() const {

@@ -7,6 +7,7 @@
 #include "base/Xml.h"
 #include "model/Card.h"
 #include "model/Items.h"
+#include "model/RoleBase.h"
 
 namespace kelvara {
 
@@ -97,7 +98,8 @@ struct GeneralRewardInfo {
   std::string getRewardName() const;
   /// The form in which mails are stored; false for kinds that a mail can't hold.
   bool getMailDBData(int32_t& kind, int64_t& data) const;
-  /// The reward as plain numbers and back. False for the kinds whose numbers don't tell everything.
+  /// The reward as plain numbers and back, without what only the server knows. False for the kinds
+  /// whose numbers don't tell everything.
   bool getData(int32_t& type, int32_t& value, int32_t& valueMax, int32_t& a, int32_t& b, int32_t& c,
                int32_t& d) const;
   bool setData(int32_t type, int32_t value, int32_t valueMax, int32_t a, int32_t b, int32_t c,
@@ -165,7 +167,7 @@ struct GeneralRewards {
 struct RewardWord {
   const int32_t& (*read)(const GeneralRewardInfo&) = nullptr;
   int32_t& (*change)(GeneralRewardInfo&) = nullptr;
-  const char* attribute = nullptr;  // null: not in data files
+  const char* attribute = nullptr;  // null: known to the server only
   int32_t missing = 0;              // stands for a missing attribute
   bool required = false;
 
@@ -192,6 +194,7 @@ struct RewardKind {
   bool addsUp = false;   // with others of the kind whose `same` is the same
   RewardWord same = {};
   Mail mail = NoMail;
+  int32_t RoleBase::*balance = nullptr;  // of a currency: how much of it the player has
 };
 
 /// Null for a code that the game doesn't know: such a reward is its type and nothing else.

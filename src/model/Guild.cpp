@@ -17,7 +17,7 @@ GuildMember* findMember(std::vector<GuildMember>& members, int32_t roleId) {
 
 }  // namespace
 
-int32_t Guild::getMemberOffice(int32_t roleId) const {
+Guild::OfficeID Guild::getMemberOffice(int32_t roleId) const {
   return roleId == chairman             ? Chairman
          : roleId == firstViceChairman  ? FirstViceChairman
          : roleId == secondViceChairman ? SecondViceChairman
@@ -31,7 +31,7 @@ int32_t GuildMember::timesContribute(const DateTime& day) const {
 
 GuildMember* GuildManager::GetSelfMember() { return findMember(members, selfId()); }
 GuildMember* GuildManager::GetChairman() { return findMember(members, guild.chairman); }
-int32_t GuildManager::GetSelfOffice() const { return guild.getMemberOffice(selfId()); }
+Guild::OfficeID GuildManager::GetSelfOffice() const { return guild.getMemberOffice(selfId()); }
 
 void MemberLevelProcess::addProcess(int32_t level, int32_t a, int32_t b, int32_t c) {
   levels.try_emplace(level, MLProcess{level, a, b, c});

@@ -13,7 +13,7 @@
 namespace kelvara {
 
 struct Guild {
-  enum Office : int32_t { Chairman, FirstViceChairman, SecondViceChairman, Member };
+  enum OfficeID : int32_t { Chairman, FirstViceChairman, SecondViceChairman, Member };
 
   std::string name, notice, declaration;
   int32_t id = 0;  // 0: the player has no guild
@@ -24,9 +24,9 @@ struct Guild {
   int32_t memberCount = 0;
   int32_t chairman = 0;                                   // a role id, like the next two
   int32_t firstViceChairman = 0, secondViceChairman = 0;  // 0 when vacant
-  std::array<int32_t, 5> welfare = {};  // the fourth is the experience of the guild gift
+  std::array<int32_t, 5> welfare = {};  // experience, by welfare; the fourth is the guild gift
 
-  int32_t getMemberOffice(int32_t roleId) const;
+  OfficeID getMemberOffice(int32_t roleId) const;
 
   static bool fields(auto& self, auto& io) {
     return io(self.id, self.name, self.level, self.flag, self.money, self.carriedA, self.carriedB,
@@ -43,9 +43,9 @@ struct GuildMember {
   int32_t level = 0;
   int32_t icon = 0;  // a card id
   int32_t carried4 = 0;
-  int32_t contribution = 0;       // to spend in the guild shop
-  int32_t totalContribution = 0;  // ever made
-  std::array<DateTime, 5> contributeTimes;
+  int32_t contribution = 0;                 // to spend in the guild shop
+  int32_t totalContribution = 0;            // ever made
+  std::array<DateTime, 5> contributeTimes;  // the last to each welfare
   DateTime lastLogin, carriedTime;
 
   /// How many of the last contributions were made on that day.
@@ -100,13 +100,19 @@ class GuildManager : public Service<GuildManager> {
   std::vector<GuildMember> members;
   std::vector<GuildApply> applies;
 
+  /// Takes over what a reply tells of the guild, its members and its applications.
+  void parseMessage(const auto& reply) {
+    guild = reply.guild;
+    members = reply.members;
+    applies = reply.applies;
+  }
   /// Forgets the guild.
   void clear() { *this = GuildManager(); }
 
   /// Null when the list doesn't hold the member.
   GuildMember* GetSelfMember();
   GuildMember* GetChairman();
-  int32_t GetSelfOffice() const;
+  Guild::OfficeID GetSelfOffice() const;
 };
 
 /// What one member did in the guild instance.

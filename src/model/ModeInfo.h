@@ -94,7 +94,7 @@ struct EntireCompeteInfo {
 struct DailyRankInfo {
   int32_t type = -1;  // below 1: not joined
   int32_t rewardKey = 0;
-  std::vector<int32_t> points;  // one for each opponent
+  std::vector<int32_t> points;  // the rank of each opponent
   std::vector<BattlePlayerInfo> opponents;
 
   void clear();

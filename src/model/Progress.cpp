@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-PlayerRankInfo PlayerLevelRank::getRankById(int32_t levelId) const {
-  const PlayerRankInfo* rank = findIn(ranks, levelId);
+PlayerRankInfo PlayerLevelRank::getRankById(int32_t place) const {
+  const PlayerRankInfo* rank = findIn(ranks, place);
   return rank ? *rank : PlayerRankInfo{};
 }
 

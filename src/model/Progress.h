@@ -44,9 +44,8 @@ struct CampaignProcess {
 /// What the player did in one weekday event.
 struct DailyEventProcess {
   int32_t id = 0;
-  int32_t chancesLeft = 0;  // today
-  int32_t unlockedCount =
-      0;  // that many campaigns of the event, from its first, clear with one key
+  int32_t chancesLeft = 0;    // today
+  int32_t unlockedCount = 0;  // campaigns, from the event's first, that clear with one key
   DateTime time;
 
   static bool fields(auto& self, auto& io) {
@@ -67,7 +66,7 @@ struct PlayerLevelProcess {
   bool operator==(const PlayerLevelProcess&) const = default;
 };
 
-/// One row of a level's ranking.
+/// One row of the rankings by stars and by floors of the tower.
 struct PlayerRankInfo {
   int32_t entryId = -1;  // -1: an empty row
   std::string name;
@@ -84,12 +83,12 @@ struct PlayerRankInfo {
   bool operator==(const PlayerRankInfo&) const = default;
 };
 
-/// The best player of each level.
+/// The best players of one kind of progress, by place from 0.
 struct PlayerLevelRank {
   std::map<int32_t, PlayerRankInfo> ranks;
 
-  /// An empty row when the level has none.
-  PlayerRankInfo getRankById(int32_t levelId) const;
+  /// An empty row for a place that nobody holds.
+  PlayerRankInfo getRankById(int32_t place) const;
 
   static bool fields(auto& self, auto& io) { return io(self.ranks); }
   bool operator==(const PlayerLevelRank&) const = default;
@@ -118,15 +117,15 @@ struct Progress {
   bool operator==(const Progress&) const = default;
 };
 
-/// Claims of one timed event.
+/// Progress and claims in one timed event.
 struct EventRewardProgress {
   int32_t id = 0;
-  int32_t serverWord1 = 0;
+  int32_t value = 0;  // how far the player is, against `param1` of the steps
   ClaimedIndexes claimed;
   DateTime time;
 
   static bool fields(auto& self, auto& io) {
-    return io(self.id, self.serverWord1, self.claimed, self.time);
+    return io(self.id, self.value, self.claimed, self.time);
   }
   bool operator==(const EventRewardProgress&) const = default;
 };

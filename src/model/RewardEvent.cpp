@@ -97,8 +97,7 @@ bool EventReward::load(const XmlElement& element) {
   }
   times.clear();
   for (const XmlElement& row : element.children("Time")) {
-    EventTime time;
-    row("starttime", time.startHour, "endtime", time.endHour);
+    EventTime time{row.number("starttime", -1), row.number("endtime", -1), {}};
     if (!special(row, time.rewardInfos)) return false;
     times.push_back(std::move(time));
   }

@@ -40,7 +40,7 @@ void Role::removeMail(int64_t id) {
 }
 
 int32_t Role::calcMailUnreadCount() const {
-  return static_cast<int32_t>(std::ranges::count(mails, 1, &Mail::state));
+  return static_cast<int32_t>(std::ranges::count(mails, Mail::kUnread, &Mail::state));
 }
 
 }  // namespace kelvara

@@ -40,8 +40,8 @@ struct RoleBase {
   DateTime monthCardEnd, seasonCardEnd;
   DateTime arenaRefreshTime;  // the arena may be refreshed or fought again from here on
 
-  int32_t tutorialProgress = 0;  // finished above 6
-  int32_t firstBattle = 0;
+  int32_t tutorialProgress = 0;
+  int32_t firstBattle = 0;  // 0 until the scripted battle of a new player was entered
   int32_t totalLoginDays = 0;
   int32_t loginDays = 0;  // this month
 

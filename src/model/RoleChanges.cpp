@@ -1,22 +1,11 @@
 #include "model/RoleChanges.h"
 
 #include <algorithm>
-#include <type_traits>
+
+#include "model/GeneralRewards.h"
 
 namespace kelvara {
 namespace {
-
-/// Visits the amounts of a reward, without its ratios.
-void eachAmount(auto& rewards, auto visit) {
-  auto io = [&](auto&... words) {
-    const auto take = [&](auto& word) {
-      if constexpr (std::is_integral_v<std::remove_cvref_t<decltype(word)>>) visit(word);
-    };
-    (take(words), ...);
-    return true;
-  };
-  GeneralRewardsReturn::words(rewards, io);
-}
 
 template <class Item>
 void addItems(std::map<int32_t, Item>& held, const std::vector<Item>& items) {
@@ -24,6 +13,11 @@ void addItems(std::map<int32_t, Item>& held, const std::vector<Item>& items) {
 }
 
 }  // namespace
+
+void setCurrency(RoleBase& base, int32_t type, int32_t amount) {
+  const RewardKind* kind = getRewardKind(type);
+  if (kind && kind->balance) base.*kind->balance = amount;
+}
 
 void addCard(Role& role, const Card& card) {
   role.cards[card.uid] = card;
@@ -47,28 +41,6 @@ void removeCardFromDecks(DeckInfo& decks, int64_t uid, const std::vector<int32_t
   for (const int32_t index : indexes)
     if (index >= 0 && index < std::ssize(decks.decks))
       std::ranges::replace(decks.decks[index].cards, uid, int64_t{0});
-}
-
-void addRewards(GeneralRewardsReturn& sum, const GeneralRewardsReturn& part) {
-  std::vector<int32_t> amounts;
-  eachAmount(part, [&](int32_t amount) { amounts.push_back(amount); });
-  eachAmount(sum, [next = amounts.begin()](int32_t& amount) mutable { amount += *next++; });
-  sum.goldRatio = part.goldRatio;
-  sum.expRatio = part.expRatio;
-  sum.ptsRatio = part.ptsRatio;
-
-  const auto append = [](auto& list, const auto& items) {
-    list.insert(list.end(), items.begin(), items.end());
-  };
-  append(sum.cards, part.cards);
-  append(sum.strategies, part.strategies);
-  append(sum.strategyPieces, part.strategyPieces);
-  append(sum.inscriptions, part.inscriptions);
-  append(sum.cardPieces, part.cardPieces);
-  append(sum.cardEvolvePills, part.cardEvolvePills);
-  append(sum.festivalMoney, part.festivalMoney);
-  append(sum.runes, part.runes);
-  append(sum.skins, part.skins);
 }
 
 }  // namespace kelvara

@@ -14,6 +14,10 @@ namespace kelvara {
 /// Takes over the new base record, with all currencies, and adds what was gained.
 void applyReward(Role& role, const RoleBase& base, const GeneralRewardsReturn& rewards);
 
+/// For replies that tell one new total, by its `RewardType`. A type that is no currency changes
+/// nothing.
+void setCurrency(RoleBase& base, int32_t type, int32_t amount);
+
 /// Adds a card or replaces the one with its unique id; its kind is in the guide from then on.
 void addCard(Role& role, const Card& card);
 
@@ -24,7 +28,7 @@ void addItem(std::map<int32_t, Item>& held, const Item& item) {
   if (!isNew) entry->second.count += item.count;
 }
 
-/// Lowers the count of an item that was used up.
+/// Lowers the count of an item that was used. Its entry stays, also with nothing left.
 template <class Item>
 void takeItem(std::map<int32_t, Item>& held, int32_t id, int32_t count = 1) {
   if (const auto entry = held.find(id); entry != held.end()) entry->second.count -= count;
@@ -38,8 +42,5 @@ void putRecord(std::map<int32_t, Record>& records, const Record& record) {
 
 /// Empties the slots of a card that has become too expensive for the decks with these indexes.
 void removeCardFromDecks(DeckInfo& decks, int64_t uid, const std::vector<int32_t>& indexes);
-
-/// Adds up the results of several battles that are shown as one; the ratios are the last ones.
-void addRewards(GeneralRewardsReturn& sum, const GeneralRewardsReturn& part);
 
 }  // namespace kelvara

@@ -16,26 +16,25 @@ struct ShopInfo {
   std::string name, description;
   std::string icon;  // picture in UI/ShopMenu; the default one when empty
   int32_t id = 0;
-  int32_t currency = 0;  // 0 gold, 1 money, 3 festival money
+  int32_t currency = 0;  // 0 gold, 1 money, 2 ticket, 3 festival money
   int32_t price = 0;
-  int32_t extra = 0;  // the server's own
+  int32_t hot = 0;  // marked as such from 1 on
   int32_t vip = 0;
   uint8_t limited = 0;  // sold only between the two times
   DateTime startTime, endTime;
   std::map<int32_t, float> cards, cards2;  // card ids and their chances in percent
 
   static bool fields(auto& self, auto& io) {
-    return io(self.id, self.name, self.description, self.icon, self.currency, self.price,
-              self.extra, self.vip, self.limited, self.startTime, self.endTime, self.cards,
-              self.cards2);
+    return io(self.id, self.name, self.description, self.icon, self.currency, self.price, self.hot,
+              self.vip, self.limited, self.startTime, self.endTime, self.cards, self.cards2);
   }
   bool operator==(const ShopInfo&) const = default;
 };
 
 /// A discount on everything that is paid in one currency.
 struct ShopDiscount {
-  int32_t type = 1;  // 0 gold, 1 money, 2 ticket, 3 festival money
-  int32_t discount = 100;
+  int32_t type = 1;        // as `ShopInfo::currency`
+  int32_t discount = 100;  // the percent of the price that is still charged
   DateTime startTime, endTime;
 
   /// False for an unknown currency or a missing time; what was read before stays.

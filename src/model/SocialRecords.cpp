@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "config/Lookup.h"
+
 namespace kelvara {
 
 namespace {
@@ -41,8 +43,7 @@ void PlayerInviteInfo::increasePlayerLevelReceive(int32_t level) {
 }
 
 const EventExchangeInfo* PlayerEventExchangeInfo::getEventExchangeInfo(int32_t id) const {
-  const auto found = std::ranges::find(exchanges, id, &EventExchangeInfo::id);
-  return found == exchanges.end() ? nullptr : &*found;
+  return findBy(exchanges, &EventExchangeInfo::id, id);
 }
 
 }  // namespace kelvara

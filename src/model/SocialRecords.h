@@ -31,13 +31,14 @@ struct ChatMessage {
 /// One row of a ranking of players.
 struct GlobalRankRecord {
   std::string name;
-  int32_t first = 0, second = 0;  // the server's own
-  int32_t icon = 0;               // a card id
+  int32_t serverId = 0;
+  int32_t second = 0;  // the server's own
+  int32_t icon = 0;    // a card id
   int32_t level = 0, vip = 0;
   int64_t points = 0;
 
   static bool fields(auto& self, auto& io) {
-    return io(self.first, self.second, self.points, self.name, self.icon, self.level, self.vip);
+    return io(self.serverId, self.second, self.points, self.name, self.icon, self.level, self.vip);
   }
   bool operator==(const GlobalRankRecord&) const = default;
 };
@@ -82,10 +83,12 @@ struct Notice {
 };
 
 struct Mail {
+  static constexpr int32_t kUnread = 1;
+
   std::string title, text;
   int64_t id = 0;
   int32_t second = 0;  // the server's own
-  int32_t state = 0;   // 1 unread; rewards can be received up to 2
+  int32_t state = 0;   // the attachment can be received up to 2
   DateTime time;
   GeneralRewards attachment;
 
@@ -160,13 +163,14 @@ struct PlayerVipLevelProcess {
 
 /// The guild boss as the server keeps it.
 struct BossInfo {
-  int32_t first = 0, second = 0, third = 0;  // the server's own
-  int32_t bossHp = 0;                        // left to the boss as a player
-  int32_t cardHp = 0;                        // left to its card
+  int32_t id = 0;                 // goes back with the request for a battle
+  int32_t second = 0, third = 0;  // the server's own
+  int32_t hp = 0;                 // left to the boss as a player
+  int32_t maxHp = 0;              // also what its card has in battle
   DateTime time;
 
   static bool fields(auto& self, auto& io) {
-    return io(self.first, self.second, self.third, self.bossHp, self.cardHp, self.time);
+    return io(self.id, self.second, self.third, self.hp, self.maxHp, self.time);
   }
   bool operator==(const BossInfo&) const = default;
 };

@@ -1,8 +1,6 @@
 #include "net/ClientManager.h"
 
-#include <algorithm>
-#include <exception>
-#include <nlohmann/json.hpp>
+#include <utility>
 
 #include "base/Fields.h"
 #include "base/Files.h"
@@ -10,6 +8,7 @@
 #include "base/Host.h"
 #include "base/Log.h"
 #include "base/Settings.h"
+#include "config/LoadJson.h"
 #include "config/TextStrings.h"
 
 namespace kelvara {
@@ -19,58 +18,31 @@ namespace {
 constexpr size_t kAccounts = 20;
 constexpr char kAddressFile[] = "config/ClientConfig.json";
 
-struct Region {
-  const char* folder;
-  const char* name;
-};
-constexpr Region kRegions[] = {
-    {"ios_ch", "IOS_CH"}, {"overseas", "OVERSEAS"}, {"andorid_ch", "ANDORID_CH"}};
-
-const Region& regionOf(int32_t region) { return kRegions[region == 1 || region == 2 ? region : 0]; }
-
 /// What stands in front of a password that only this device can open. No typed one begins so.
 constexpr std::string_view kProtected = "\x01key:";
 
-std::string protect(const std::string& password) {
-  // One that could not be opened is still in its protected form and goes back as it came.
-  if (password.empty() || password.starts_with(kProtected)) return password;
-  const auto text = Host::instance().protect(password);
-  if (text) return std::string(kProtected) + *text;
-  log("a password can't be protected on this device and is not kept");
-  return {};
-}
+struct Region {
+  const char* folder;
+  const char* name;
+  const char* agentKey;  // in the file of addresses
+  const char* accountKey;
+};
+constexpr Region kRegions[] = {
+    {"ios_ch", "IOS_CH", "region_0_agentUrl", "region_0_accountUrl"},
+    {"overseas", "OVERSEAS", "region_1_agentUrl", "region_1_accountUrl"},
+    {"andorid_ch", "ANDORID_CH", "region_2_agentUrl", "region_2_accountUrl"},
+};
 
-std::string unprotect(const std::string& stored) {
-  if (!stored.starts_with(kProtected)) return stored;
-  const auto password =
-      Host::instance().unprotect(std::string_view(stored).substr(kProtected.size()));
-  return password.value_or(stored);
+const Region& regionOf(int32_t region) { return kRegions[region == 1 || region == 2 ? region : 0]; }
+
+std::string userFile() { return Files::instance().writablePath() + "User.Config"; }
+
+void store(const Setting<int32_t>& setting, int32_t value) {
+  Settings::instance().set(setting, value);
+  Settings::instance().flush();
 }
 
 }  // namespace
-
-/// The fields of the user file in their order. Passwords stand in it protected.
-template <class Self, class Io>
-bool ClientManager::userConfig(Self& self, Io& io) {
-  // Reading begins with what is known, so that a file cut short leaves the rest as it was.
-  std::string password = self.account.password;
-  std::vector<Account> accounts = self.accounts;
-  const auto eachPassword = [&](std::string (*change)(const std::string&)) {
-    password = change(password);
-    for (Account& account : accounts) account.password = change(account.password);
-  };
-  if (!Io::isReading) eachPassword(protect);
-  const bool whole =
-      io(self.storedVersion, self.account.name, password, self.guestId, self.server.name,
-         self.server.url, self.server.state, self.server.code, self.server.id, self.music_,
-         self.sound_, self.reserved_, self.announcedRewards, accounts);
-  if constexpr (Io::isReading) {
-    eachPassword(unprotect);
-    self.account.password = password;
-    self.accounts = accounts;
-  }
-  return whole;
-}
 
 bool ClientManager::init() {
   Surroundings::install(this);
@@ -84,63 +56,78 @@ bool ClientManager::init() {
 }
 
 void ClientManager::initLanguage() {
-  int32_t language = Settings::instance().getInt("language", -1);
-  if (language == -1) language = Host::instance().getCurrentLanguage();
+  int32_t language = Settings::instance().get(stored::kLanguage);
+  if (language == stored::kUnset) language = Host::instance().getCurrentLanguage();
   setLanguage(language);
 }
 
 void ClientManager::initRegion() {
-  int32_t region = Settings::instance().getInt("country", -1);
-  if (region == -1) region = loginType_ == 62 || loginType_ == 10002 ? 1 : 2;
+  int32_t region = Settings::instance().get(stored::kRegion);
+  if (region == stored::kUnset) region = loginType_ == 62 || loginType_ == 10002 ? 1 : 2;
   setRegion(region);
 }
 
 void ClientManager::setLanguage(int32_t language) {
-  if (language == language_) return;
-  language_ = language;
-  Settings::instance().set("language", language);
-  Settings::instance().flush();
+  if (std::exchange(language_, language) != language) store(stored::kLanguage, language);
 }
 
 void ClientManager::setRegion(int32_t region) {
-  if (region == region_) return;
-  region_ = region;
-  Settings::instance().set("country", region);
-  Settings::instance().flush();
+  if (std::exchange(region_, region) != region) store(stored::kRegion, region);
 }
 
 void ClientManager::initUserConfig() {
-  const auto bytes = Files::instance().read(Files::instance().writablePath() + "User.Config");
+  const auto bytes = Files::instance().read(userFile());
   if (!bytes) return;
   SocketPackageIn package(*bytes, true);
-  FieldReader reader(package);
-  if (!userConfig(*this, reader))
+  const bool isWhole = parse(*this, package);
+  unprotect(account);
+  for (Account& known : accounts) unprotect(known);
+  if (!isWhole)
     log("User.Config is cut short");
   else if (!accounts.empty())
     account = accounts.front();
 }
 
 bool ClientManager::saveUserConfig() const {
+  ClientManager stored = *this;
+  protect(stored.account);
+  for (Account& known : stored.accounts) protect(known);
   SocketPackage package;
-  FieldWriter writer(package);
-  userConfig(*this, writer);
-  return package.isSound() &&
-         saveFile(Files::instance().writablePath() + "User.Config", package.bytes());
+  create(stored, package);
+  return package.isSound() && saveFile(userFile(), package.bytes());
+}
+
+void ClientManager::protect(Account& stored) const {
+  if (stored.password.empty()) {
+    // The key may be back one day.
+    if (unopened_.contains(stored.name)) stored.password = unopened_.at(stored.name);
+    return;
+  }
+  const auto text = Host::instance().protect(stored.password);
+  if (!text) log("a password can't be protected on this device and is not kept");
+  stored.password = text ? std::string(kProtected) + *text : "";
+}
+
+void ClientManager::unprotect(Account& stored) {
+  if (!stored.password.starts_with(kProtected)) return;  // plain, from an older file
+  const auto password = Host::instance().unprotect(stored.password.substr(kProtected.size()));
+  if (!password) unopened_[stored.name] = stored.password;
+  stored.password = password.value_or("");
 }
 
 bool ClientManager::initAddresses() {
   addresses_.clear();
   try {
-    const auto file = nlohmann::json::parse(Files::instance().read(kAddressFile).value_or(""));
+    const nlohmann::json file = util::load_json(kAddressFile);
     for (const auto& [key, address] : file.items())
       if (address.is_string()) addresses_[key] = address;
-  } catch (const std::exception& error) {
+  } catch (const nlohmann::json::exception& error) {
     log("{} can't be read: {}", kAddressFile, error.what());
   }
-  const int32_t region = region_ == 1 || region_ == 2 ? region_ : 0;
-  agentUrl_ = getAddress(formatText("region_{}_agentUrl", region));
-  accountUrl_ = getAddress(formatText("region_{}_accountUrl", region));
-  return !agentUrl_.empty() && !accountUrl_.empty();
+  const Region& region = regionOf(region_);
+  agentUrl_ = getAddress(region.agentKey);
+  accountUrl_ = getAddress(region.accountKey);
+  return addresses_.contains(region.agentKey) && addresses_.contains(region.accountKey);
 }
 
 std::string ClientManager::getAddress(const std::string& key) const {
@@ -149,13 +136,10 @@ std::string ClientManager::getAddress(const std::string& key) const {
 }
 
 int32_t ClientManager::getLastBattleType() const {
-  return Settings::instance().getInt("LastBattleType");
+  return Settings::instance().get(stored::kLastBattleType);
 }
 
-void ClientManager::setLastBattleType(int32_t type) {
-  Settings::instance().set("LastBattleType", type);
-  Settings::instance().flush();
-}
+void ClientManager::setLastBattleType(int32_t type) { store(stored::kLastBattleType, type); }
 
 std::string ClientManager::getShowVersion() const {
   std::string version = Host::instance().getVersion();
@@ -166,9 +150,12 @@ std::string ClientManager::getShowVersion() const {
 std::string ClientManager::getPathName() const { return regionOf(region_).folder; }
 std::string ClientManager::getRegionName() const { return regionOf(region_).name; }
 
+std::string ClientManager::getPatchFolder() const {
+  return formatText("{}{}/{}", Files::instance().writablePath(), getPathName(), getMainVersion());
+}
+
 std::vector<std::string> ClientManager::getWritablePath() const {
-  const std::string base =
-      formatText("{}{}/{}", Files::instance().writablePath(), getPathName(), getMainVersion());
+  const std::string base = getPatchFolder();
   if (language_ == 0) return {base};
   return {base + "/lagPack", "lagPack", base};
 }

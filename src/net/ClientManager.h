@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "base/Service.h"
-#include "base/SocketPackage.h"
 #include "base/Surroundings.h"
 #include "model/SocialRecords.h"
 
@@ -52,8 +51,10 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   int32_t getLocalVersion() const { return getMainVersion() * 1'000'000 + getDataVersion(); }
   std::string getShowVersion() const;
 
-  std::string getPathName() const;    // folder of the region's patched files
+  std::string getPathName() const;    // of the region's folder
   std::string getRegionName() const;  // text key
+  /// Where the patched files of this region and main version lie.
+  std::string getPatchFolder() const;
   /// The folders in which files are looked for, patched ones first.
   std::vector<std::string> getWritablePath() const;
   /// The address that every package of the game is posted to.
@@ -74,24 +75,33 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   int32_t storedVersion = 0;
   std::set<int32_t> announcedRewards;  // whose unlocking the player has seen
   std::set<int32_t> announcedDecks;    // the same, for this run only
-  Account account;                     // of the last login
-  std::string guestId;
+  // A stored password that this device can't open is empty here.
+  Account account;                // of the last login
   std::vector<Account> accounts;  // newest first
+  std::string guestId;            // as good as a password: never logged
   Server server;
+
+  /// The content of "User.Config".
+  static bool fields(auto& self, auto& io) {
+    return io(self.storedVersion, self.account, self.guestId, self.server.name, self.server.url,
+              self.server.state, self.server.code, self.server.id, self.music_, self.sound_,
+              self.reserved_, self.announcedRewards, self.accounts);
+  }
 
  private:
   void initLanguage();
   void initRegion();
   void initUserConfig();
   bool initAddresses();
-  template <class Self, class Io>
-  static bool userConfig(Self& self, Io& io);
+  void protect(Account& stored) const;
+  void unprotect(Account& stored);
 
   int32_t loginType_ = 0;
   int32_t language_ = 0;
   int32_t region_ = 0;
   std::map<std::string, std::string> addresses_;
   std::string agentUrl_, accountUrl_;
+  std::map<std::string, std::string> unopened_;  // stored passwords by account, to be written back
   bool music_ = true, sound_ = true;
   uint8_t reserved_ = 0;
 };

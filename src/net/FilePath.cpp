@@ -1,7 +1,6 @@
 #include "net/FilePath.h"
 
 #include "base/Files.h"
-#include "base/Format.h"
 #include "base/Log.h"
 #include "net/ClientManager.h"
 
@@ -12,9 +11,7 @@ std::string getResourcePath(std::string_view name) {
     log("{} is no name of a data file", name);
     return {};
   }
-  const ClientManager& client = ClientManager::instance();
-  return formatText("{}{}/{}/{}", Files::instance().writablePath(), client.getPathName(),
-                    client.getMainVersion(), name);
+  return ClientManager::instance().getPatchFolder() + "/" + std::string(name);
 }
 
 bool saveResourceFile(std::string_view name, std::string_view bytes) {

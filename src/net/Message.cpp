@@ -1,7 +1,7 @@
 #include "net/Message.h"
 
 #include <array>
-#include <exception>
+#include <stdexcept>
 
 #include "base/Encoding.h"
 #include "base/Log.h"
@@ -23,19 +23,16 @@ std::optional<Response> readReply(SocketPackageIn& package) {
   return response;
 }
 
-constexpr size_t kTypeIds = 2000;
-
-template <class Reply>
-constexpr void enter(std::array<Read, kTypeIds>& readers) {
-  if constexpr (!requires { Reply::isDispatched; }) readers[Reply::typeId] = readReply<Reply>;
-}
+constexpr int32_t kTypeIds = 2000;  // all lie below
 
 /// The reader of every reply, at the place of its type id.
 template <class... Requests>
 constexpr std::array<Read, kTypeIds> readersOf(Types<Requests...>) {
   std::array<Read, kTypeIds> readers{};
-  enter<MessageReturn>(readers);
-  (enter<typename Requests::Reply>(readers), ...);
+  readers[MessageReturn::typeId] = readReply<MessageReturn>;
+  ((readers[Requests::Reply::typeId] = readReply<typename Requests::Reply>), ...);
+  // The client never asks for these two, and takes them for unknown ones.
+  readers[CreateRobotResponse::typeId] = readers[MessageReturnGetShopList::typeId] = nullptr;
   return readers;
 }
 
@@ -43,18 +40,26 @@ constexpr auto kReaders = readersOf(AllMessages{});
 
 }  // namespace
 
+std::optional<RequestHeader> parseRequestHeader(SocketPackageIn& package) {
+  RequestHeader header{static_cast<int32_t>(package.typeId())};  // read with the package's head
+  if (!FieldReader(package)(header.serial, header.playerId, header.loginValue, header.clientVersion,
+                            header.serverId))
+    return {};
+  return header;
+}
+
 std::optional<Response> parseResult(std::string_view body) {
   if (body.empty()) return {};
   std::string bytes;
   try {
-    bytes = base64_decode(std::string(body));
-  } catch (const std::exception&) {
+    bytes = base64_decode(body);
+  } catch (const std::invalid_argument&) {
     log("the answer is no Base64 text");
     return {};
   }
   SocketPackageIn package(bytes);
-  const uint32_t id = package.typeId();
-  if (id >= kTypeIds || !kReaders[id]) {
+  const auto id = static_cast<int32_t>(package.typeId());
+  if (id < 0 || id >= kTypeIds || !kReaders[id]) {
     log("protocolCode {} error", id);
     return {};
   }

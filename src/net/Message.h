@@ -25,6 +25,12 @@
 
 namespace kelvara {
 
+/// In front of every package, both ways. The server checks it.
+constexpr std::string_view kPackageMarker = "KELVAR";
+
+/// Requests with a lower type id belong to the login.
+constexpr int32_t kFirstInGame = 11;
+
 /// A list of message classes. Each file of messages ends with that of its requests, and
 /// `messages/All.h` joins them.
 template <class... Messages>
@@ -91,15 +97,25 @@ class Response : public ReplyHeader {
   std::shared_ptr<void> message_;
 };
 
-/// The package of a request: header and fields, compressed. False when the format can't carry it.
-template <class Message>
-bool createRequest(RequestHeader header, const Message& message, std::string_view marker,
-                   SocketPackage& package) {
+/// Header and fields, compressed behind the head of a package. Empty when the format can't carry
+/// them.
+template <class Header, class Message>
+std::string createPackage(Header header, const Message& message) {
   header.typeId = Message::typeId;
+  SocketPackage package;
   create(header, package);
   create(message, package);
-  return package.readyToSend(marker);
+  return package.readyToSend(kPackageMarker) ? std::string(package.bytes()) : "";
 }
+
+/// A reply as a server sends it.
+template <class Message>
+std::string replyPackage(const Message& message, int32_t result = 0) {
+  return createPackage(ReplyHeader{.result = result}, message);
+}
+
+/// What a server reads first; the fields of the request follow. Nothing when it is cut short.
+std::optional<RequestHeader> parseRequestHeader(SocketPackageIn& package);
 
 /// The reply in the body of an answer of the game server. Nothing when the body is empty or no
 /// Base64, when its type id is not listed, or when it is too short for its class.

@@ -1,5 +1,7 @@
 #include "net/WebClient.h"
 
+#include <utility>
+
 #include "base/Encoding.h"
 #include "base/Log.h"
 #include "base/Notifications.h"
@@ -12,6 +14,8 @@ namespace {
 
 // Result codes that the client makes itself.
 constexpr int32_t kNoReply = 6, kNewDay = 87;
+// Asks for the usual indicator. Only a login has another one, and only on its first try.
+constexpr int32_t kPlainWait = 0;
 
 /// The body of an answer that came whole, otherwise nothing.
 std::optional<std::string> processResponse(const HttpResponse& response) {
@@ -26,11 +30,17 @@ std::optional<std::string> processResponse(const HttpResponse& response) {
 /// The reply in an answer, or the bare reply that says that there is none.
 Response replyIn(const HttpResponse& response) {
   const auto body = processResponse(response);
-  const auto reply = body ? parseResult(*body) : std::nullopt;
-  return reply ? *reply : Response(kNoReply);
+  return (body ? parseResult(*body) : std::nullopt).value_or(Response(kNoReply));
 }
 
 }  // namespace
+
+template <class Callback>
+auto WebClient::guarded(Callback callback) {
+  return [this, generation = generation_, callback = std::move(callback)](const auto&... values) {
+    if (generation == generation_) callback(values...);
+  };
+}
 
 RequestHeader WebClient::header(int32_t serial) const {
   const ClientInfoManager& info = ClientInfoManager::instance();
@@ -42,107 +52,90 @@ RequestHeader WebClient::header(int32_t serial) const {
           .serverId = client.server.id};
 }
 
-bool WebClient::isStale(int32_t typeId) {
-  if (!std::exchange(cameBack_, false) || lastSend_.year == 0 || typeId < 11 ||
-      DateTime::isSameDay(lastSend_, DateTime::now()))
-    return false;
+bool WebClient::refuseAsStale(int32_t typeId) {
+  const bool isNewDay = lastSend_.year != 0 && !DateTime::isSameDay(lastSend_, DateTime::now());
+  if (!std::exchange(cameBack_, false) || !isNewDay || typeId < kFirstInGame) return false;
   WebScene::instance().defaultProcessMessage(Response(kNewDay));
   return true;
 }
 
-void WebClient::post(Slot& slot, SocketPackage& package, Handler handler) {
-  slot.busy = true;
-  slot.package = package.bytes();
-  slot.handler = std::move(handler);
-}
-
-void WebClient::postPackage(const Slot& slot, void (WebClient::*completed)(const HttpResponse&)) {
-  HttpRequest request{.method = HttpRequest::Method::Post,
-                      .url = ClientManager::instance().getURL(),
-                      .body = base64_encode(slot.package),
-                      .tag = "GameEntry"};
-  Http::instance().send(std::move(request), guarded([this, completed](const HttpResponse& answer) {
-                          (this->*completed)(answer);
-                        }));
-}
-
-void WebClient::sendForeground(int32_t typeId, SocketPackage& package, Handler handler) {
+bool WebClient::sendForeground(int32_t typeId, Exchange exchange) {
+  if (exchange.package.empty()) return false;
   ++serial_;
   lastSend_ = DateTime::now();
-  post(foreground_, package, std::move(handler));
-  foreground_.waitsFor = typeId;
-  WebScene::instance().startWebRequire(typeId);
-  postPackage(foreground_, &WebClient::onGameResponse);
+  startExchange(typeId, std::move(exchange));
   Notifications::instance().post("ResetNotice");
+  return true;
 }
 
-void WebClient::onGameResponse(const HttpResponse& response) {
-  const int generation = generation_;
-  WebScene::instance().endWebRequire(foreground_.waitsFor,
-                                     [this, generation, reply = replyIn(response)] {
-                                       if (generation == generation_) endExchange(reply);
-                                     });
+void WebClient::startExchange(int32_t waitKind, Exchange exchange) {
+  foreground_ = std::move(exchange);
+  WebScene::instance().startWebRequire(waitKind);
+  sendPackage(foreground_->package, [this, waitKind](const Response& reply) {
+    WebScene::instance().endWebRequire(waitKind, guarded([this, reply] { endExchange(reply); }));
+  });
 }
 
 void WebClient::endExchange(const Response& reply) {
-  foreground_.busy = false;
+  // Taken out before the handler runs: that may send the next request, and it keeps a screen alive.
+  Exchange sent = *std::exchange(foreground_, std::nullopt);
   ReplyState state = ReplyState::Missing;
   if (reply.result != kNoReply) {
-    // Let go before it runs: the handler may send the next request, and it keeps a screen alive.
-    Handler handler = std::exchange(foreground_.handler, nullptr);
-    if (!handler) log("protocolCode {} callback is null", reply.typeId);
-    state = handler ? handler(reply) : ReplyState::Refused;
-    if (state == ReplyState::Missing) foreground_.handler = std::move(handler);
+    if (!sent.handler) log("protocolCode {} callback is null", reply.typeId);
+    state = sent.handler ? sent.handler(reply) : ReplyState::Refused;
   }
   WebScene& scene = WebScene::instance();
   if (state == ReplyState::Handled) return scene.replyHandled();
   if (state == ReplyState::Refused) return scene.defaultProcessMessage(reply);
-  scene.askRetry([this, generation = generation_](bool again) {
-    if (generation == generation_) onResend(again);
-  });
+  // The question keeps its own request: others may come and go before the player answers.
+  scene.askRetry(guarded([this, lost = std::move(sent)](bool again) { onResend(again, lost); }));
 }
 
-void WebClient::onResend(bool again) {
+void WebClient::onResend(bool again, const Exchange& lost) {
   if (!again) return WebScene::instance().reStart();
-  if (foreground_.busy || foreground_.package.empty()) return;
-  foreground_.busy = true;
-  foreground_.waitsFor = 0;  // the plain indicator, also for a login
-  WebScene::instance().startWebRequire(0);
-  postPackage(foreground_, &WebClient::onGameResponse);
+  if (!foreground_) startExchange(kPlainWait, lost);
 }
 
-void WebClient::sendBackground(SocketPackage& package, Handler handler) {
-  post(background_, package, std::move(handler));
-  postPackage(background_, &WebClient::onGameBGResponse);
+bool WebClient::sendInBackground(const std::string& package, Listener listener) {
+  if (package.empty()) return false;
+  background_ = std::move(listener);
+  sendPackage(package, [this](const Response& reply) {
+    if (const Listener waiting = *std::exchange(background_, std::nullopt))
+      waiting(reply);
+    else
+      log("protocolCode {} callback is null", reply.typeId);
+  });
+  return true;
 }
 
-void WebClient::onGameBGResponse(const HttpResponse& response) {
-  const Response reply = replyIn(response);
-  background_.busy = false;
-  if (const Handler handler = std::exchange(background_.handler, nullptr))
-    handler(reply);
-  else
-    log("protocolCode {} callback is null", reply.typeId);
+void WebClient::sendPackage(const std::string& package, Listener arrived) {
+  Http::instance().send({.method = HttpRequest::Method::Post,
+                         .url = ClientManager::instance().getURL(),
+                         .body = base64_encode(package),
+                         .tag = "GameEntry"},
+                        guarded([arrived = std::move(arrived)](const HttpResponse& response) {
+                          arrived(replyIn(response));
+                        }));
 }
 
 void WebClient::get(const std::string& url, std::vector<std::string> headers, Answer answer) {
-  request({.url = url, .headers = std::move(headers)}, std::move(answer));
+  sendPlain({.url = url, .headers = std::move(headers)}, std::move(answer));
 }
 
 void WebClient::post(const std::string& url, const std::string& json, Answer answer) {
-  request({.method = HttpRequest::Method::Post,
-           .url = url,
-           .body = json,
-           .headers = {"Content-Type: application/json; charset=utf-8"}},
-          std::move(answer));
+  sendPlain({.method = HttpRequest::Method::Post,
+             .url = url,
+             .body = json,
+             .headers = {"Content-Type: application/json; charset=utf-8"}},
+            std::move(answer));
 }
 
-void WebClient::request(HttpRequest request, Answer answer) {
-  WebScene::instance().startWebRequire(0);
+void WebClient::sendPlain(HttpRequest request, Answer answer) {
+  WebScene::instance().startWebRequire(kPlainWait);
   Http::instance().send(std::move(request),
                         guarded([answer = std::move(answer)](const HttpResponse& response) {
                           // This ends the waiting for this request alone, not a game exchange.
-                          WebScene::instance().endWebRequire(0, [] {});
+                          WebScene::instance().endWebRequire(kPlainWait, [] {});
                           const auto body = processResponse(response);
                           if (answer) answer(body.value_or(""));
                         }));
@@ -154,6 +147,7 @@ bool WebClient::downloadFile(const std::string& key, const std::string& url,
   Http::instance().send({.url = url, .tag = key},
                         guarded([this, key](const HttpResponse& response) {
                           const FileRequestInfo file{key, processResponse(response)};
+                          // Taken out first: the callback may ask for the same file again.
                           const auto waiting = downloads_.extract(key);
                           if (waiting && waiting.mapped()) waiting.mapped()(file);
                         }));
@@ -162,15 +156,9 @@ bool WebClient::downloadFile(const std::string& key, const std::string& url,
 
 void WebClient::reset() {
   ++generation_;
-  foreground_ = {};
-  background_ = {};
+  foreground_.reset();
+  background_.reset();
   downloads_.clear();
-}
-
-Http::Done WebClient::guarded(Http::Done done) {
-  return [this, generation = generation_, done = std::move(done)](const HttpResponse& response) {
-    if (generation == generation_) done(response);
-  };
 }
 
 }  // namespace kelvara

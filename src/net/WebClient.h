@@ -44,15 +44,16 @@ enum class ReplyState {
 class WebClient : public Service<WebClient> {
  public:
   using Handler = std::function<ReplyState(const Response&)>;
+  using Listener = std::function<void(const Response&)>;
 
   /// False when nothing was sent, because another request is on its way or the format can't carry
   /// this one. True also when a new day has made the request stale: the player is told so.
   template <class Message>
   bool send(const Message& message, Handler handler);
-  /// Without indicator, retry and error texts; `handler` also hears when no reply came.
+  /// Without indicator, retry and error texts; `listener` also hears when no reply came.
   template <class Message>
-  bool sendBackGround(const Message& message, Handler handler);
-  bool isBusy() const { return foreground_.busy; }
+  bool sendBackGround(const Message& message, Listener listener);
+  bool isBusy() const { return foreground_.has_value(); }
 
   using Answer = std::function<void(const std::string& body)>;
   /// Plain requests; the body is empty when they failed.
@@ -77,28 +78,28 @@ class WebClient : public Service<WebClient> {
   void reset();
 
  private:
-  struct Slot {
-    bool busy = false;
+  struct Exchange {
     std::string package;  // kept to be sent again, byte for byte
     Handler handler;
-    int32_t waitsFor = 0;  // the type id that the indicator was started with
   };
 
   RequestHeader header(int32_t serial) const;
-  bool isStale(int32_t typeId);
-  void post(Slot& slot, SocketPackage& package, Handler handler);
-  void postPackage(const Slot& slot, void (WebClient::*completed)(const HttpResponse&));
-  void sendForeground(int32_t typeId, SocketPackage& package, Handler handler);
-  void sendBackground(SocketPackage& package, Handler handler);
-  void onGameResponse(const HttpResponse& response);
-  void onGameBGResponse(const HttpResponse& response);
+  /// Tells the player, and is true, when the game has come back from the background on a new day.
+  bool refuseAsStale(int32_t typeId);
+  bool sendForeground(int32_t typeId, Exchange exchange);
+  bool sendInBackground(const std::string& package, Listener listener);
+  /// `waitKind` chooses the indicator.
+  void startExchange(int32_t waitKind, Exchange exchange);
   void endExchange(const Response& reply);
-  void onResend(bool again);
-  void request(HttpRequest request, Answer answer);
-  /// A completion that does nothing after the next `reset`.
-  Http::Done guarded(Http::Done done);
+  void onResend(bool again, const Exchange& lost);
+  void sendPackage(const std::string& package, Listener arrived);
+  void sendPlain(HttpRequest request, Answer answer);
+  /// The same callback, but one that does nothing after the next `reset`.
+  template <class Callback>
+  auto guarded(Callback callback);
 
-  Slot foreground_, background_;
+  std::optional<Exchange> foreground_;
+  std::optional<Listener> background_;
   int32_t serial_ = 0;
   bool cameBack_ = false;
   DateTime lastSend_;
@@ -106,26 +107,17 @@ class WebClient : public Service<WebClient> {
   std::map<std::string, Downloaded> downloads_;
 };
 
-/// In front of every package, both ways. The server checks it.
-constexpr std::string_view kPackageMarker = "KELVAR";
-
 template <class Message>
 bool WebClient::send(const Message& message, Handler handler) {
-  if (foreground_.busy) return false;
-  if (isStale(Message::typeId)) return true;
-  SocketPackage package;
-  if (!createRequest(header(serial_ + 1), message, kPackageMarker, package)) return false;
-  sendForeground(Message::typeId, package, std::move(handler));
-  return true;
+  if (foreground_) return false;
+  if (refuseAsStale(Message::typeId)) return true;
+  return sendForeground(Message::typeId,
+                        {createPackage(header(serial_ + 1), message), std::move(handler)});
 }
 
 template <class Message>
-bool WebClient::sendBackGround(const Message& message, Handler handler) {
-  if (background_.busy) return false;
-  SocketPackage package;
-  if (!createRequest(header(0), message, kPackageMarker, package)) return false;
-  sendBackground(package, std::move(handler));
-  return true;
+bool WebClient::sendBackGround(const Message& message, Listener listener) {
+  return !background_ && sendInBackground(createPackage(header(0), message), std::move(listener));
 }
 
 }  // namespace kelvara

@@ -1,5 +1,7 @@
 #include "ui/Screens.h"
 
+#include <algorithm>
+
 #include "ui/LayerId.h"
 
 // Adding a screen: include its header and put `screen<ItsLayer>` in its row.
@@ -109,6 +111,8 @@ constexpr FrameRow kFrameRows[] = {
     {kStartBackground, nullptr},
 };
 // clang-format on
+
+static_assert(std::ranges::is_sorted(kRows, {}, &ScreenRow::id));
 
 }  // namespace
 

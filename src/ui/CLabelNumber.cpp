@@ -43,7 +43,7 @@ void CLabelNumber::useChangeEffect(Node* parent, Point position, float scale,
                                    std::string_view font) {
   changePosition_ = position;
   if (!font.empty()) font_ = font;
-  if (!parent || change_) return;
+  if (!parent || (change_ && change_->parent() == parent)) return;
   change_ = FontLabel::create("", font_);
   change_->setPosition(position);
   change_->setScale(scale);

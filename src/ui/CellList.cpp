@@ -1,68 +1,63 @@
 #include "ui/CellList.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "engine/Action.h"
+#include "engine/Director.h"
 
 namespace kelvara {
 
-bool CellList::init(const CellGrid& grid, Build build) {
+bool CellList::init(Size view, CellGrid grid) {
   grid_ = grid;
-  if (grid_.rowHeight == 0) grid_.rowHeight = grid_.cell.height;
-  build_ = std::move(build);
-  if (!ScrollView::init(grid.view)) return false;
   setDirection(Vertical);
-  setBounces(false);
-  setContentSize(grid.view);
-  return true;
+  return ScrollView::init(view);
 }
 
-void CellList::fill(int count, Place place) {
+void CellList::fill(int count, Build build, Place place) {
   removeAllChildren();
-  cells_.assign(count, {});
-  const int rows = (count + grid_.columns - 1) / grid_.columns;
-  const float height = std::max(grid_.view.height, grid_.rowHeight * static_cast<float>(rows));
-  const float top = grid_.view.height - height;
-  setContentSize({contentSize().width, height});
-  const float y = contentOffset().y;
+  cells_.assign(std::max(count, 0), nullptr);
+  build_ = std::move(build);
+  const int rows = (this->count() + grid_.columns - 1) / grid_.columns;
+  setContentHeight(std::max(grid_.roomPerRow, grid_.cell.height) * static_cast<float>(rows), place);
+}
+
+void CellList::setContentHeight(float height, Place place) {
+  setContentSize(viewSize().width, std::max(viewSize().height, height));
+  const float top = minOffset().y, y = contentOffset().y;
   setContentOffset({0, place == Keep && y >= top && y <= 0 ? y : top});
 }
 
-void CellList::buildAll() {
-  for (int i = 0; i < count(); ++i) build(i);
-}
-
-Node* CellList::cell(int index) const {
-  return index >= 0 && index < count() ? cells_[index].node : nullptr;
+void CellList::slideIn() {
+  buildCells(0, count());
+  for (int i = 0; i < count(); ++i) {
+    cells_[i]->setPosition(placeOf(i) + Point{Director::kDesignSize.width, 0});
+    cells_[i]->runAction(MoveTo::create(0.1f + 0.05f * static_cast<float>(i), placeOf(i)));
+  }
 }
 
 void CellList::setContentOffset(Point offset, bool animated) {
   ScrollView::setContentOffset(offset, animated);
-  const Point now = contentOffset();
-  const Rect seen{-now.x, -now.y, grid_.view.width, grid_.view.height};
-  for (int i = 0; i < count(); ++i) {
-    const Rect common = areaOf(i).intersection(seen);
-    if (common.width > 0 && common.height > 0) build(i);
+  if (cells_.empty()) return;
+  const float above = contentOffset().y - minOffset().y;  // of the content, out of sight
+  const auto firstRow = static_cast<int>(std::floor(above / grid_.cell.height));
+  const auto endRow = static_cast<int>(std::ceil((above + viewSize().height) / grid_.cell.height));
+  buildCells(firstRow * grid_.columns, endRow * grid_.columns);
+}
+
+void CellList::buildCells(int first, int end) {
+  for (int i = std::max(first, 0); i < std::min(end, count()); ++i) {
+    if (cells_[i]) continue;
+    cells_[i] = build_(i);
+    cells_[i]->setPosition(placeOf(i));
+    addChild(cells_[i]);
   }
 }
 
-Rect CellList::areaOf(int index) const {
-  const auto column = static_cast<float>(index % grid_.columns);
-  const auto row = static_cast<float>(index / grid_.columns);
-  return {column * grid_.cell.width, contentSize().height - grid_.cell.height * (row + 1),
-          grid_.cell.width, grid_.cell.height};
-}
-
-void CellList::build(int index) {
-  Cell& cell = cells_[index];
-  if (cell.built) return;
-  cell.built = true;
-  Node* node = build_(index);
-  if (!node) return;
-  const Rect area = areaOf(index);
-  node->setPosition(Point{area.x, area.y} + grid_.offset);
-  node->setAnchorPoint(0, 0);
-  addChild(node);
-  // `build_` may have filled the list anew.
-  if (index < count()) cells_[index].node = node;
+Point CellList::placeOf(int index) const {
+  const int column = index % grid_.columns, row = index / grid_.columns;
+  return {grid_.cell.width * static_cast<float>(column),
+          contentSize().height - grid_.cell.height * static_cast<float>(row + 1)};
 }
 
 }  // namespace kelvara

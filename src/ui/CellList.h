@@ -7,49 +7,45 @@
 
 namespace kelvara {
 
-/// The measures of a list: cells in rows from the top, in each row from the left.
+/// How cells lie in a list: in rows from the top, in each row from the left.
 struct CellGrid {
-  Size view;
   Size cell;
   int columns = 1;
-  Point offset;         // of a cell's node from the lower left corner of the cell
-  float rowHeight = 0;  // that the content has room for, when it is not the height of the cells
+  float roomPerRow = 0;  // where the content is to be higher than its cells
 };
 
-/// Rows and grids that scroll. A cell is built when it first comes into sight and then stays.
+/// Rows and grids that scroll up and down. A cell is built when it first comes into sight and then
+/// stays.
 class CellList : public ScrollView {
  public:
-  /// Null leaves the cell empty.
+  /// The node goes to the lower left corner of its cell.
   using Build = std::function<Node*(int index)>;
-
-  static CellList* create(const CellGrid& grid, Build build) {
-    return make<CellList>(grid, std::move(build));
-  }
-  bool init(const CellGrid& grid, Build build);
-
+  /// `Keep` leaves the content where the player left it, if it still reaches that far.
   enum Place { ToTop, Keep };
-  /// Builds everything anew. `Keep` leaves the content where the player left it, if it still
-  /// reaches that far.
-  void fill(int count, Place place = ToTop);
-  /// Builds all cells at once: for those that change on screen or slide in.
-  void buildAll();
-  int count() const { return static_cast<int>(cells_.size()); }
-  /// Null for a cell that was not built yet.
-  Node* cell(int index) const;
 
+  static CellList* create(Size view, CellGrid grid = {}) { return make<CellList>(view, grid); }
+  bool init(Size view, CellGrid grid);
+
+  /// Removes all that the list holds and gives it `count` new cells.
+  void fill(int count, Build build, Place place = ToTop);
+  /// For content without cells, such as a long text. It is never lower than the view.
+  void setContentHeight(float height, Place place = ToTop);
+  /// Lets all cells come in from the right, the lower the later.
+  void slideIn();
   void setContentOffset(Point offset, bool animated = false) override;
 
+  int count() const { return static_cast<int>(cells_.size()); }
+  /// Null for a cell that was not built yet.
+  Node* cell(int index) const { return index >= 0 && index < count() ? cells_[index] : nullptr; }
+
  private:
-  Rect areaOf(int index) const;
-  void build(int index);
+  /// Those from `first` to before `end` that exist and are not built yet.
+  void buildCells(int first, int end);
+  Point placeOf(int index) const;
 
   CellGrid grid_;
   Build build_;
-  struct Cell {
-    Node* node = nullptr;
-    bool built = false;
-  };
-  std::vector<Cell> cells_;
+  std::vector<Node*> cells_;
 };
 
 }  // namespace kelvara

@@ -4,43 +4,39 @@
 #include <utility>
 
 #include "base/Clock.h"
-#include "base/Format.h"
-#include "config/TextStrings.h"
+#include "ui/Texts.h"
 
 namespace kelvara {
 
-bool CountdownLabel::init(float size, std::function<std::string(int64_t)> textAt) {
+void CountdownLabel::start(int64_t seconds, TextAt textAt, std::function<void()> ended) {
+  end_ = ServerClock::instance().seconds() + seconds;
   textAt_ = std::move(textAt);
-  return Label::init("", TextStrings::getFontName(), size, {}, AlignX::Left, AlignY::Centre);
+  ended_ = seconds > 0 ? std::move(ended) : nullptr;
+  setText(textAt_(secondsLeft()));
 }
 
-void CountdownLabel::setEnd(int64_t end) {
-  end_ = end;
-  running_ = secondsLeft() > 0;
-  tick(0);
+void CountdownLabel::onEnter() {
+  Label::onEnter();
+  // The first tick comes in the next frame: `ended_` must not rebuild a screen during its entry.
+  schedule(&CountdownLabel::tick, 1, 0);
+  if (textAt_) setText(textAt_(secondsLeft()));
 }
 
 int64_t CountdownLabel::secondsLeft() const {
   return std::max<int64_t>(end_ - ServerClock::instance().seconds(), 0);
 }
 
-void CountdownLabel::onEnter() {
-  Label::onEnter();
-  schedule(&CountdownLabel::tick, 1);
-  tick(0);
-}
-
 void CountdownLabel::tick(float) {
+  if (!textAt_) return;
   const int64_t left = secondsLeft();
   setText(textAt_(left));
-  if (left == 0 && std::exchange(running_, false) && reached_) {
-    const auto reached = reached_;  // it may replace or remove this label
-    reached();
-  }
+  if (left == 0 && ended_) std::exchange(ended_, nullptr)();
 }
 
-std::string CountdownLabel::clock(const char* key, int64_t seconds) {
-  return formatText(TextStrings::getString(key), seconds / 3600, seconds / 60 % 60, seconds % 60);
+CountdownLabel::TextAt clockText(const char* running, const char* over) {
+  return [running, over](int64_t seconds) {
+    return seconds > 0 ? str(running, seconds / 3600, seconds / 60 % 60, seconds % 60) : str(over);
+  };
 }
 
 }  // namespace kelvara

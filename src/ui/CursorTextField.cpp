@@ -6,13 +6,13 @@
 #include "engine/Director.h"
 #include "ui/Looks.h"
 #include "ui/Texts.h"
+#include "ui/TouchPriority.h"
 #include "ui/UICommon.h"
 
 namespace kelvara {
 
 namespace {
 
-constexpr int kTouchPriority = -128;
 /// A touch that moves further is no tap.
 constexpr float kTapDistance = 20;
 
@@ -24,7 +24,7 @@ bool isAdmitted(char c) {
 }  // namespace
 
 CursorTextField::CursorTextField() {
-  setTouchPriority(kTouchPriority);
+  setTouchPriority(touch::kTextField);
   setTouchEnabled(true);
 }
 
@@ -34,8 +34,6 @@ bool CursorTextField::init(std::string_view placeholder, std::string_view font, 
   cursor_ = sprite("UI/Common/cursor.jpg");
   cursor_->setPosition(0, contentSize().height / 2);
   cursor_->setVisible(false);
-  cursor_->runAction(
-      RepeatForever::create(Sequence::create(FadeOut::create(0.25f), FadeIn::create(0.25f))));
   addChild(cursor_);
   return true;
 }
@@ -59,11 +57,15 @@ void CursorTextField::closeIME() { detach(); }
 
 void CursorTextField::attach() {
   cursor_->setVisible(true);
+  if (!cursor_->hasActions())
+    cursor_->runAction(
+        RepeatForever::create(Sequence::create(FadeOut::create(0.25f), FadeIn::create(0.25f))));
   TextField::attach();
 }
 
 void CursorTextField::detach() {
   cursor_->setVisible(false);
+  cursor_->stopAllActions();
   TextField::detach();
 }
 

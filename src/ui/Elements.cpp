@@ -1,113 +1,159 @@
 #include "ui/Elements.h"
 
 #include "config/TextStrings.h"
+#include "engine/FontLabel.h"
 #include "ui/LabelRichText.h"
 
 namespace kelvara {
 
 namespace {
 
-std::string textOf(const Element& e) { return *e.key ? TextStrings::getString(e.key) : ""; }
+using Properties = ElementProperties;
 
-std::string fontOf(const Element& e) { return e.file ? e.file : TextStrings::getFontName(); }
+std::string textOf(const Properties& e) { return *e.key ? TextStrings::getString(e.key) : ""; }
 
-Label* buildText(const Element& e, std::string_view font) {
-  Label* label = Label::create(textOf(e), font, e.fontSize, e.box, e.alignX, e.alignY);
-  if (e.shadowSize > 0) shadow(label, e.shade, e.shadowSize);
-  return label;
+const char* fontOf(const Properties& e) { return e.font ? e.font : TextStrings::getFontName(); }
+
+Sprite* buildPicture(const Properties& e) {
+  Sprite* picture = *e.file ? sprite(e.file) : Sprite::create();
+  picture->setFlipX(e.flipX);
+  return picture;
 }
 
-NineSlice* buildFrame(const Element& e) {
+NineSlice* buildFrame(const Properties& e) {
   NineSlice* frame = NineSlice::create(e.file);
-  if (e.box != Size{}) frame->setPreferredSize(e.box);
+  if (e.size != Size{}) frame->setPreferredSize(e.size);
   return frame;
 }
 
-GameButton* buildButton(const Element& e) {
-  GameButton* button = GameButton::create();
-  if (*e.key || e.fontSize > 0) {
-    Element title = e;
-    title.box = {};
-    button->setTitle(buildText(title, TextStrings::getFontName()));
-    button->setTitleColour(e.tint);
-  }
-  backgrounds(button, e.file, e.greyFile);
-  if (e.box != Size{}) button->setPreferredSize(e.box);
-  button->setTouchPriority(e.priority);
+template <class Text>
+Label* buildText(const Properties& e) {
+  return shadow(make<Text>(textOf(e), fontOf(e), e.textSize, e.size, e.alignX, e.alignY),
+                e.shadowColour, e.shadowSize);
+}
+
+LabelRichText* buildRichText(const Properties& e) {
+  auto* label = LabelRichText::create(textOf(e), fontOf(e), e.textSize, e.size, e.lineSpacing);
+  if (e.alignX == AlignX::Centre) label->setAlignmentCenter();
+  if (e.alignY == AlignY::Centre) label->setVerticalAlignmentCenter();
+  return label;
+}
+
+GameButton* buildButton(const Properties& e, int band) {
+  GameButton* button = GameButton::create(textOf(e), fontOf(e), e.textSize);
+  shadow(button->getTitleLabel(), e.shadowColour, e.shadowSize);
+  button->setTitleColour(e.colour);
+  backgrounds(button, e.file, e.disabledFile, e.selectedFile);
+  if (e.size != Size{}) button->setPreferredSize(e.size);
+  button->setTouchPriority(e.touchPriority.value_or(band));
   button->setEnabled(e.enabled);
   button->setZoomsOnTouch(e.zooms);
-  button->setEnableTouchMove(e.listed);
+  button->setEnableTouchMove(e.inList);
   return button;
 }
 
-Node* buildNode(const Element& e) {
+CellList* buildList(const Properties& e, int band) {
+  CellList* list = CellList::create(e.size, e.grid);
+  list->setBounces(e.bounces);
+  list->setTouchPriority(e.touchPriority.value_or(band - 1));
+  return list;
+}
+
+Node* buildKind(const Properties& e, int band) {
   switch (e.kind) {
-    case Element::Picture: {
-      Sprite* picture = sprite(e.file);
-      picture->setFlipX(e.mirrored);
-      return picture;
-    }
-    case Element::Frame:
+    case Properties::Picture:
+      return buildPicture(e);
+    case Properties::Frame:
       return buildFrame(e);
-    case Element::Text:
-      return buildText(e, fontOf(e));
-    case Element::RichText:
-      return LabelRichText::create(textOf(e), fontOf(e), e.fontSize, e.box);
-    case Element::Title:
-      return FontLabel::create(*e.key ? TextStrings::getTitle(e.key) : "", e.file);
-    case Element::Button:
-      return buildButton(e);
-    case Element::Group:
+    case Properties::Text:
+      return buildText<Label>(e);
+    case Properties::Countdown:
+      return buildText<CountdownLabel>(e);
+    case Properties::RichText:
+      return buildRichText(e);
+    case Properties::Title:
+      return FontLabel::create(*e.key ? TextStrings::getTitle(e.key) : "", e.font);
+    case Properties::Button:
+      return buildButton(e, band);
+    case Properties::List:
+      return buildList(e, band);
+    case Properties::Group:
       break;
   }
   return Node::create();
 }
 
-}  // namespace
-
-Node* build(const Element& e) {
-  Node* node = buildNode(e);
+Node* buildNode(const Properties& e, int band) {
+  Node* node = buildKind(e, band);
   node->setPosition(e.place);
-  node->setAnchorPoint(e.pivot);
-  node->setScale(e.scaleX, e.scaleY);
-  node->setVisible(e.shown);
-  node->setZ(e.depth);
-  if (e.kind != Element::Button) node->setColour(e.tint);
+  node->setAnchorPoint(e.anchor);
+  node->setScale(e.scale.x, e.scale.y);
+  node->setRotation(e.rotation);
+  node->setZ(e.z);
+  node->setVisible(e.visible);
+  node->setColour(e.colour);
+  node->setOpacity(e.opacity);
   return node;
 }
 
+}  // namespace
+
 void Elements::build(Node* parent, std::span<const Element> table) {
-  for (const Element& element : table) {
-    Node* node = kelvara::build(element);
-    if (element.number != Element::kNone) byId_[element.number] = node;
-    if (Node* inner = (*this)[element.parent]) {
-      inner->addChild(node);
-    } else {
-      parent->addChild(node);
-      roots_.emplace_back(node);
-    }
+  std::vector<Node*> around = {parent};  // by level
+  for (const auto& [element] : table) {
+    Node* node = buildNode(element, band_);
+    if (element.id) byId_[*element.id] = node;
+    if (element.level == 0) outermost_.emplace_back(node);
+    around.resize(element.level + 1);
+    around.back()->addChild(node);
+    around.push_back(node);
   }
 }
 
 void Elements::clear() {
-  for (const auto& root : roots_) root->removeFromParent();
-  roots_.clear();
   byId_.clear();
+  for (Node* node : std::exchange(outermost_, {})) node->removeFromParent();
 }
 
-Node* Elements::operator[](int id) const {
-  const auto found = byId_.find(id);
-  return found == byId_.end() ? nullptr : found->second.get();
+void Elements::fill(int id, int count, std::span<const Element> table, ShowCell show,
+                    CellList::Place place) {
+  const auto buildCell = [band = band_, table, show = std::move(show)](int index) {
+    Node* node = Node::create();
+    Elements cell(band);
+    cell.build(node, table);
+    show(cell, index);
+    return node;
+  };
+  if (CellList* cells = list(id)) cells->fill(count, buildCell, place);
+}
+
+void Elements::put(int id, Node* widget) {
+  Node* group = (*this)[id];
+  if (!group) return;
+  group->removeAllChildren();
+  if (widget) group->addChild(widget);
 }
 
 void Elements::onClick(int id, std::function<void()> handler) {
   if (auto* control = get<Control>(id)) control->onClick(std::move(handler));
 }
 
+void Elements::onTouchDown(int id, std::function<void()> handler) {
+  if (auto* control = get<Control>(id))
+    control->addHandler(Control::TouchDown,
+                        [handler = std::move(handler)](Control*, int) { handler(); });
+}
+
 void Elements::setText(int id, std::string_view text) {
   if (auto* label = get<Label>(id)) label->setText(text);
+  if (auto* label = get<LabelRichText>(id)) label->setText(text);
   if (auto* title = get<FontLabel>(id)) title->setText(text);
   if (auto* button = get<GameButton>(id)) button->setTitle(text);
+}
+
+void Elements::setPicture(int id, std::string_view file) {
+  auto* picture = get<Sprite>(id);
+  if (picture && !picture->setPicture(file)) picture->setTexture(nullptr);
 }
 
 void Elements::setVisible(int id, bool visible) {
@@ -116,6 +162,11 @@ void Elements::setVisible(int id, bool visible) {
 
 void Elements::setEnabled(int id, bool enabled) {
   if (auto* control = get<Control>(id)) control->setEnabled(enabled);
+}
+
+Node* Elements::operator[](int id) const {
+  const auto found = byId_.find(id);
+  return found == byId_.end() ? nullptr : found->second.get();
 }
 
 }  // namespace kelvara

@@ -32,18 +32,16 @@ void GameButton::onTouchEnded(const Touch& touch) {
 }
 
 void GameButton::initToturialHint() {
+  if (finger_) finger_->removeFromParent();
   finger_ = sprite("UI/Common/finger.png");
   finger_->setPosition(contentSize().width / 2, contentSize().height / 2 + 50);
   addChild(finger_, 20);
 }
 
 void GameButton::showToturialHint() {
-  if (!finger_) initToturialHint();
-  hideToturialHint();
-  finger_->setPosition(contentSize().width / 2, contentSize().height / 2 + 50);
+  initToturialHint();
   finger_->runAction(RepeatForever::create(
       Sequence::create(MoveBy::create(0.4f, {0, 20}), MoveBy::create(0.4f, {0, -20}))));
-  finger_->setVisible(true);
 }
 
 void GameButton::hideToturialHint() {

@@ -71,7 +71,10 @@ class Layout {
  private:
   void parseSection(std::string_view section);
   void add(std::string_view text, const Style& style);
-  void split(std::string_view text, const Style& style);
+  void addRun(std::string_view text, const Style& style);
+  void splitTextChild(std::string_view text, const Style& style);
+  size_t fittingLength(std::string_view text, const Style& style) const;
+  float getAsciiWidth(char character) const;
   void place(std::string_view text, const Style& style);
   void startLine(const Style& style) { cursor_ = {0, cursor_.y + style.size + lineSpacing_}; }
 
@@ -133,35 +136,56 @@ void Layout::parseSection(std::string_view section) {
 }
 
 void Layout::add(std::string_view text, const Style& style) {
-  if (text.empty() || box_.width < style.size) return;
-  const float width = Font::of(style.font, style.size).width(text);
-  if (cursor_.x + width <= box_.width && text.find('\n') == text.npos) {
-    place(text, style);
-  } else {
-    split(text, style);
-  }
-}
-
-void Layout::split(std::string_view text, const Style& style) {
-  const Font& font = Font::of(style.font, style.size);
-  const float width = box_.width - 1;
-  if (cursor_.x > 0) {
-    // Two spaces stand for what is on the line already: the first word can part from it.
-    const std::string_view kBefore = "  ";
-    const std::string line = std::string(kBefore) + std::string(text);
-    const float room = width - cursor_.x + font.width(kBefore);
-    const size_t end = font.wrap(line, room).front().size();
-    const size_t taken = end - std::min(end, kBefore.size());
-    place(text.substr(0, taken), style);
-    text.remove_prefix(taken);
-    if (text.starts_with(' ') || text.starts_with('\n')) text.remove_prefix(1);
+  if (box_.width < style.size) return;
+  for (size_t feed; (feed = text.find('\n')) != text.npos; text.remove_prefix(feed + 1)) {
+    addRun(text.substr(0, feed), style);
     startLine(style);
   }
-  bool first = true;
-  for (const std::string_view line : font.wrap(text, width)) {
-    if (!std::exchange(first, false)) startLine(style);
-    place(line, style);
+  addRun(text, style);
+}
+
+void Layout::addRun(std::string_view text, const Style& style) {
+  if (text.empty()) return;
+  const float width = Font::of(style.font, style.size).width(text);
+  const auto fits = [&](float more) { return cursor_.x + more <= box_.width; };
+  if (!fits(width) && !fits(1) && width <= box_.width) startLine(style);
+  fits(width) ? place(text, style) : splitTextChild(text, style);
+}
+
+/// Moves a cut out of a Latin word to the space before it, if the text has one there.
+size_t beforeWord(std::string_view text, size_t cut) {
+  const auto isLatin = [](char byte) { return byte > ' ' && byte <= '~'; };
+  size_t start = cut;
+  while (start > 0 && isLatin(text[start])) --start;
+  return text[start] == ' ' ? start : cut;
+}
+
+void Layout::splitTextChild(std::string_view text, const Style& style) {
+  for (size_t end; (end = fittingLength(text, style)) < text.size();) {
+    const size_t cut = beforeWord(text, end);
+    place(text.substr(0, cut), style);
+    startLine(style);
+    text.remove_prefix(text[cut] == ' ' ? cut + 1 : cut);
   }
+  place(text, style);
+}
+
+/// The bytes of the text that the line still has room for. An empty line takes any one character.
+size_t Layout::fittingLength(std::string_view text, const Style& style) const {
+  size_t end = 0;
+  for (float reach = cursor_.x; end < text.size();) {
+    const Character next = nextCharacter(text.substr(end));
+    reach += style.size * (next.code < 0x80 ? getAsciiWidth(text[end]) : 1);
+    if (reach + 1 > box_.width && (end > 0 || cursor_.x > 0)) break;
+    end += next.length;
+  }
+  return end;
+}
+
+/// As a part of the font's size; all other characters count as squares.
+float Layout::getAsciiWidth(char character) const {
+  constexpr float kSize = 20;
+  return Font::of(plain_.font, kSize).width({&character, 1}) / kSize;
 }
 
 void Layout::place(std::string_view text, const Style& style) {
@@ -176,13 +200,23 @@ void Layout::place(std::string_view text, const Style& style) {
 
 bool LabelRichText::init(std::string_view text, std::string_view font, float size, Size box,
                          float lineSpacing) {
-  text_ = text;
+  font_ = font;
+  fontSize_ = size;
   box_ = box;
-  const Style plain{std::string(font), size};
-  Layout layout(*this, plain, box, lineSpacing);
+  lineSpacing_ = lineSpacing;
+  setText(text);
+  return true;
+}
+
+void LabelRichText::setText(std::string_view text) {
+  text_ = text;
+  removeAllChildren();
+  const Style plain{font_, fontSize_};
+  Layout layout(*this, plain, box_, lineSpacing_);
   layout.parseRichText(text_);
   setContentSize(layout.size());
-  return true;
+  shift_ = {};
+  align();
 }
 
 void LabelRichText::execCallBack(const std::string& link) const {
@@ -191,12 +225,22 @@ void LabelRichText::execCallBack(const std::string& link) const {
 }
 
 void LabelRichText::setAlignmentCenter() {
-  const float room = box_.width - contentSize().width;
-  if (room > 0) setPositionX(position().x + room / 2);
+  centred_ = true;
+  align();
 }
 
 void LabelRichText::setVerticalAlignmentCenter() {
-  setPositionY(position().y - (box_.height - contentSize().height) / 2);
+  centredVertically_ = true;
+  align();
+}
+
+/// Moves the pieces, so that the label itself keeps its place.
+void LabelRichText::align() {
+  const Size own = contentSize();
+  const Point shift{centred_ ? std::max(box_.width - own.width, 0.0f) / 2 : 0,
+                    centredVertically_ ? (own.height - box_.height) / 2 : 0};
+  for (Node* piece : children()) piece->setPosition(piece->position() + shift - shift_);
+  shift_ = shift;
 }
 
 std::string withoutMarkup(std::string text) {

@@ -14,7 +14,8 @@ namespace kelvara {
 ///
 /// A section may name its font, size, colour (as RRRGGGBBB), and one of link, card and inscription.
 /// A section with "link" opens its own text as a web address; the other two report their value.
-/// The text starts at the top of the box and is laid out once.
+/// The text starts at the top left of the box unless it is told otherwise. Lines break at line
+/// feeds, and else where they are full; only a Latin word after a space goes down as a whole.
 class LabelRichText : public Node {
  public:
   using Callback = std::function<void(const std::string& link)>;
@@ -29,7 +30,8 @@ class LabelRichText : public Node {
   void setCallback(Callback callback) { callback_ = std::move(callback); }
   void execCallBack(const std::string& link) const;
 
-  // These move a label that stands in its place so that the text lies in the middle of its box.
+  void setText(std::string_view text);
+  // The text lies in the middle of its box from now on.
   void setAlignmentCenter();
   void setVerticalAlignmentCenter();
 
@@ -38,9 +40,14 @@ class LabelRichText : public Node {
   const std::string& text() const override { return text_; }
 
  private:
+  void align();
+
   Callback callback_;
-  std::string text_;
+  std::string text_, font_;
+  float fontSize_ = 0, lineSpacing_ = 0;
   Size box_;
+  bool centred_ = false, centredVertically_ = false;
+  Point shift_;  // of the pieces, to the middle
 };
 
 /// A text from other players for use in a rich text: it can't open or close a section.

@@ -97,7 +97,6 @@ struct LayerId {
     RogRank = 114,
     RogRankRule = 115,
   };
-  static constexpr int Count = 116;
 };
 
 }  // namespace kelvara

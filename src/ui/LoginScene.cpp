@@ -1,6 +1,7 @@
 #include "ui/LoginScene.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "base/Host.h"
 #include "base/Log.h"
@@ -9,6 +10,8 @@
 #include "model/ClientInfoManager.h"
 #include "net/ClientManager.h"
 #include "net/messages/AccountMessages.h"
+#include "ui/Overlays.h"
+#include "ui/SkeletonAnimation.h"
 #include "ui/Texts.h"
 #include "ui/UICommon.h"
 #include "ui/UIUtil.h"
@@ -27,6 +30,16 @@ constexpr int64_t kTextureLife = 60;
 /// Channels that ask the player themselves whether to leave the game.
 bool hostAsksToExit(int32_t loginType) {
   return loginType == 2 || loginType == 6 || loginType == 20 || loginType == 22;
+}
+
+/// The card bag opens where the player left it after work on one of its cards; a picker never does.
+void isNeedReset(int from, int to) {
+  bool& keep = ClientInfoManager::instance().picker.keepCardListPosition;
+  if (to == LayerId::CardSelect) keep = false;
+  const bool fromGrowth = from == LayerId::CardGrowup || from == LayerId::CardCompose ||
+                          from == LayerId::InscriptionBless || from == LayerId::CardEvolve ||
+                          from == LayerId::RuneEnchant;
+  if (to == LayerId::CardView && fromGrowth) keep = true;
 }
 
 }  // namespace
@@ -53,7 +66,6 @@ LoginScene::~LoginScene() {
 bool LoginScene::init(std::span<const ScreenRow> screens, std::span<const FrameRow> frames) {
   rows_ = screens;
   frameRows_ = frames;
-  frames_.resize(frames.size());
   wait_ = WebRequireLayer::create();
   loading_ = LoginWebRequireLayer::create();
   box_ = UIMessage::create();
@@ -72,6 +84,8 @@ void LoginScene::onEnter() {
 void LoginScene::onExit() {
   Director::instance().removeBackHandler(this);
   unschedule(&LoginScene::execClearCache);
+  // The game ends, or starts over and perhaps with other files.
+  SkeletonDataCache::purgeSharedSkeletonDataCache();
   Scene::onExit();
 }
 
@@ -91,28 +105,30 @@ void LoginScene::onBackKey() {
 
 // --- Screens
 
-const ScreenRow* LoginScene::row(int id) const {
+ScreenRow LoginScene::row(int id) const {
   const auto found = std::ranges::lower_bound(rows_, id, {}, &ScreenRow::id);
-  return found != rows_.end() && found->id == id ? &*found : nullptr;
+  return found != rows_.end() && found->id == id ? *found : ScreenRow{id, nullptr, 0};
 }
 
-uint8_t LoginScene::flags(int id) const { return row(id) ? row(id)->flags : 0; }
-
 ScreenLayer* LoginScene::getLayer(int id) {
-  const ScreenRow* row = this->row(id);
-  if (!row || !row->create) return nullptr;
-  if (!screens_[id]) screens_[id] = row->create();
-  return screens_[id];
+  if (const auto kept = screens_.find(id); kept != screens_.end()) return kept->second;
+  const auto create = row(id).create;
+  ScreenLayer* screen = create ? create() : nullptr;
+  if (screen) screens_[id] = screen;
+  return screen;
 }
 
 void LoginScene::clearLayer(int id) {
-  if (!(flags(id) & kStays) && screens_[id] && !screens_[id]->parent()) screens_[id] = nullptr;
+  // One that is asked for has its parameter already.
+  if (id == next_.id || id == queued_.id || row(id).flags & kStays) return;
+  const auto kept = screens_.find(id);
+  if (kept != screens_.end() && !kept->second->parent()) screens_.erase(kept);
 }
 
 void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy,
                             bool setReturn) {
-  for (const auto& screen : screens_)
-    if (screen && screen->refusesToLeave(to)) return;
+  for (const auto& [id, screen] : screens_)
+    if (screen->refusesToLeave(row(to))) return;
   ScreenLayer* target = getLayer(to);
   if (!target) return log("there is no screen {}", to);
   target->setParam(param);
@@ -120,10 +136,7 @@ void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool all
   if (setReturn) target->SetLayerFromTo(to, from);
 }
 
-void LoginScene::shift() {
-  next_ = queued_;
-  queued_ = {LayerId::None, true};
-}
+void LoginScene::shift() { next_ = std::exchange(queued_, {}); }
 
 void LoginScene::execSwitch(float dt) {
   ScreenLayer* screen = getLayer(current_);
@@ -156,12 +169,13 @@ void LoginScene::startSwitch() {
 
 void LoginScene::swapScreens() {
   ScreenLayer* old = getLayer(current_);
+  isNeedReset(current_, next_.id);
   exchangeMainBGLayer(current_, next_.id);
-  if (old) old->removeFromParent(next_.allowDestroy && flags(current_) & kReleasable);
+  if (old) old->removeFromParent(next_.allowDestroy && row(current_).flags & kReleasable);
   current_ = std::exchange(next_.id, LayerId::None);
 
   ScreenLayer* screen = getLayer(current_);
-  if (screen->parent() != this) addChild(screen, current_ == LayerId::Main ? kMainZ : 0);
+  addChild(screen, current_ == LayerId::Main ? kMainZ : 0);
   releaseScreens(current_);
   UICommon::clearCache();
   if (screen->StartAnimateIn()) {
@@ -174,40 +188,46 @@ void LoginScene::swapScreens() {
 
 void LoginScene::releaseScreens(int entered) {
   if (entered != LayerId::Update && entered != LayerId::Battle) return;
-  for (const ScreenRow& row : rows_) {
-    // One that is asked for already has its parameter.
-    if (row.id == next_.id || row.id == queued_.id) continue;
+  for (const ScreenRow& row : rows_)
     if (entered == LayerId::Update || row.flags & kReleasable) clearLayer(row.id);
-  }
+}
+
+// --- Frames
+
+FrameLayer* LoginScene::getFrame(uint8_t flag) {
+  RetainRef<FrameLayer>& frame = frames_[flag];
+  const auto row = std::ranges::find(frameRows_, flag, &FrameRow::flag);
+  if (!frame && row != frameRows_.end() && row->create) frame = row->create();
+  return frame;
 }
 
 void LoginScene::exchangeMainBGLayer(int from, int to) {
-  isNeedReset(from, to);
-  for (size_t i = 0; i < frameRows_.size(); ++i) {
-    const auto& [flag, create] = frameRows_[i];
-    const bool had = flags(from) & flag, has = flags(to) & flag;
-    if (had == has || !create) continue;
-    if (!frames_[i]) frames_[i] = create();
+  for (const FrameRow& frameRow : frameRows_) {
+    const bool had = row(from).flags & frameRow.flag, has = row(to).flags & frameRow.flag;
+    FrameLayer* frame = had == has ? nullptr : getFrame(frameRow.flag);
+    if (!frame) continue;
     if (has)
-      addChild(frames_[i], 0);
+      addChild(frame, 0);
     else
-      frames_[i]->removeFromParent(false);
+      frame->removeFromParent(false);
   }
 }
 
-void LoginScene::isNeedReset(int from, int to) const {
-  bool& keep = ClientInfoManager::instance().picker.keepCardListPosition;
-  if (to == LayerId::CardSelect) keep = false;
-  const bool fromGrowth = from == LayerId::CardGrowup || from == LayerId::CardCompose ||
-                          from == LayerId::InscriptionBless || from == LayerId::CardEvolve ||
-                          from == LayerId::RuneEnchant;
-  if (to == LayerId::CardView && fromGrowth) keep = true;
+void LoginScene::updateFrames() {
+  for (const auto& [flag, frame] : frames_)
+    if (frame && frame->parent()) frame->updatePlayerInfo();
 }
 
-void LoginScene::updateFrames() {
-  for (const auto& frame : frames_)
-    if (auto* figures = dynamic_cast<FrameLayer*>(frame.get()); figures && figures->parent())
-      figures->updatePlayerInfo();
+void LoginScene::showBG(bool shown) {
+  if (FrameLayer* frame = getFrame(kBottomFrame)) frame->showBG(shown);
+}
+
+void LoginScene::startBGLayerAnimation() {
+  if (FrameLayer* background = frames_[kStartBackground]) background->startAnimation();
+}
+
+void LoginScene::endBGLayerAnimation() {
+  if (FrameLayer* background = frames_[kStartBackground]) background->endAnimation();
 }
 
 // --- Message boxes
@@ -280,7 +300,9 @@ void LoginScene::startWebRequire(int32_t typeId) {
 
 void LoginScene::endWebRequire(int32_t typeId, const std::function<void()>& then) {
   if (typeId == MessageLogin::typeId) return endLoading(then);
-  if (--waits_ == 0) wait_->removeFromParent(false);
+  // A request may have begun under the scene before this one.
+  waits_ = std::max(waits_ - 1, 0);
+  if (waits_ == 0) wait_->removeFromParent(false);
   then();
 }
 
@@ -293,15 +315,14 @@ void LoginScene::endLoading(const std::function<void()>& then) {
   unschedule(&LoginScene::execLoading);
   // Once it is seen it stays for a moment, so that it does not flash.
   const float rest = loading_->parent() ? kLoadingLeast - loadingTime_ : 0;
-  const auto end = [this, then] {
+  const auto end = [this, then](float) {
     loading_->removeFromParent(false);
     then();
   };
   if (rest > 0)
-    scheduleOnce(
-        "endLoading", [end](float) { end(); }, rest);
+    scheduleOnce("endLoading", end, rest);
   else
-    end();
+    end(0);
 }
 
 void LoginScene::askRetry(const std::function<void(bool)>& answer) {
@@ -312,9 +333,13 @@ void LoginScene::askRetry(const std::function<void(bool)>& answer) {
 
 void LoginScene::defaultProcessMessage(const Response& response) {
   UICommon::showMessageError(response.result);
+  Overlays::instance().hideTutorial();
 }
 
-void LoginScene::replyHandled() { updateFrames(); }
+void LoginScene::replyHandled() {
+  updateFrames();
+  Overlays::instance().checkNewReward();
+}
 
 void LoginScene::reStart() { UICommon::reStart(); }
 

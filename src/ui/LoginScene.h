@@ -1,7 +1,7 @@
 #pragma once
 
-#include <array>
 #include <deque>
+#include <map>
 #include <span>
 #include <string>
 
@@ -41,8 +41,15 @@ class LoginScene : public Scene, public WebScene {
   /// Releases a screen that is not on stage.
   void clearLayer(int id);
   int getCurrenLayerID() const { return current_; }
-  /// The frames show the player's figures anew.
+
+  // --- Frames
+
+  /// Those on stage show the player's figures anew.
   void updateFrames();
+  /// Screens with a background of their own hide the common one while they are open.
+  void showBG(bool shown);
+  void startBGLayerAnimation();
+  void endBGLayerAnimation();
 
   // --- Message boxes
 
@@ -80,7 +87,6 @@ class LoginScene : public Scene, public WebScene {
   void swapScreens();
   void shift();
   void exchangeMainBGLayer(int from, int to);
-  void isNeedReset(int from, int to) const;
   void releaseScreens(int entered);
   void execClearCache(float dt);
   void onBackKey();
@@ -91,13 +97,15 @@ class LoginScene : public Scene, public WebScene {
   void execLoading(float dt);
   void endLoading(const std::function<void()>& then);
 
-  const ScreenRow* row(int id) const;
-  uint8_t flags(int id) const;
+  /// One without factory and flags for an id that has none.
+  ScreenRow row(int id) const;
+  /// Built on first use; null while there is no such frame.
+  FrameLayer* getFrame(uint8_t flag);
 
   std::span<const ScreenRow> rows_;
-  std::array<RetainRef<ScreenLayer>, LayerId::Count> screens_;
+  std::map<int, RetainRef<ScreenLayer>> screens_;  // by id
   std::span<const FrameRow> frameRows_;
-  std::vector<RetainRef<ScreenLayer>> frames_;  // beside `frameRows_`
+  std::map<uint8_t, RetainRef<FrameLayer>> frames_;  // by flag
 
   Switch switch_ = Switch::Idle;
   int current_ = LayerId::None;

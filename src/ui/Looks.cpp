@@ -3,15 +3,18 @@
 namespace kelvara {
 
 Label* shadow(Label* label, Colour colour, float size) {
-  if (label) label->setShadow(1, size, colour);
+  label->setShadow(1, size, colour);
   return label;
 }
 
-void backgrounds(Button* button, std::string_view file, std::string_view disabledFile) {
+void backgrounds(Button* button, std::string_view file, std::string_view disabledFile,
+                 std::string_view selectedFile) {
   button->setFitsTitle(false);
   button->setBackground(NineSlice::create(file));
   if (!disabledFile.empty())
     button->setBackground(NineSlice::create(disabledFile), Control::Disabled);
+  if (!selectedFile.empty())
+    button->setBackground(NineSlice::create(selectedFile), Control::Selected);
 }
 
 Sprite* sprite(std::string_view file) {

@@ -16,9 +16,10 @@ constexpr Colour kGold{249, 191, 0}, kAmber{255, 204, 51}, kLemon{255, 215, 76},
 /// Gives a text the shadow that labels and button titles have.
 Label* shadow(Label* label, Colour colour = kShadow, float size = 1);
 
-/// Puts a picture behind the button, which takes on its size. Without one of its own the disabled
-/// button shows the same.
-void backgrounds(Button* button, std::string_view file, std::string_view disabledFile = {});
+/// Puts a picture behind the button, which takes on its size. Disabled or selected buttons without
+/// one of their own show the same.
+void backgrounds(Button* button, std::string_view file, std::string_view disabledFile = {},
+                 std::string_view selectedFile = {});
 
 /// A picture that may be missing: it is then a node without a size.
 Sprite* sprite(std::string_view file);

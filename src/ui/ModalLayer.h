@@ -1,46 +1,27 @@
 #pragma once
 
-#include <array>
 #include <span>
 
-#include "ui/Elements.h"
+#include "ui/Furniture.h"
 #include "ui/ScreenLayer.h"
 
 namespace kelvara {
 
-/// The panel of a modal popup.
-struct ModalPanel {
-  const char* file = "UI/Common/img_cmnBgS.png";
-  Point place{320, 480};
-  Size size = {};  // that of the picture when empty
-  int priority = touch::kPopup;
-};
-
-/// A popup with a panel on a dark veil. A tap beside the panel closes it.
+/// A popup on a dark mask that keeps all touches from the screen below. Its table begins with a
+/// `panel`; a tap beside that closes the popup.
 class ModalLayer : public ScreenLayer {
  public:
-  static ModalLayer* create(const ModalPanel& panel, std::span<const Element> content) {
-    return make<ModalLayer>(panel, content);
+  bool init(std::span<const Element> content, int band = touch::kPopup) {
+    constexpr int kMask = -1;  // the ids of tables start at 0
+    elements_.setBand(band);
+    elements_.build(this, mask(kMask));
+    elements_.build(this, content);
+    elements_.onClick(kMask, [this] { onMask(); });
+    return true;
   }
-  /// The content lies on the panel. Its buttons take the priority of the popup by themselves.
-  bool init(const ModalPanel& panel, std::span<const Element> content);
-
-  /// The tap beside the panel.
-  virtual void onMask() { removeFromParent(); }
-
-  Elements& elements() { return elements_; }
-  Node* panel() const { return panel_; }
 
  protected:
-  Elements elements_;
-
- private:
-  GameButton* panel_ = nullptr;
+  virtual void onMask() { removeFromParent(); }
 };
-
-/// CONFIRM and CANCEL side by side, as most questions have them.
-constexpr std::array<Element, 2> confirmPair(int confirm, int cancel, float y = 59) {
-  return {button(confirm, "CONFIRM", {143, y}), button(cancel, "CANCEL", {367, y})};
-}
 
 }  // namespace kelvara

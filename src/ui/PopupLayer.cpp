@@ -1,9 +1,7 @@
 #include "ui/PopupLayer.h"
 
+#include <algorithm>
 #include <utility>
-
-#include "engine/Director.h"
-#include "ui/TouchPriority.h"
 
 namespace kelvara {
 
@@ -23,34 +21,28 @@ void PopupLayer::onEnterTransitionDidFinish() {
 }
 
 void PopupLayer::appear(float dt) {
-  progress_ += kSpeed * dt;
-  const bool appeared = progress_ >= 1;
-  if (appeared) {
-    progress_ = 1;
-    unschedule(&PopupLayer::appear);
-    onAppeared();
-  }
+  progress_ = std::min(progress_ + kSpeed * dt, 1.0f);
+  if (progress_ == 1) endAppearing();
   showProgress();
+}
+
+void PopupLayer::endAppearing() {
+  unschedule(&PopupLayer::appear);
+  onAppeared();
 }
 
 void PopupLayer::disappear() {
   if (std::exchange(leaving_, true)) return;
+  if (isScheduled(&PopupLayer::appear)) endAppearing();
   onBeginDisappear();
   if (!animate_) return leave();
-  // One that still grows turns back from where it is.
-  unschedule(&PopupLayer::appear);
   schedule(&PopupLayer::shrink);
 }
 
 void PopupLayer::shrink(float dt) {
-  progress_ -= kSpeed * dt;
-  const bool gone = progress_ <= kSmallest;
-  if (gone) {
-    progress_ = kSmallest;
-    unschedule(&PopupLayer::shrink);
-  }
+  progress_ = std::max(progress_ - kSpeed * dt, kSmallest);
   showProgress();
-  if (gone) leave();
+  if (progress_ == kSmallest) leave();
 }
 
 void PopupLayer::showProgress() {
@@ -67,12 +59,12 @@ void PopupLayer::leave() {
 
 void PopupLayer::onExit() {
   unschedule(&PopupLayer::shrink);
+  // It may be opened again, and then grows to the place where its root stands.
+  if (progress_ > 0) {
+    progress_ = 1;
+    showProgress();
+  }
   ScreenLayer::onExit();
-}
-
-void PopupLayer::registerWithTouchDispatcher() {
-  ScreenLayer::registerWithTouchDispatcher();
-  Director::instance().touches().add(this, touch::kScreen, true);
 }
 
 }  // namespace kelvara

@@ -4,17 +4,17 @@
 
 namespace kelvara {
 
-/// A popup over a screen, which doesn't react while it is open. Its root grows out of a point, and
-/// shrinks back into it when the popup is dismissed. Popups that are simply removed skip the hooks.
+/// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed.
+/// One that is simply removed skips the hooks. With touches enabled it takes all that reach it.
 class PopupLayer : public ScreenLayer {
  public:
-  explicit PopupLayer(bool animate, Point start = {320, 480}) : animate_(animate), start_(start) {}
+  explicit PopupLayer(bool animate, Point start = kCentre) : animate_(animate), start_(start) {}
 
+  /// One that still grows turns back from where it is.
   void disappear();
 
   void onEnterTransitionDidFinish() override;
   void onExit() override;
-  void registerWithTouchDispatcher() override;
   bool onTouchBegan(const Touch&) override { return true; }
 
  protected:
@@ -26,6 +26,7 @@ class PopupLayer : public ScreenLayer {
 
  private:
   void appear(float dt);
+  void endAppearing();
   void shrink(float dt);
   void showProgress();
   void leave();

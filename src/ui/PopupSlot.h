@@ -1,18 +1,16 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/Node.h"
 
 namespace kelvara {
 
-/// The place for one popup of a screen: opening another closes the first. The popup may remove
-/// itself, and the screen may go before it.
+/// The place for one popup of an opener, be that a screen or an icon on it: opening another closes
+/// the first. The popup may remove itself, and it stays on its screen when the opener goes.
 template <class Popup>
 class PopupSlot {
  public:
-  PopupSlot() = default;
-  PopupSlot(const PopupSlot&) = delete;
-  ~PopupSlot() { close(); }
-
   /// Null, which a failed `create` gives, only closes.
   Popup* open(Node* screen, Popup* popup, int z = 0) {
     close();
@@ -22,9 +20,9 @@ class PopupSlot {
   }
   void close() {
     // Forgotten first: leaving can run code of the screen that opens the next one.
-    const RetainRef<Popup> old = std::exchange(popup_, {});
-    if (old) old->removeFromParent();
+    if (const RetainRef<Popup> old = std::exchange(popup_, {})) old->removeFromParent();
   }
+
   /// Null when none is open.
   Popup* get() const { return popup_ && popup_->parent() ? popup_.get() : nullptr; }
 

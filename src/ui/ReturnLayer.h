@@ -2,9 +2,6 @@
 
 #include <string>
 
-#include "engine/FontLabel.h"
-#include "engine/Sprite.h"
-#include "ui/GameButton.h"
 #include "ui/ScreenLayer.h"
 
 namespace kelvara {
@@ -13,17 +10,14 @@ namespace kelvara {
 class TitledLayer : public ScreenLayer {
  public:
   explicit TitledLayer(std::string titleKey = "") : titleKey_(std::move(titleKey)) {}
-  static TitledLayer* create(std::string_view titleKey = "") { return make<TitledLayer>(titleKey); }
   virtual bool init();
-  bool init(std::string_view titleKey);
 
-  /// An empty key changes nothing.
-  void setTitle(std::string_view key);
+  /// The bar then lies above what was added before. An empty key changes nothing.
+  void setTitle(const std::string& key);
 
  private:
-  std::string titleKey_;
-  Sprite* bar_ = nullptr;
-  FontLabel* title_ = nullptr;
+  std::string titleKey_;  // the first
+  Elements title_;
 };
 
 /// The base of most full screens: it has a BACK button, which slides out while screens change.
@@ -31,19 +25,19 @@ class ReturnLayer : public TitledLayer {
  public:
   /// Until an opener asks for the way back to itself, BACK goes to `back`, or to the main screen
   /// when that is below 0.
-  explicit ReturnLayer(int self = kNoLayer, int back = kNoLayer, std::string titleKey = "");
-  static ReturnLayer* create() { return make<ReturnLayer>(); }
+  explicit ReturnLayer(int self = LayerId::None, int back = LayerId::None,
+                       std::string titleKey = "");
   bool init() override;
 
   virtual void onReturn();
   /// From 0, in place, to 1, outside. Screens that slide more than the button add it here.
   virtual void setAnimatePosition(float t);
-  void showReturnButton(bool shown) { back_->setVisible(shown); }
+  void showReturnButton(bool shown);
 
-  bool StartAnimateIn() override;
-  bool UpdateAnimateIn(float dt) override;
-  bool StartAnimateOut() override;
-  bool UpdateAnimateOut(float dt) override;
+  bool StartAnimateIn() override { return startSlide(1); }
+  bool UpdateAnimateIn(float dt) override { return slide(-dt) > 0; }
+  bool StartAnimateOut() override { return startSlide(0); }
+  bool UpdateAnimateOut(float dt) override { return slide(dt) < 1; }
 
  protected:
   /// Not 0 while the screen slides its own pages: it is then entered and left without a slide.
@@ -51,9 +45,10 @@ class ReturnLayer : public TitledLayer {
 
  private:
   bool startSlide(float from);
-  bool slide(float change, float end);
+  /// Outwards, or inwards for negative seconds. Returns the progress.
+  float slide(float seconds);
 
-  GameButton* back_ = nullptr;
+  Elements back_{touch::kReturn};
   float progress_ = 0;
 };
 

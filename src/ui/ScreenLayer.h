@@ -7,8 +7,12 @@
 
 #include "engine/Layer.h"
 #include "model/CardSelectInfo.h"
+#include "ui/Elements.h"
+#include "ui/LayerId.h"
 
 namespace kelvara {
+
+struct ScreenRow;
 
 /// What the opener of a screen hands to it: an id, a name, or the record in which a picker finds
 /// its task and leaves what was picked. It may wait in a queue: nothing in it can end meanwhile.
@@ -18,8 +22,6 @@ using ScreenParam =
 /// The base of every screen and popup, with what the game scene asks of them.
 class ScreenLayer : public Layer {
  public:
-  static constexpr int kNoLayer = -1;
-
   /// Called when the screen is asked for, before any animation.
   virtual void setParam(const ScreenParam&) {}
   virtual ScreenParam getParam() const { return {}; }
@@ -39,11 +41,15 @@ class ScreenLayer : public Layer {
   int backId() const { return backId_; }
 
   /// Whether the screen must stay: it has told the player why, or finishes its work first and then
-  /// asks for `next` itself.
-  virtual bool refusesToLeave(int /*next*/) { return false; }
+  /// asks for `next` itself. Every screen that the scene keeps is asked, also those that are not on
+  /// stage: the deck editor's work goes on in its pickers.
+  virtual bool refusesToLeave(const ScreenRow& /*next*/) { return false; }
+
+ protected:
+  Elements elements_;
 
  private:
-  int selfId_ = kNoLayer, backId_ = kNoLayer;
+  int selfId_ = LayerId::None, backId_ = LayerId::None;
 };
 
 }  // namespace kelvara

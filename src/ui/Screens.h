@@ -15,7 +15,7 @@ enum ScreenFlags : uint8_t {
   kSideFrame = 4,
   kStartBackground = 8,
   kAllFrames = kBottomFrame | kTopFrame | kSideFrame,
-  kReleasable = 16,       // its object may go while it is not shown
+  kReleasable = 16,       // its object goes when a battle begins
   kEndsDeckEditing = 32,  // an open deck editor saves first
   kStays = 64,            // not released even when the game goes back to its start
 };
@@ -27,21 +27,31 @@ struct ScreenRow {
   uint8_t flags;
 };
 
-/// What stands around many screens and shows the player's figures.
+/// What stands around many screens. Each frame answers the calls that concern it.
 class FrameLayer : public ScreenLayer {
  public:
+  /// Shows the player's figures anew.
   virtual void updatePlayerInfo() {}
+  /// The bottom frame's common background.
+  virtual void showBG(bool /*shown*/) {}
+  // The start background's.
+  virtual void startAnimation() {}
+  virtual void endAnimation() {}
 };
 
 struct FrameRow {
   uint8_t flag;
-  ScreenLayer* (*create)();  // null while it does not exist
+  FrameLayer* (*create)();  // null while it does not exist
 };
 
-/// For the tables: `screen<MailLayer>`.
+// For the tables: `screen<MailLayer>`.
 template <class Screen>
 ScreenLayer* screen() {
   return make<Screen>();
+}
+template <class Frame>
+FrameLayer* screenFrame() {
+  return make<Frame>();
 }
 
 /// All screens of the game, in ascending order of their ids.

@@ -1,6 +1,7 @@
 #include "ui/SimpleAnimation.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/Log.h"
 #include "base/Xml.h"
@@ -35,7 +36,7 @@ bool SimpleAnimationData::load(std::string_view path) {
                        {row.decimal("kX"), row.decimal("kY")},
                        {row.decimal("cX"), row.decimal("cY")},
                        static_cast<float>(time)});
-    time += step * std::max(static_cast<int>(row.decimal("dr")), 0);
+    time += step * std::max(0.0f, std::trunc(row.decimal("dr")));
   }
   duration_ = static_cast<float>(time);
   return true;

@@ -1,15 +1,9 @@
 #include "ui/SkeletonAnimation.h"
 
-#include "engine/Director.h"
-
 namespace kelvara {
 
 SkeletonDataCache& SkeletonDataCache::sharedSkeletonDataCache() {
   static SkeletonDataCache cache;
-  // Its pictures belong to the canvas that they were loaded for.
-  static const Canvas* canvas = nullptr;
-  if (canvas != &Director::instance().canvas()) cache.data_.clear();
-  canvas = &Director::instance().canvas();
   return cache;
 }
 

@@ -7,32 +7,30 @@
 
 namespace kelvara {
 
-/// Controls of which one is chosen. They belong to their parents.
+/// Controls of which one is selected. To be kept by the screen on which they lie.
 class Tabs {
  public:
-  /// Hears the place of a tab, from 0, when the player chooses another one.
+  /// `chosen` hears the place of a tab, from 0, when the player turns to another one.
   explicit Tabs(std::function<void(int)> chosen) : chosen_(std::move(chosen)) {}
   Tabs(const Tabs&) = delete;
+  Tabs& operator=(const Tabs&) = delete;
 
-  void add(Control* tab) {
-    const int place = static_cast<int>(tabs_.size());
-    tabs_.emplace_back(tab);
-    tab->onClick([this, place] {
-      if (place == current_) return;
-      show(place);
-      chosen_(place);
-    });
-  }
-  /// Marks a tab without telling of it.
-  void show(int place) {
-    current_ = place;
-    for (size_t i = 0; i < tabs_.size(); ++i) tabs_[i]->setSelected(static_cast<int>(i) == place);
-  }
+  /// Takes the place of those before, for screens that build theirs with every entry.
+  void set(const std::vector<Control*>& tabs, int current = 0);
+  /// Selects a tab without telling of it.
+  void show(int place);
+
   int current() const { return current_; }
 
  private:
+  struct Tab {
+    RetainRef<Control> control;
+    int handler;
+  };
+  void onClick(int place);
+
   std::function<void(int)> chosen_;
-  std::vector<RetainRef<Control>> tabs_;
+  std::vector<Tab> tabs_;
   int current_ = -1;
 };
 

@@ -10,7 +10,7 @@ namespace kelvara {
 /// The game's text of a key, with its "{}" places filled.
 template <class... Args>
 std::string str(const char* key, const Args&... args) {
-  const std::string text = TextStrings::getString(key);
+  std::string text = TextStrings::getString(key);
   if constexpr (sizeof...(args) == 0) return text;
   return formatText(text, args...);
 }

@@ -1,15 +1,20 @@
 #pragma once
 
-/// Who is asked first about a touch: the lower, the earlier. A popup's controls stand one step
-/// before the popup itself, which keeps all other touches from the screen below.
+/// Who is asked first about a touch: the lower, the earlier; among equals what is drawn on top. So
+/// one band serves the mask, the panel and the buttons of a popup. Its lists stand one step before
+/// it, to hear of touches on the buttons in them; a popup that opens above it takes a lower band.
 namespace kelvara::touch {
 
-constexpr int kScreen = 0;
-constexpr int kControl = 1;
+constexpr int kControl = 1;  // the buttons of a screen
+constexpr int kTextField = -128;
 constexpr int kReturn = -201;  // the BACK button of a screen
+constexpr int kStage = -301;   // a level, before its battle
 constexpr int kPopup = -401;
-constexpr int kGrid = -602;    // popups that open above others: pickers and catalogues
-constexpr int kChoice = -901;  // the list of choices
+constexpr int kQuantity = -501;
+constexpr int kPicker = -602;  // grids of icons to choose from
+constexpr int kDeck = -801;    // line-ups and deck editors that lie above a screen
+constexpr int kDetail = -901;  // one card or item, and the list of choices
+constexpr int kTutorial = -950;
 constexpr int kMessage = -1000;
 constexpr int kSystemMessage = -1002;
 constexpr int kWait = -2000;

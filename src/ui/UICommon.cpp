@@ -8,6 +8,7 @@
 #include "base/Host.h"
 #include "base/Settings.h"
 #include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
 #include "engine/Director.h"
 #include "engine/Frames.h"
 #include "engine/Textures.h"
@@ -19,14 +20,13 @@
 #include "ui/LocalNotices.h"
 #include "ui/LoginScene.h"
 #include "ui/Send.h"
-#include "ui/SkeletonAnimation.h"
 #include "ui/Texts.h"
 
 namespace kelvara::UICommon {
 
 namespace {
 
-std::function<Scene*()> startScene = [] { return LoginScene::createScene(); };
+std::function<Scene*()> startScene;
 
 RoleBase& player() { return ClientInfoManager::instance().role.base; }
 
@@ -137,6 +137,14 @@ void showShareLayer(const std::string& text) {
   Host::instance().share(str("GUANFANG_WEIXIN"), text, "", str("URL"));
 }
 
+bool checkBagHasRoom() {
+  const int32_t capacity =
+      ConfigManager::instance().getVipConfig(player().vipLevel).bag + player().extraCardBag;
+  const bool hasRoom = std::ssize(ClientInfoManager::instance().role.cards) <= capacity;
+  if (!hasRoom) tell(str("E_CARD_BAG_FULL"));
+  return hasRoom;
+}
+
 void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn) {
   if (LoginScene* scene = LoginScene::getLoginScene())
     scene->enterLayer(from, to, param, allowDestroy, setReturn);
@@ -144,10 +152,9 @@ void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, b
 
 void reStart() {
   WebClient::instance().reset();
-  SkeletonDataCache::purgeSharedSkeletonDataCache();
   purgeCaches();
   Files::instance().purge();
-  Director::instance().runScene(startScene());
+  Director::instance().runScene(startScene ? startScene() : LoginScene::createScene());
 }
 
 void setStartScene(std::function<Scene*()> create) { startScene = std::move(create); }
@@ -155,9 +162,9 @@ void setStartScene(std::function<Scene*()> create) { startScene = std::move(crea
 void endGame() { Director::instance().end(); }
 
 void sendErrorLog() {
-  const ErrorLogRequest request{.replay = Settings::instance().getText("replay"),
+  const ErrorLogRequest request{.replay = Settings::instance().get(stored::kReplay),
                                 .playerName = player().name};
-  send(request, nullptr, onCode(0, [] {}));
+  WebClient::instance().send(request, [](const Response&) { return ReplyState::Handled; });
 }
 
 void clearCache() {

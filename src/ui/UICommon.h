@@ -26,6 +26,8 @@ void showMessageError(int resultCode);
 void showRecoverAP(const std::string& text);
 void showRecoverPP(const std::string& text);
 void showShareLayer(const std::string& text);
+/// Before what may bring cards. False, with a notice, when there are more than the bag holds.
+bool checkBagHasRoom();
 
 /// See `LoginScene::enterLayer`.
 void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestroy = false,
@@ -33,7 +35,7 @@ void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestr
 
 /// Starts the whole game over, with a new start scene.
 void reStart();
-/// What makes that scene; until it is set, the game scene is opened anew.
+/// What makes that scene; without one the game scene is opened anew.
 void setStartScene(std::function<Scene*()> create);
 void endGame();
 /// Tells the server of the last battle, whose result it did not accept.

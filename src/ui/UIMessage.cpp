@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/LabelRichText.h"
-#include "ui/ModalLayer.h"
+#include "ui/Furniture.h"
 #include "ui/Texts.h"
 
 namespace kelvara {
@@ -11,74 +10,75 @@ namespace kelvara {
 namespace {
 
 constexpr float kDuration = 0.15f;  // seconds of growing or shrinking
-constexpr Point kMiddle{320, 480};
+constexpr float kHeadStart = 0.001f, kSmallest = 0.001f;
 
 enum Id { Mask, Panel, Title, Body, Confirm, Cancel };
 
-/// What both boxes show beside their buttons.
-constexpr Element kBox[] = {
-    picture("UI/Common/bgmask.png", kMiddle).id(Mask),
-    picture("UI/Common/img_cmnBgS.png", kMiddle).id(Panel),
-    text("", 35, {255, 225})
-        .in(Panel)
-        .id(Title)
-        .anchor({0.5f, 0})
-        .wrap({100, 40}, AlignX::Centre, AlignY::Centre)
-        .shadow(kShadow, 2),
-};
-
-constexpr Element kPlainBody = text("", 30, {28, 180})
-                                   .in(Panel)
-                                   .id(Body)
-                                   .anchor({0, 1})
-                                   .wrap({464, 130}, AlignX::Centre)
-                                   .colour({250, 227, 87})
-                                   .shadow(kBlack);
-
-void buildBox(Elements& elements, ScreenLayer* layer, int priority) {
-  layer->setTouchEnabled(true);
-  layer->setTouchPriority(priority);
-  elements.build(layer, kBox);
-  for (const Element& button : confirmPair(Confirm, Cancel)) {
-    const Element first = button.touch(priority - 1);
-    elements.build(elements[Panel], {&first, 1});
-  }
+// clang-format off
+constexpr auto box(const Element& body) {
+  return table(
+      picture(kMaskFile, kCentre).id(Mask),
+      picture("UI/Common/img_cmnBgS.png", kCentre).id(Panel).holding(
+          text("", 35, {255, 225}).id(Title).anchor({0.5f, 0}).wrap({100, 40}).centred()
+              .shadow(kShadow, 2),
+          body.id(Body),
+          confirmPair(Confirm, Cancel)));
 }
 
-void showTitle(Elements& elements, MessageType type, const std::string& title) {
-  elements.setText(Title, title.empty() ? str("MESSAGEBOX_TIP_WORD") : title);
-  for (int button : {Confirm, Cancel}) elements.setVisible(button, type != MessageType::Tap);
-}
+constexpr Point kBodyAlone{30, 110}, kBodyAboveButtons{30, 140};
+constexpr Element kRichBody =
+    richText("", 28, kBodyAlone, {470, 90}).anchor({0, 0.5f}).centred().lineSpacing(3);
+constexpr Element kPlainBody =
+    text("", 30, {28, 180}).anchor({0, 1}).wrap({464, 130}).align(AlignX::Centre)
+        .colour({250, 227, 87}).shadow(kBlack);
+// clang-format on
 
 }  // namespace
 
-bool UIMessage::init() {
-  buildBox(elements_, this, touch::kMessage);
+void MessageLayer::build(const Element& body, int priority) {
+  setTouchEnabled(true);
+  setTouchPriority(priority);
+  elements_.setBand(priority - 1);
+  elements_.build(this, box(body));
   elements_.onClick(Confirm, [this] { answer(MessageReturnType::Confirm); });
   elements_.onClick(Cancel, [this] { answer(MessageReturnType::Cancel); });
-  setProgress(0);
+}
+
+void MessageLayer::initMessage(MessageType type, const std::string& text, const std::string& title,
+                               MessageCallback callback) {
+  callback_ = std::move(callback);
+  elements_.setText(Title, title.empty() ? str("MESSAGEBOX_TIP_WORD") : title);
+  elements_.setText(Body, text);
+  for (const Id button : {Confirm, Cancel}) elements_.setVisible(button, type != MessageType::Tap);
+}
+
+void MessageLayer::answer(MessageReturnType answer) {
+  if (callback_) callback_(answer);
+}
+
+bool UIMessage::init() {
+  build(kRichBody, touch::kMessage);
+  showProgress(0);
   return true;
 }
 
 void UIMessage::initMessage(MessageType type, const std::string& text, const std::string& title,
                             MessageCallback callback) {
+  MessageLayer::initMessage(type, text, title, std::move(callback));
   type_ = type;
-  callback_ = std::move(callback);
-  showTitle(elements_, type, title);
-
-  Node* panel = elements_[Panel];
-  if (Node* old = panel->childByTag(Body)) old->removeFromParent();
-  auto* body = LabelRichText::create(text, TextStrings::getFontName(), 28, {470, 90}, 3);
-  body->setAnchorPoint(0, 0.5f);
-  body->setPosition(30, type == MessageType::Tap ? 110 : 140);
-  body->setAlignmentCenter();
-  body->setVerticalAlignmentCenter();
-  body->setTag(Body);
-  panel->addChild(body);
+  elements_[Body]->setPosition(type == MessageType::Tap ? kBodyAlone : kBodyAboveButtons);
 }
 
-void UIMessage::answer(MessageReturnType answer) {
-  if (shown_ && callback_) callback_(answer);
+bool UIMessage::UpdateAnimateIn(float dt) {
+  elapsed_ += dt;
+  showProgress(std::min(elapsed_ / kDuration, 1.0f));
+  return elapsed_ < kDuration;
+}
+
+bool UIMessage::UpdateAnimateOut(float dt) {
+  elapsed_ += dt;
+  showProgress(std::max(1 - elapsed_ / kDuration, 0.0f));
+  return elapsed_ < kDuration;
 }
 
 bool UIMessage::onTouchBegan(const Touch&) {
@@ -86,49 +86,24 @@ bool UIMessage::onTouchBegan(const Touch&) {
   return true;
 }
 
-void UIMessage::setProgress(float t) {
-  elements_[Panel]->setScale(std::max(t, 0.001f));
-  elements_[Mask]->setOpacity(static_cast<uint8_t>(t * 255));
+void UIMessage::answer(MessageReturnType answer) {
+  if (shown_) MessageLayer::answer(answer);
 }
 
-bool UIMessage::StartAnimateIn() {
-  elapsed_ = 0;
+bool UIMessage::startAnimation() {
+  elapsed_ = kHeadStart;
   shown_ = false;
   return true;
 }
 
-bool UIMessage::UpdateAnimateIn(float dt) {
-  elapsed_ += dt;
-  setProgress(std::min(elapsed_ / kDuration, 1.0f));
-  return elapsed_ < kDuration;
-}
-
-bool UIMessage::StartAnimateOut() { return StartAnimateIn(); }
-
-bool UIMessage::UpdateAnimateOut(float dt) {
-  elapsed_ += dt;
-  setProgress(std::max(1 - elapsed_ / kDuration, 0.0f));
-  return elapsed_ < kDuration;
+void UIMessage::showProgress(float progress) {
+  elements_[Panel]->setScale(std::max(progress, kSmallest));
+  elements_[Mask]->setOpacity(static_cast<uint8_t>(progress * 255));
 }
 
 bool UISystemMessage::init() {
-  buildBox(elements_, this, touch::kSystemMessage);
-  elements_.build(this, {&kPlainBody, 1});
-  const auto tells = [this](MessageReturnType answer) {
-    return [this, answer] {
-      if (callback_) callback_(answer);
-    };
-  };
-  elements_.onClick(Confirm, tells(MessageReturnType::Confirm));
-  elements_.onClick(Cancel, tells(MessageReturnType::Cancel));
+  build(kPlainBody, touch::kSystemMessage);
   return true;
-}
-
-void UISystemMessage::initMessage(MessageType type, const std::string& text,
-                                  const std::string& title, MessageCallback callback) {
-  callback_ = std::move(callback);
-  showTitle(elements_, type, title);
-  elements_.setText(Body, text);
 }
 
 }  // namespace kelvara

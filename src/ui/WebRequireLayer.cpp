@@ -1,7 +1,8 @@
 #include "ui/WebRequireLayer.h"
 
-#include "engine/Director.h"
-#include "ui/Looks.h"
+#include <algorithm>
+
+#include "ui/Furniture.h"
 
 namespace kelvara {
 
@@ -17,7 +18,7 @@ void takeTouches(Layer* layer) {
 
 Sprite* addCentred(Node* parent, std::string_view file) {
   Sprite* picture = sprite(file);
-  picture->setPosition(Director::instance().visibleCentre());
+  picture->setPosition(kCentre);
   parent->addChild(picture);
   return picture;
 }
@@ -27,7 +28,7 @@ Sprite* addCentred(Node* parent, std::string_view file) {
 WebRequireLayer::WebRequireLayer() { takeTouches(this); }
 
 bool WebRequireLayer::init() {
-  veil_ = addCentred(this, "UI/Common/bgmask.png");
+  veil_ = addCentred(this, kMaskFile);
   spinner_ = addCentred(veil_, "UI/Common/Loading.png");
   return true;
 }
@@ -56,7 +57,7 @@ void WebRequireLayer::exec(float dt) {
 LoginWebRequireLayer::LoginWebRequireLayer() { takeTouches(this); }
 
 bool LoginWebRequireLayer::init() {
-  veil_ = addCentred(this, "UI/Common/bgmask.png");
+  veil_ = addCentred(this, kMaskFile);
   return true;
 }
 
@@ -64,7 +65,7 @@ void LoginWebRequireLayer::onEnter() {
   Layer::onEnter();
   animation_ = Armature::create("Effect/dragon/loading/skeleton.xml",
                                 "Effect/dragon/loading/texture.xml", "eftBtlOp/btlOp");
-  animation_->setPosition(320, 480);
+  animation_->setPosition(kCentre);
   animation_->play("btlOp", -1, -1, 0);
   veil_->addChild(animation_);
 }

@@ -1,8 +1,11 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/Xml.h"
+#include "tests/base/LogLines.h"
+#include "tests/base/TempFolder.h"
 
 namespace kelvara {
 namespace {
@@ -48,6 +51,11 @@ TEST(Json, StopsAtWhatIsMissingOrOfAnotherType) {
   }
 }
 
+TEST(Json, NestingWithoutEndIsRefused) {
+  Item item;
+  EXPECT_FALSE(parseFromJson(item, std::string(1'000'000, '[')));
+}
+
 constexpr char kRow[] = R"(<a><!-- --><r id="0x1F" big="99999999999" low="-99999999999" no="x"
                            rate="1.5" name="n" on="true"/><s/><r id="-3tail"/></a>)";
 
@@ -76,6 +84,21 @@ void readsRows(XmlElement root) {
   EXPECT_EQ(all, 3);
 }
 
+TEST(Xml, TruthIsWhatEachLibraryMakesOfIt) {
+  constexpr char kText[] = R"(<a number="2" word="yes"/>)";
+  const auto truths = [](XmlElement element) {
+    std::pair<bool, bool> read;
+    element("number", read.first, "word", read.second);
+    return read;
+  };
+  tinyxml2::XMLDocument tiny;
+  tiny.Parse(kText);
+  EXPECT_EQ(truths(tiny), std::pair(true, false));
+  pugi::xml_document pugi;
+  pugi.load_string(kText);
+  EXPECT_EQ(truths(pugi.document_element()), std::pair(false, true));
+}
+
 TEST(Xml, ReadsAlikeThroughBothLibraries) {
   tinyxml2::XMLDocument tiny;
   ASSERT_EQ(tiny.Parse(kRow), tinyxml2::XML_SUCCESS);
@@ -85,13 +108,30 @@ TEST(Xml, ReadsAlikeThroughBothLibraries) {
   readsRows(pugi.child("a"));
 }
 
+TEST(Xml, AFileThatIsMissingOrBrokenIsSaidOnce) {
+  const TempFolder folder;
+  Installed<Log, LogLines> log;
+  const std::string missing = folder / "missing.xml";
+  const std::string cut = folder.write("cut.xml", R"(<a><r id="1"/><r id=)");
+  EXPECT_FALSE(XmlElement(*util::load_xml(missing)));
+  EXPECT_FALSE(XmlElement(*util::load_xml(cut)));
+  EXPECT_FALSE(util::load_pugixml(missing)->first_child());
+  EXPECT_EQ(XmlElement(util::load_pugixml(cut)->child("a")).child("r").number("id"), 1);
+  using testing::HasSubstr;
+  EXPECT_THAT(log->lines, testing::ElementsAre(HasSubstr(missing), HasSubstr(cut),
+                                               HasSubstr(missing), HasSubstr(cut)));
+}
+
 TEST(Format, NeverFailsOnATemplateFromOutside) {
+  Installed<Log, LogLines> log;
   EXPECT_EQ(formatText("{} of {}", 1, "two"), "1 of two");
   EXPECT_EQ(formatText("{} {}", 1), "{} {}");
   EXPECT_EQ(formatText("{", 1), "{");
   EXPECT_EQ(printfText("%d%% %s", 5, "x"), "5% x");
   EXPECT_EQ(printfText("%d %d", 5), "%d %d");
   EXPECT_EQ(printfText("%d", "text"), "%d");
+  EXPECT_EQ(printfText("%s%n", "x", 1), "%s%n");
+  EXPECT_EQ(log->lines.size(), 5u) << "one for each mismatch";
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <cstring>
 #include <stdexcept>
 
@@ -111,6 +112,19 @@ TEST(Random, CoversTheWholeRange) {
   bool seen[3] = {};
   for (int i = 0; i < 200; ++i) seen[util::random_int(-1, 1) + 1] = true;
   EXPECT_TRUE(seen[0] && seen[1] && seen[2]);
+}
+
+TEST(Random, RepeatsOnlyWhenATestAsksForIt) {
+  const auto draws = [] {
+    return std::pair{util::random_int(0, INT_MAX), util::random_int(0, INT_MAX)};
+  };
+  const auto repeatable = [&] {
+    const Installed<Random, RepeatableRandom> random;
+    return draws();
+  };
+  EXPECT_NE(draws(), draws());
+  EXPECT_EQ(repeatable(), repeatable());
+  EXPECT_NE(repeatable().first, repeatable().second);
 }
 
 }  // namespace

@@ -1,9 +1,13 @@
-#include "base/Fields.h"
-
 #include <gtest/gtest.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <list>
+#include <random>
+
+#include "base/Fields.h"
+#include "tests/base/LogLines.h"
+#include "tests/base/RecordBytes.h"
 
 namespace kelvara {
 namespace {
@@ -33,26 +37,18 @@ struct Everything {
   bool operator==(const Everything&) const = default;
 };
 
-const Everything kFull{true,          1.5f,     "ab",       {{1, -1}}, {7},
-                       {{-2, {3, 4}}}, {9, 5},   {{"k", 6}}, {{{1, 2}, {3, 4}}}};
+const Everything kFull{true,           1.5f,   "ab",       {{1, -1}},         {7},
+                       {{-2, {3, 4}}}, {9, 5}, {{"k", 6}}, {{{1, 2}, {3, 4}}}};
 const std::string kFullBytes =
-    "\1"s "\0\0\xC0\x3F"s "\2\0ab"s
-    "\1\0\0\0\1\0\xFF\xFF"s "\1\0\0\0\7\0\0\0"s
+    "\1"s
+    "\0\0\xC0\x3F"s
+    "\2\0ab"s
+    "\1\0\0\0\1\0\xFF\xFF"s
+    "\1\0\0\0\7\0\0\0"s
     "\1\0\0\0\xFE\xFF\xFF\xFF\xFF\xFF\xFF\xFF\3\0\4\0"s
-    "\2\0\0\0\5\0\0\0\x09\0\0\0"s "\1\0\0\0\1\0k\6\0\0\0"s "\1\0\2\0\3\0\4\0"s;
-
-template <class T>
-std::string written(const T& record) {
-  SocketPackage package;
-  create(record, package);
-  return std::string(package.bytes());
-}
-
-template <class T>
-bool readFrom(std::string_view bytes, T& record) {
-  SocketPackageIn package(bytes, true);
-  return parse(record, package);
-}
+    "\2\0\0\0\5\0\0\0\x09\0\0\0"s
+    "\1\0\0\0\1\0k\6\0\0\0"s
+    "\1\0\2\0\3\0\4\0"s;
 
 TEST(Fields, TravelInTheirOrderAndEncoding) {
   EXPECT_EQ(written(kFull), kFullBytes);
@@ -93,6 +89,12 @@ TEST(Package, TravelsCompressedBehindItsHead) {
   uint32_t length;
   std::memcpy(&length, bytes.data() + 6, 4);
   EXPECT_EQ(bytes.size(), 10 + length);
+  std::string inflated(body.size(), 0);
+  uLongf size = inflated.size();
+  EXPECT_EQ(uncompress(reinterpret_cast<Bytef*>(inflated.data()), &size,
+                       reinterpret_cast<const Bytef*>(bytes.data() + 10), length),
+            Z_OK);
+  EXPECT_EQ(inflated, body);
 
   SocketPackageIn reply(bytes);
   EXPECT_EQ(reply.typeId(), 0x78u);
@@ -112,15 +114,43 @@ TEST(Package, GrowsByTheRoomOfAFewFields) {
 }
 
 TEST(Package, RefusesWhatTheFormatCantCarry) {
-  SocketPackage tooLongText;
-  create(std::string(65'536, 'x'), tooLongText);
-  EXPECT_FALSE(tooLongText.readyToSend("MARKER"));
+  constexpr size_t kRoom = kPackageLimit - kPackageHead;
+  std::string noise(kRoom, 0);  // grows when it is compressed
+  std::ranges::generate(noise, std::mt19937());
+  const auto sent = [](const auto& write) {
+    Installed<Log, LogLines> log;
+    SocketPackage package;
+    write(package);
+    const std::string body(package.bytes());
+    const bool ready = package.readyToSend("MARKER");
+    EXPECT_EQ(log->lines.size(), ready ? 0u : 1u);
+    EXPECT_EQ(package.bytes() == body, !ready);
+    return ready;
+  };
+  const auto text = [](size_t length) {
+    return [=](SocketPackage& package) { create(std::string(length, 'x'), package); };
+  };
+  const auto body = [](const std::string& bytes) {
+    return [=](SocketPackage& package) { package.write(bytes.data(), bytes.size()); };
+  };
+  EXPECT_TRUE(sent(text(65'535)));
+  EXPECT_FALSE(sent(text(65'536)));
+  EXPECT_TRUE(sent(body("")));
+  EXPECT_TRUE(sent(body(std::string(kRoom, 'x'))));
+  EXPECT_FALSE(sent(body(std::string(kRoom + 1, 'x'))));
+  EXPECT_FALSE(sent(body(noise)));
+}
 
-  SocketPackage tooLargeBody;
-  const std::string body(kPackageLimit, 'x');
-  tooLargeBody.write(body.data(), body.size());
-  EXPECT_FALSE(tooLargeBody.readyToSend("MARKER"));
-  EXPECT_EQ(tooLargeBody.bytes(), body);
+TEST(Package, CutAtAnyLengthNamesNoType) {
+  SocketPackage package;
+  create(int32_t{7}, package);
+  create(kFull, package);
+  ASSERT_TRUE(package.readyToSend("MARKER"));
+  for (size_t length = 0; length < package.length(); ++length) {
+    // What does not inflate is read as it stands: the head of the stream is far above any type.
+    const uint32_t type = SocketPackageIn(package.bytes().substr(0, length)).typeId();
+    EXPECT_TRUE(type == 0 || type > 0x7000) << length;
+  }
 }
 
 TEST(Package, TakesWhateverArrives) {
@@ -138,9 +168,10 @@ TEST(Package, TakesWhateverArrives) {
   const Case cases[] = {
       {"", 0, 0},
       {"MARKER\4\0\0"s, 0, 3},
-      {packed("abc"), 0, 3},                                // too short for a type
-      {"MARKER\4\0\0\0\5\0\0\0rest"s, 5, 4},                 // sent without compression
-      {"MARKER\xF7\xFF\3\0\5\0\0\0"s, 0, 4},                // a length over the limit
+      {packed("abc"), 0, 3},                  // too short for a type
+      {"MARKER\4\0\0\0\5\0\0\0rest"s, 5, 4},  // sent without compression
+      {"MARKER\xF7\xFF\3\0\5\0\0\0"s, 0, 4},  // a length over the limit
+      {"MARKER\xF6\xFF\3\0\5\0\0\0"s, 5, 0},  // and the largest within it
       {std::string(kPackageLimit + 1, 'x'), 0, 0},
   };
   for (const Case& c : cases) {

@@ -3,9 +3,9 @@
 
 #include <csignal>
 
-#include "TempFolder.h"
 #include "base/Files.h"
-#include "base/Log.h"
+#include "tests/base/LogLines.h"
+#include "tests/base/TempFolder.h"
 
 namespace kelvara {
 namespace {
@@ -49,13 +49,8 @@ TEST(SaveFile, MakesFoldersForTheOwnerAloneAndReplacesTheWholeFile) {
     ASSERT_EQ(stat((folder / made).c_str(), &info), 0);
     EXPECT_EQ(info.st_mode & 0777, 0700u) << made;
   }
-  EXPECT_TRUE(makeFolder(folder / "c/d/")) << "a separator at the end is no folder of its own";
+  EXPECT_TRUE(checkDirectory(folder / "c/d/")) << "a separator at the end is no folder of its own";
 }
-
-/// Keeps its lines off the error stream, which may be a file on the same full disk.
-struct SilentLog : Log {
-  void write(std::string_view) override {}
-};
 
 TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
   const TempFolder folder;
@@ -63,7 +58,7 @@ TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
   EXPECT_FALSE(saveFile(path, ""));
   EXPECT_FALSE(saveFile(path + "/below", "new")) << "a file is no folder";
 
-  Installed<Log, SilentLog> log;
+  Installed<Log, LogLines> log;  // the error stream may be a file on the same disk
   // A full disk: the first bytes are taken, the rest is not.
   rlimit usual{};
   getrlimit(RLIMIT_FSIZE, &usual);
@@ -75,6 +70,7 @@ TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
   std::signal(SIGXFSZ, handler);
 
   EXPECT_FALSE(saved);
+  EXPECT_EQ(log->lines.size(), 1u);
   EXPECT_EQ(folder.read("file"), "old");
   EXPECT_EQ(folder.size(), 1u) << "nothing is left beside it";
 }
@@ -84,6 +80,7 @@ TEST(StaysBelow, TakesOnlyPathsThatCantLeaveTheirFolder) {
     EXPECT_TRUE(staysBelow(path)) << path;
   for (const char* path : {"", "/a", "..", "../a", "a/../../b", "a/.."})
     EXPECT_FALSE(staysBelow(path)) << path;
+  EXPECT_FALSE(staysBelow({"..\0a", 4}));
 }
 
 }  // namespace

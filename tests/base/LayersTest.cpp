@@ -26,7 +26,9 @@ TEST(Layers, IncludeOnlyWhatLiesBelow) {
   const std::set<std::string> ours = {"base", "config", "model",   "battle", "net",
                                       "ui",   "app",    "screens", "engine", "host"};
   for (const auto& [folder, allowed] : kMayInclude) {
-    for (const auto& entry : fs::recursive_directory_iterator(fs::path(PROJECT_DIR) / folder)) {
+    std::error_code missing;  // a folder without files yet
+    const fs::path root = fs::path(PROJECT_DIR) / folder;
+    for (const auto& entry : fs::recursive_directory_iterator(root, missing)) {
       if (!entry.is_regular_file()) continue;
       const std::string path = fs::relative(entry.path(), PROJECT_DIR).string();
       std::ifstream file(entry.path());

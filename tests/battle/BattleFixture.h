@@ -1,7 +1,9 @@
 #pragma once
 
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -47,7 +49,8 @@ struct TestSetup {
   std::map<int32_t, TestSkill> skills = {};  // by id, for skills that name others
   std::map<int32_t, TestCard> cards = {};    // by id, for cards to conjure
   TestStrategy downStrategy = {}, upStrategy = {};
-  int32_t hp = 10000;  // of both players
+  int32_t hp = 10000;                             // of both players
+  std::function<void(BattleSetup&)> adjust = {};  // for all else
 };
 
 /// A small battle of its own with tables of its own.
@@ -59,15 +62,12 @@ struct TestSetup {
 ///   EXPECT_EQ(battle.up(0).getHP(), 83);
 class TestBattle {
  public:
-  explicit TestBattle(const TestSetup& setup) : config_(tablesOf(setup)), run_(listener()) {
-    BattleSetup battle;
-    battle.live = true;
-    battle.playerInfoDown = sideOf(setup.downDeck, 11, setup.hp, setup.downStrategy.type ? 1 : 0);
-    battle.playerInfoUp = sideOf(setup.upDeck, 111, setup.hp, setup.upStrategy.type ? 2 : 0);
-    battle.randInfo.rolls = setup.rolls;
-    addExtras(battle.specialInfo, setup.down, 1, true);
-    addExtras(battle.specialInfo, setup.up, 101, false);
-    run_.start(battle);
+  /// With a replay, runs that battle again on the tables of the setup.
+  explicit TestBattle(const TestSetup& setup, const BattleReplay* replay = nullptr)
+      : config_(tablesOf(setup)),
+        inputs_(replay ? BattleSetup{*replay} : inputsOf(setup)),
+        run_(listener()) {
+    run_.start(inputs_);
     down_ = run_.logic.getPlayerDown()->fieldCards;
     up_ = run_.logic.getPlayerUp()->fieldCards;
     settle();  // the auras
@@ -96,6 +96,8 @@ class TestBattle {
       run_.step();
     }
   }
+  /// True when the battle is over.
+  bool step() { return run_.step(); }
   /// Plays on until that turn begins or the battle is over.
   void playTo(int32_t turn) {
     while (run_.logic.getCurrentTurn() < turn && run_.steps < 100'000 && !run_.step()) {
@@ -107,6 +109,12 @@ class TestBattle {
   std::string events() { return fmt::format("{}", fmt::join(std::exchange(events_, {}), "; ")); }
   /// The whole log in the form of the battle program, a line for each event and one for the end.
   std::string log() const { return fmt::format("{}\n{}\n", fmt::join(log_, "\n"), endLine(run_)); }
+  /// What the game stores of the battle.
+  BattleReplay replay() const {
+    BattleReplay replay = inputs_;
+    replay.turnsOfStrategy = run_.strategyTurns;
+    return replay;
+  }
 
  private:
   BattleRun::Listener listener() {
@@ -183,6 +191,17 @@ class TestBattle {
     return tables;
   }
 
+  static BattleSetup inputsOf(const TestSetup& setup) {
+    BattleSetup battle;
+    battle.live = true;
+    battle.playerInfoDown = sideOf(setup.downDeck, 11, setup.hp, setup.downStrategy.type ? 1 : 0);
+    battle.playerInfoUp = sideOf(setup.upDeck, 111, setup.hp, setup.upStrategy.type ? 2 : 0);
+    battle.randInfo.rolls = setup.rolls;
+    addExtras(battle.specialInfo, setup.down, 1, true);
+    addExtras(battle.specialInfo, setup.up, 101, false);
+    if (setup.adjust) setup.adjust(battle);
+    return battle;
+  }
   static BattlePlayerInfo sideOf(const std::vector<TestCard>& deck, int32_t firstId, int32_t hp,
                                  int32_t strategyId) {
     BattlePlayerInfo side;
@@ -207,6 +226,7 @@ class TestBattle {
   }
 
   Installed<ConfigManager> config_;
+  BattleSetup inputs_;
   std::vector<std::string> log_, events_;
   BattleRun run_;
   CardList down_, up_;

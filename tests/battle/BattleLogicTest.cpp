@@ -4,89 +4,112 @@
 namespace kelvara {
 namespace {
 
-TEST(BattleLogic, TwoCardsFightUntilOneFalls) {
-  TestBattle battle({.downDeck = {{.attack = 300}}, .upDeck = {{.attack = 200, .hp = 500}}});
-  battle.finish();
-  EXPECT_EQ(battle.log(),
-            R"({"step":1,"turn":1,"type":5,"card":null,"targets":[],"player":null,"value":-1}
-{"step":6,"turn":2,"type":5,"card":null,"targets":[],"player":null,"value":-1}
-{"step":11,"turn":3,"type":5,"card":null,"targets":[],"player":null,"value":-1}
-{"step":15,"turn":3,"type":0,"card":"d:11:11:2:0:300:1000","targets":[],"player":null,"value":-1}
-{"step":19,"turn":4,"type":5,"card":null,"targets":[],"player":null,"value":-1}
-{"step":23,"turn":4,"type":11,"card":"u:111:111:2:0:200:500","targets":["d:11:11:2:0:300:1000"],"player":null,"value":-1}
-{"step":27,"turn":5,"type":5,"card":null,"targets":[],"player":null,"value":-1}
-{"step":31,"turn":5,"type":11,"card":"d:11:11:2:0:300:800","targets":["u:111:111:2:0:200:500"],"player":null,"value":-1}
-{"step":35,"turn":6,"type":5,"card":null,"targets":[],"player":null,"value":-1}
-{"step":39,"turn":6,"type":11,"card":"u:111:111:2:0:200:200","targets":["d:11:11:2:0:300:800"],"player":null,"value":-1}
-{"step":43,"turn":7,"type":5,"card":null,"targets":[],"player":null,"value":-1}
-{"step":47,"turn":7,"type":11,"card":"d:11:11:2:0:300:600","targets":["u:111:111:2:0:200:200"],"player":null,"value":-1}
-{"step":48,"turn":7,"type":14,"card":"u:111:111:3:-1:200:-100","targets":[],"player":null,"value":-1}
-{"end":true,"steps":51,"turn":7,"downwin":true,"condition":true,"timeover":false,"playerdied":false,"downhp":10000,"uphp":9700,"rolls":0,"strategyturns":[]}
-)");
+const TestCard kIdle{.attack = 0};
+
+std::string outcome(TestBattle& battle) {
+  return fmt::format("{} in turn {}{}{}{}", battle->isPlayerDownWin() ? "won" : "lost",
+                     battle->getCurrentTurn(), battle->isTimeOver() ? ", time over" : "",
+                     battle->isPlayerDied() ? ", a player died" : "",
+                     battle->isPlayerConditionSuccess() ? ", conditions met" : "");
 }
 
-TEST(BattleLogic, AStrategyIsArmedCountsDownAndFires) {
-  TestBattle battle({.down = {{.attack = 0}},
-                     .up = {{.attack = 0}},
-                     .downStrategy = {.type = 1, .value = 30, .cooldown = 2, .rarity = 1}});
-  battle.playTo(12);
-  // Armed in turn 1, ready in turn 5, armed again in turn 7.
-  EXPECT_EQ(battle->getPlayerDown()->strategyUseTurns, (std::vector{5, 11}));
-  EXPECT_EQ(battle.up().getHP(), 940);
-}
-
-TEST(BattleLogic, TheTurnLimitIsALossUnlessThePlayersSayOtherwise) {
-  TestBattle battle({.down = {{.attack = 0}}, .up = {{.attack = 0}}});
-  battle->setMaxTurn(181);  // refused
-  battle->setMaxTurn(3);
-  battle.finish();
-  EXPECT_TRUE(battle->isTimeOver());
-  EXPECT_FALSE(battle->isPlayerDownWin());
-  EXPECT_EQ(battle->getCurrentTurn(), 3);
-}
-
-TEST(BattlePlayer, ChoosersTakeTheirRolls) {
-  struct Case {
-    const char* what;
-    std::function<CardList(BattlePlayer&, BattleCard*)> choose;
-    int32_t rolls;
-    const char* chosen;  // ids
+TEST(BattleLogic, LaterEndRulesOverrideEarlierOnes) {
+  const auto limit = [](int32_t turns) { return [=](BattleSetup& s) { s.maxTurn = turns; }; };
+  const TestCard lastBlow{.attack = 1000, .skills = {{204, {100, 100, 2}}}};
+  const std::pair<TestSetup, const char*> cases[] = {
+      {{.down = {kIdle}, .up = {kIdle}, .adjust = limit(3)}, "lost in turn 3, time over"},
+      {{.down = {kIdle}, .up = {kIdle}, .adjust = limit(181)}, "lost in turn 80, time over"},
+      {{.down = {kIdle}, .adjust = limit(0)}, "won in turn 1, time over, conditions met"},
+      {{.up = {kIdle}}, "lost in turn 1"},
+      // Without cards on either side, the one whose turn it is wins.
+      {{.down = {lastBlow}, .up = {lastBlow}}, "won in turn 1, conditions met"},
+      {{.down = {{.attack = 100, .hp = 1, .skills = {{204, {100, 5000, 2}}}}}, .up = {{}}},
+       "lost in turn 2"},
+      {{.down = {kIdle, {}}, .up = {kIdle}, .hp = 200},
+       "won in turn 3, a player died, conditions met"},
+      {{.down = {kIdle}, .up = {kIdle, {}}, .hp = 200}, "lost in turn 4, a player died"},
+      {{.hp = 0}, "lost in turn 1"},  // the players count more than the cards
+      {{.down = {{.attack = 500}},
+        .up = {kIdle},
+        .adjust =
+            [](BattleSetup& s) {
+              s.specialInfo.victoryConditions = {
+                  {.type = VictoryCondition::EnemyCardsGone},
+                  {.type = VictoryCondition::RoundsAtMost, .value = 1}};
+            }},
+       "won in turn 3"},
   };
-  const Case cases[] = {
-      {"two random ones, in field order",
-       [](auto& side, auto*) { return side.chooseCardsInField(2, nullptr); }, 2, "1 2"},
-      {"the whole field", [](auto& side, auto*) { return side.chooseCardsInField(3, nullptr); }, 0,
-       "1 2 3"},
-      {"all but one", [](auto& side, auto* card) { return side.chooseCardsInField(3, card); }, 2,
-       "2 3"},
-      {"a single candidate",
-       [](auto& side, auto*) { return side.chooseCardsHpNotFull(5, nullptr); }, 1, "2"},
-      {"none", [](auto& side, auto*) { return side.chooseCardsAfflicted(5); }, 0, ""},
-      {"one of the field", [](auto& side, auto*) { return side.chooseOneCardInField(); }, 1, "2"},
-      {"one of an empty hand", [](auto& side, auto*) { return side.chooseOneCardInHand(); }, 1, ""},
-      {"one of an empty tomb", [](auto& side, auto*) { return side.chooseOneCardInDied(); }, 0, ""},
-      {"one of two neighbours", [](auto& side, auto*) { return side.chooseOneNeighborCard(1); }, 1,
-       "1"},
-      {"the only neighbour", [](auto& side, auto*) { return side.chooseOneNeighborCard(0); }, 0,
-       "2"},
-      {"opposite with neighbours",
-       [](auto&, auto* card) {
-         return card->owner->getEnemyPlayer()->chooseOppositeOrRandomCards(3, 0, card);
-       },
-       0, "101 102"},
-      {"the longer row",
-       [](auto& side, auto* card) { return side.chooseCardsMoreContinuousSideInFiled(card); }, 0,
-       "1 2 3"},
-  };
-  for (const Case& one : cases) {
-    TestBattle battle({.down = {{}, {}, {}}, .up = {{}, {}}, .rolls = {7, 4}});
-    battle.down(1).receiveDamage(1);
-    std::string ids;
-    for (const BattleCard* card : one.choose(*battle->getPlayerDown(), &battle.down()))
-      ids += (ids.empty() ? "" : " ") + std::to_string(card->id);
-    EXPECT_EQ(ids, one.chosen) << one.what;
-    EXPECT_EQ(battle->getRollsDrawn(), one.rolls) << one.what;
+  for (const auto& [setup, expected] : cases) {
+    TestBattle battle(setup);
+    battle.finish();
+    EXPECT_EQ(outcome(battle), expected);
   }
+}
+
+TEST(BattleLogic, TheBossKeepsWhatIsLeftOfItsHp) {
+  TestBattle battle(
+      {.down = {{.attack = 300}}, .upDeck = {kIdle}, .adjust = [](BattleSetup& setup) {
+         auto& cards = setup.playerInfoUp.cards;
+         cards.insert(cards.begin(), Card{});  // an empty slot has its position too
+         setup.boss = {.position = 1, .hp = 5000, .cardHp = 8000};
+         setup.maxTurn = 7;
+       }});
+  battle.finish();  // it stands on the field from turn 4 on
+  EXPECT_EQ(battle->getPlayerUp()->ownCards.front()->getMaxHP(), 8000);
+  EXPECT_EQ(battle->getBossHp(), 4400);
+}
+
+TEST(BattleLogic, ExpeditionCardsComeAsTheLastBattleLeftThem) {
+  TestBattle battle({.up = {kIdle}, .downDeck = {{}}, .adjust = [](BattleSetup& setup) {
+                       setup.build = "expedition";
+                       setup.playerInfoDown.cards[0].attack = 77.9f;
+                       setup.playerInfoDown.cards[0].hp = 250;
+                     }});
+  battle.playTo(4);
+  const BattleCard& card = *battle->getPlayerDown()->fieldCards.front();
+  EXPECT_EQ(battle.up().getHP(), 923);
+  EXPECT_EQ(card.getHP(), 250);
+  EXPECT_EQ(card.getMaxHP(), 1000);
+}
+
+TEST(BattleLogic, AStrategyFiresWhenItIsReadyAndAllowed) {
+  const auto replay = [](std::vector<int32_t> turns) {
+    return [=](BattleSetup& setup) {
+      setup.live = false;
+      setup.turnsOfStrategy = turns;
+    };
+  };
+  const std::pair<std::function<void(BattleSetup&)>, std::vector<int32_t>> cases[] = {
+      {{}, {5, 11}},  // armed in turn 1, ready in turn 5, armed again in turn 7
+      {[](BattleSetup& setup) { setup.playerInfoDown.strategyStartTurn = 5; }, {9, 15}},
+      {replay({7, 15}), {7, 15}},
+      {replay({3, 7}), {}},  // a turn that was missed blocks the later ones
+      {replay({}), {}},
+  };
+  for (const auto& [adjust, turns] : cases) {
+    TestBattle battle({.down = {kIdle},
+                       .up = {kIdle},
+                       .downStrategy = {.type = 1, .value = 30, .cooldown = 2},
+                       .adjust = adjust});
+    battle.playTo(16);
+    EXPECT_EQ(battle.replay().turnsOfStrategy, turns);
+    EXPECT_EQ(battle.up().getHP(), 1000 - 30 * std::ssize(turns));
+  }
+}
+
+TEST(BattleLogic, SomeBattlesNeverEnd) {
+  const TestCard answers{.attack = 0, .skills = {{347, {100, 7}}, {348, {100, 7}}}};
+  TestBattle battle({.down = {answers}, .up = {answers}, .skills = {{7, {1, {0, 0, 0, 100}}}}});
+  for (int steps = 0; steps < 2000; ++steps) ASSERT_FALSE(battle.step());
+  EXPECT_EQ(battle->getCurrentTurn(), 1);
+}
+
+TEST(Numbers, SharesAreTakenInSinglePrecision) {
+  EXPECT_EQ(share(13, 900), 116);   // 117 in whole numbers and in double precision
+  EXPECT_EQ(share(105, 100), 104);  // 105 in whole numbers
+  EXPECT_EQ(share(29, 100), 29);    // 28 in double precision
+  EXPECT_EQ(share(INT32_MAX, 1000), INT32_MAX);
+  EXPECT_EQ(share(INT32_MAX, -1000), INT32_MIN);
 }
 
 }  // namespace

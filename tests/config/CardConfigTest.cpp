@@ -20,7 +20,7 @@ class CardConfigTest : public testing::Test {
   TestFiles files{{
       {"cards", R"(<Note/>
         <CardRoot>
-          <Card Name="Fox" desc="Sly" ID="0x1F" shili="2" Rare="3" Pre="4" cost="12" AT="120.9"
+          <Card Name="Fox" desc="Sly" ID="0x1F" shili="2" Rare="3" Prefession="6" Pre="4" cost="12" AT="120.9"
                 HP="501.5" APL="10.7" HPL="20" growexp="7" gold="50" exp="100" maxstar="5" picID="9"
                 SpineId="-1" type="0" Female="yes">
             <Skills_1><a ID="5"/><b ID="0"/><c/><d ID="6"/></Skills_1>
@@ -31,8 +31,8 @@ class CardConfigTest : public testing::Test {
           <Coin ID="40" type="1" Rare="5" cost="99999999999" exp="-99999999999"/>
           <Potion ID="41" type="2" Rare="5"/>
           <Hero ID="42" Rare="5"/>
-          <Bear ID="900" Rare="4" shili="1"/>
-          <Bear ID="901" Rare="4" shili="1"/>
+          <Coin ID="900" type="1"/>
+          <Potion ID="901" type="2"/>
         </CardRoot>
         <CardRoot><Card ID="77"/></CardRoot>)"},
       {"evolve", R"(<Any><Rare value="3"><Price gold="1"/></Rare>
@@ -50,7 +50,7 @@ TEST_F(CardConfigTest, ReadsARecordAndKeepsTheFirstOfAnId) {
   fox.id = 31;
   fox.country = 2, fox.rarity = 3, fox.wait = 4, fox.cost = 12;
   fox.attack = 120.9f, fox.hp = 501.5f, fox.attackPerLevel = 10.7f, fox.hpPerLevel = 20;
-  fox.growType = 7, fox.gold = 50, fox.exp = 100, fox.maxStar = 5;
+  fox.profession = 6, fox.growType = 7, fox.gold = 50, fox.exp = 100, fox.maxStar = 5;
   fox.pictureId = 9, fox.animationId = -1, fox.female = true;
   fox.skills[0] = {5, 6}, fox.skills[1] = {7};
   ASSERT_TRUE(config->getCardConfig(31));
@@ -86,6 +86,8 @@ TEST_F(CardConfigTest, PowerAndOrderOfCards) {
       {40, 0, 40, 40, 2'016'000'000},
       {41, 0, 41, 2'016'400'000, 41},
       {42, 450 * 5, 420, 420, 420},
+      {900, 0, 900, 900, 2'360'000'000},  // beyond 32 bits
+      {901, 0, 901, 2'360'400'000, 901},
       {5000, 0, 0, 0, 0},
   };
   for (const Case& c : cases) {

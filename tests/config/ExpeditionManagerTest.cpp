@@ -30,7 +30,7 @@ TEST(Expedition, CountsTheStarsOfItsBattlefields) {
   ExpeditionManager expedition;
   ASSERT_TRUE(expedition.Load("expedition"));
   EXPECT_EQ(expedition.starttime, 10);
-  EXPECT_EQ(expedition.endtime, 120);
+  EXPECT_EQ(expedition.endtime, 0) << "a file speaks for the whole window";
   EXPECT_EQ(expedition.recoverPrices, (std::vector{10, 20}));
   EXPECT_EQ(expedition.getLevelInfo(1)->name, "first");
   EXPECT_EQ(expedition.getBattleFieldInfo(4)->countries, (std::vector{2, 0}));
@@ -58,6 +58,7 @@ TEST(Expedition, CountsTheStarsOfItsBattlefields) {
 
   files["expedition"] = "<R/>";
   EXPECT_FALSE(expedition.Load("expedition"));
+  EXPECT_EQ(expedition.endtime, 120);
   EXPECT_EQ(expedition.getLevelInfo(1), nullptr);
   EXPECT_EQ(expedition.getBattleFieldTotalStars(0), 0);
   EXPECT_TRUE(expedition.recoverPrices.empty());

@@ -4,6 +4,7 @@
 #include "config/ConfigManager.h"
 #include "config/ItemDesc.h"
 #include "config/ShopLookupInfo.h"
+#include "tests/base/LogLines.h"
 
 namespace kelvara {
 namespace {
@@ -13,6 +14,7 @@ TEST(LoadConfig, RunsToItsEndWhateverTheFilesHold) {
     std::optional<std::string> read(std::string_view) override { return content; }
     std::optional<std::string> content;
   } files;
+  Installed<Log, LogLines> complaints;
   const std::optional<std::string> contents[] = {
       {},      "",   "<Any",         "<Any><Bag max='1'/><Card id=", "<Any/>", "<CardRoot/>",
       "[1,2]", "{}", "\xff\xfe\x01", std::string("<A>\0</A>", 8)};
@@ -33,6 +35,7 @@ TEST(LoadConfig, RunsToItsEndWhateverTheFilesHold) {
 
 TEST(LoadConfig, LeavesNothingOfTheRunBefore) {
   TestFiles files;
+  Installed<Log, LogLines> complaints;
   for (const std::string set : {"1", "2"}) {
     const auto add = [&](const char* name, const std::string& content) {
       files[set + "/" + name] = content;

@@ -223,7 +223,7 @@ TEST_F(RewardManagerTest, PaysGoldForEachLevelOrStar) {
 TEST_F(RewardManagerTest, ThanksForAReviewFromLevel10) {
   const Reward& review = rule("CommentReward", {""});
   EXPECT_EQ(nextToReceive(review), -1);
-  settings->set("AppCommentState", 1);
+  settings->set(stored::kAppCommentState, 1);
   EXPECT_EQ(nextToReceive(review), 0);
   channel->type = 10003;
   EXPECT_EQ(nextToReceive(review), -1);

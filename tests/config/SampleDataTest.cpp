@@ -11,7 +11,6 @@
 #include <typeinfo>
 
 #include "base/Files.h"
-#include "base/Log.h"
 #include "config/BossConfig.h"
 #include "config/CardPool.h"
 #include "config/ChestBoxManager.h"
@@ -40,6 +39,7 @@
 #include "config/TowerInfo.h"
 #include "config/WordFilter.h"
 #include "model/BattleReplay.h"
+#include "tests/base/LogLines.h"
 
 namespace kelvara {
 namespace {
@@ -70,18 +70,16 @@ struct SampleFiles : Files {
   Files* before;
 };
 
-struct Lines : Log {
-  void write(std::string_view line) override { lines.emplace_back(line); }
-  std::vector<std::string> lines;
-};
-
 /// New objects behind all tables that the game loads at its start.
 template <class... Tables>
 struct FreshOf {
   std::tuple<Installed<Tables>...> tables;
 
-  FreshOf() { ConfigManager::instance().loadConfig(""); }
-  void load() { (*std::get<0>(tables)).loadConfig(""); }
+  FreshOf() { load(); }
+  void load() {
+    TextStrings::init();
+    ConfigManager::instance().loadConfig("");
+  }
 
   void expectSame(FreshOf& other) {
     const auto same = [&]<class Table>(Installed<Table>& own) {
@@ -96,7 +94,7 @@ struct FreshOf {
     std::apply([&](auto&... own) { (holdsSomething(own), ...); }, tables);
   }
 };
-using Fresh = FreshOf<ConfigManager, CommonConfig, ProductManager, LevelInfoManager,
+using Fresh = FreshOf<TextStrings, ConfigManager, CommonConfig, ProductManager, LevelInfoManager,
                       TowerInfoManager, ChestBoxManager, RandomBoxManager, CardPool, RewardManager,
                       SmeltingInfo, BossShowInfoManager, BossConfigManager, GuildBossConfigManager,
                       GuildConfig, InviteConfig, GuildInstanceConfig, SpecialEventRewardConfig,
@@ -106,13 +104,12 @@ using Fresh = FreshOf<ConfigManager, CommonConfig, ProductManager, LevelInfoMana
 
 struct SampleData : testing::Test {
   SampleFiles files;
-  Installed<Log, Lines> log;
-  Installed<TextStrings> texts;
+  Installed<Log, LogLines> log;
 };
 
 TEST_F(SampleData, FillsEveryTableWithoutComplaint) {
-  TextStrings::init();
-  Fresh().expectNoneEmpty();
+  Fresh all;
+  all.expectNoneEmpty();
   EXPECT_EQ(files.paths.size(), 46 + 3) << "and the text tables";
   Installed<RandomName> names;
   names->load();
@@ -282,7 +279,7 @@ bool hasText(std::string key) {
 }
 
 TEST_F(SampleData, HasEveryTextThatTheCodeAsksFor) {
-  TextStrings::init();
+  Fresh all;
   for (const auto& file : fs::recursive_directory_iterator(PROJECT_DIR "/src")) {
     if (!file.is_regular_file()) continue;
     for (const std::string& key : keysIn(file.path()))

@@ -8,8 +8,9 @@ namespace {
 
 TEST(SkillConfig, ReadsValuesAndDefaults) {
   TestFiles files{{{"skills", R"(<SkillRoot>
-    <Skill ID="7" Name="Storm" NE="Storm!" Description="Wet" Prototype="6" Effect="0" Summon="1"
-           ConditionStar="true" Condition="b2"><V Value="3"/><V Value="4"/><V/><W Value="-5"/></Skill>
+    <Skill ID="7" Name="Storm" NE="Storm!" Description="Wet" Prototype="6" Effect="0" EffectA="9"
+           Summon="1" ConditionStar="true" Condition="b2">
+      <V Value="3"/><V Value="4"/><V/><W Value="-5"/></Skill>
     <Skill ID="7" Name="Calm"/>
     <Skill ID="8"/>
   </SkillRoot>)"}}};
@@ -18,15 +19,20 @@ TEST(SkillConfig, ReadsValuesAndDefaults) {
 
   SkillConfig storm;
   storm.id = 7, storm.name = "Storm", storm.nameEffect = "Storm!", storm.description = "Wet";
-  storm.prototype = 6, storm.effect = 0, storm.summon = storm.conditionStar = true;
+  storm.prototype = 6, storm.effect = 0, storm.activeEffect = 9;
+  storm.summon = storm.conditionStar = true;
   storm.values = {3, 4, 0, -5};
   storm.conditions = {{SkillCondition::MaleCards, 2}};
   ASSERT_TRUE(config.getSkillConfig(7));
   EXPECT_EQ(*config.getSkillConfig(7), storm);
   SkillConfig plain;
-  plain.id = 8;
+  plain.id = 8, plain.effect = plain.activeEffect = -1;
   EXPECT_EQ(*config.getSkillConfig(8), plain);
   EXPECT_EQ(config.getSkillConfig(9), nullptr);
+
+  files["skills"] = "<Skills><Skill ID='7'/></Skills>";
+  config.loadSkillConfig("skills");
+  EXPECT_EQ(config.getSkillConfig(7), nullptr) << "only the root of that name counts";
 }
 
 TEST(SkillConfig, ConditionText) {

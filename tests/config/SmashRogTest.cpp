@@ -42,6 +42,19 @@ TEST(Smash, TakesTheFirstSectionOfAFloor) {
   EXPECT_EQ(smash.getSmashHide(7), 0);
 }
 
+TEST(Smash, MasksTheHeadOfEverySoManyFloors) {
+  Installed<CommonConfig> common;
+  const std::pair<int32_t, std::vector<int32_t>> cases[] = {
+      {900, {200, 1100, 2000, 2900}}, {0, {2000}}, {-1, {}}};
+  for (const auto& [period, floors] : cases) {
+    common->SmashHideHeadLevels = period;
+    std::vector<int32_t> masked;
+    for (int32_t floor = 0; floor < 3000; ++floor)
+      if (SmashManager::isHeadMasked(floor)) masked.push_back(floor);
+    EXPECT_EQ(masked, floors) << period;
+  }
+}
+
 TEST(Rog, DerivesThePlayerFromTheFloor) {
   ConfigTables tables;
   for (int32_t level = 0; level <= 90; ++level)

@@ -25,8 +25,8 @@ IsOpen in(std::vector<WeekHour> windows) {
 }
 
 /// Finds the turn by walking from hour to hour.
-WindowTurn walk(const DateTime& now, const IsOpen& isOpen, int32_t period = kWeekHours) {
-  const auto open = [&](const DateTime& time) { return isOpen(time.getWeekHour() % period); };
+WindowTurn walk(const DateTime& now, const IsOpen& isOpen) {
+  const auto open = [&](const DateTime& time) { return isOpen(time.getWeekHour()); };
   WindowTurn turn;
   turn.start = DateTime(now.year, now.month, now.day, now.hour, 0, 0);
   turn.running = open(turn.start);
@@ -77,7 +77,8 @@ class SpecialLevelShowTest : public testing::Test {
           <WorkdayEvent weid="6" type="4" tip1="second"><Time starttime="1" endtime="2"/></WorkdayEvent>
           <WorkdayEvent weid="5" type="4" tip1="first"><Time starttime="40" endtime="45"/>
             <Time starttime="164" endtime="4"/></WorkdayEvent>
-          <WorkdayEvent weid="7" type="1" tip1="never"/></R>)"},
+          <WorkdayEvent weid="7" type="1" tip1="never"/>
+          <WorkdayEvent weid="8" type="2"><Time starttime="0" endtime="168"/></WorkdayEvent></R>)"},
       {"expedition", R"(<R><ExpeditionLevels starttime="0" endtime="120"/></R>)"},
   }};
   Installed<Clock, SteppedClock> clock;
@@ -92,12 +93,14 @@ class SpecialLevelShowTest : public testing::Test {
 
 TEST_F(SpecialLevelShowTest, GivesTheRunningOrNextWindowAtEveryHourOfTheWeek) {
   const IsOpen match = in({{120, 167}}), boss = in({{20, 22}, {70, 75}, {150, 0}});
+  const WindowTurn wholeWeek{true, DateTime(2024, 5, 6, 0, 0, 0), DateTime(2024, 5, 13, 0, 0, 0)};
   everyHour([&](const DateTime& now) {
     EXPECT_EQ(timetable.getWeekendShow(), (EventShow{"match", 0, walk(now, match)}));
     EXPECT_EQ(timetable.getBossShow(), (EventShow{"boss", 5, walk(now, boss)}));
     EXPECT_EQ(timetable.getGuildBossShow(), (EventShow{"guild boss", 6, walk(now, in({{0, 5}}))}));
     EXPECT_EQ(timetable.getWorkDayShow(4),
               (EventShow{"first", 4, walk(now, in({{40, 45}, {164, 4}}))}));
+    EXPECT_EQ(timetable.getWorkDayShow(2)->window, wholeWeek);
     EXPECT_EQ(timetable.getExpeditionShow(), walk(now, in({{0, 120}})));
 
     const int32_t hour = now.getWeekHour();
@@ -160,9 +163,15 @@ TEST_F(SpecialLevelShowTest, KnowsNothingOfMissingTables) {
 }
 
 TEST_F(SpecialLevelShowTest, WindowsOfTheDayReachOverMidnight) {
-  const auto late = [](int32_t hour) { return hour >= 22 || hour < 3; };
+  const auto secondsLeft = [](const DateTime& now, const IsOpen& isOpen) {
+    const WindowTurn turn = walk(now, isOpen);
+    return turn.running ? DateTime::timeSpan(turn.end, now) : -1;
+  };
+  const IsOpen noon = [](int32_t hour) { return hour % 24 == 12; };
+  const IsOpen night = [](int32_t hour) { return hour % 24 >= 22 || hour % 24 < 3; };
   everyHour([&](const DateTime& now) {
-    EXPECT_EQ(wrappingTurn({22, 3}, now, kDayHours), walk(now, late, kDayHours));
+    EXPECT_EQ(ActivityInfo::isIn(now, 12, 13), secondsLeft(now, noon));
+    EXPECT_EQ(ActivityInfo::isIn(now, 22, 3), secondsLeft(now, night));
   });
 }
 

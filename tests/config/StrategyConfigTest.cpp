@@ -11,7 +11,7 @@ TEST(StrategyConfig, FollowsFromItsPlaceAndItsLevel) {
   TestFiles files{{
       {"strategies", R"(<Any>
         <Strategy ID="7" Name="Rain" Description="Deals %d to all" Prototype="1" Pre="5" PrePL="-1"
-                  Rare="3" exp="100" growexp="2" param="4" spi="2"/>
+                  Rare="3" piece="8" exp="100" gold="9" growexp="2" SkillID="60" spi="2" param="4"/>
         <Other/>
         <Strategy ID="7" Name="Sun" Description="Dries up" Rare="9"/></Any>)"},
       {"numbers", R"(<Any><GrowType type="4"><Level Value="1"/></GrowType>
@@ -30,8 +30,20 @@ TEST(StrategyConfig, FollowsFromItsPlaceAndItsLevel) {
   ASSERT_TRUE(config.getStrategyConfig(1) && config.getStrategyConfig(2));
   const StrategyConfig& rain = *config.getStrategyConfig(1);
   const StrategyConfig& sun = *config.getStrategyConfig(2);
-  EXPECT_EQ(rain.name, "Rain");
-  EXPECT_EQ(rain.skillValueSlot, 1);
+  EXPECT_EQ(rain, (StrategyConfig{.name = "Rain",
+                                  .description = "Deals %d to all",
+                                  .id = 7,
+                                  .prototype = 1,
+                                  .cooldown = 5,
+                                  .cooldownPerLevel = -1,
+                                  .rarity = 3,
+                                  .piece = 8,
+                                  .exp = 100,
+                                  .gold = 9,
+                                  .growType = 2,
+                                  .skillId = 60,
+                                  .skillValueSlot = 1,
+                                  .param = 4}));
   EXPECT_EQ(sun.skillValueSlot, -1);
 
   EXPECT_EQ(config.getStrategyDescription(rain, 2), "Deals 35 to all");

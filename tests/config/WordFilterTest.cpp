@@ -2,6 +2,7 @@
 
 #include "TestFiles.h"
 #include "config/WordFilter.h"
+#include "tests/base/LogLines.h"
 
 namespace kelvara {
 namespace {
@@ -24,7 +25,9 @@ TEST(WordFilterTest, MasksEveryBlockedWord) {
   }
   for (const char* broken : {"", "[\"aa\"", "{\"aa\": 1}", "[\"aa\", 1]"}) {
     files["words"] = broken;
+    Installed<Log, LogLines> log;
     filter.load("words");
+    EXPECT_EQ(log->lines.size(), 1u) << broken;
     std::string text = "aaa";
     EXPECT_FALSE(filter.filterWord(text)) << broken;
   }

@@ -154,6 +154,8 @@ TEST_F(ButtonTest, TheBackgroundFitsTheTitleOrGivesTheSize) {
   EXPECT_EQ(title->position(), (Point{78, 29}));
   button->setPreferredSize(200, 60);
   EXPECT_EQ(button->contentSize(), (Size{200, 60}));
+  button->setBackground(NineSlice::create(""));
+  EXPECT_EQ(button->contentSize(), (Size{200, 60}));
 }
 
 TEST_F(ButtonTest, StatesWithoutTheirOwnLookShowTheNormalOne) {
@@ -175,6 +177,9 @@ TEST_F(ButtonTest, StatesWithoutTheirOwnLookShowTheNormalOne) {
   EXPECT_EQ(normal->colour(), (Colour{1, 2, 3}));
   EXPECT_TRUE(grey->isVisible());
   EXPECT_FALSE(background->isVisible());
+  button->setSelected(false);
+  button->setEnabled(true);
+  EXPECT_EQ(normal->colour(), kWhite) << "the title has its own colour again";
 }
 
 }  // namespace

@@ -26,6 +26,8 @@ class CurlHttpTest : public testing::Test {
     });
     port = server.bind_to_any_port("127.0.0.1");
     thread = std::thread([this] { server.listen_after_bind(); });
+    // One that does not run yet can't be stopped.
+    while (!server.is_running()) std::this_thread::yield();
   }
   ~CurlHttpTest() override {
     server.stop();

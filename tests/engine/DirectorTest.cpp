@@ -1,12 +1,69 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <new>
+
 #include "engine/Action.h"
+#include "engine/Button.h"
 #include "engine/Director.h"
-#include "engine/Label.h"
+#include "engine/ScrollView.h"
+#include "engine/Sprite.h"
 #include "engine/Stage.h"
+#include "engine/Textures.h"
+
+namespace {
+thread_local size_t allocations = 0;
+}
+
+[[gnu::noinline]] void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size ? size : 1)) return memory;
+  throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace kelvara {
 namespace {
+
+TEST(Director, AFrameHasOneOrder) {
+  static std::string order;
+  struct Witness : Node {
+    ~Witness() override { order += "release"; }
+    void draw(Canvas&, const Affine&) override { order += "draw "; }
+  };
+  Stage stage(Stage::With);
+  Node* node = stage.show(make<Witness>());
+  Node* other = stage.show(make<Witness>());
+  node->schedule("timer", [](float) { order += "timer "; });
+  node->runAction(RepeatForever::create(Call::create([] { order += "action "; })));
+  stage.frame();
+  order.clear();
+  stage.director().post([&] {
+    order += "posted ";
+    other->removeFromParent();
+  });
+  stage.frame();
+  EXPECT_EQ(order, "posted action timer draw release");
+}
+
+TEST(Director, AFrameWithoutChangesAllocatesNothing) {
+  Stage stage(Stage::With);
+  const RetainRef<Texture> texture = TextureCache::instance().make(Picture(2, 2));
+  for (int i = 0; i < 50; ++i) {
+    Node* page = stage.show(ScrollView::create({100, 100}));
+    page->addChild(Button::create("Fight", "", 12));
+    for (int j = 0; j < 96; ++j) page->addChild(Sprite::create(texture.get()));
+  }
+  Node* clock = stage.show(Node::create());
+  clock->scheduleUpdate();
+  clock->runAction(RepeatForever::create(Sequence::create(Delay::create(0.05f), Call::create({}))));
+  stage.frame();
+  const size_t before = allocations;
+  ASSERT_GT(before, 5000u) << "they are counted";
+  stage.run(0.2f);
+  EXPECT_EQ(allocations, before);
+}
 
 TEST(Director, ANewSceneComesAtTheEndOfTheFrame) {
   Stage stage;
@@ -59,11 +116,12 @@ TEST(Director, TheApplicationHearsWhereItIs) {
   stage.director().enterForeground();
   stage.run(1);
   EXPECT_EQ(node->position().x, 10);
+  stage.director().enterBackground();
   stage.director().end();
   EXPECT_FALSE(stage.director().hasEnded());
   stage.frame();
   EXPECT_TRUE(stage.director().hasEnded());
-  EXPECT_EQ(application.news, "bfe");
+  EXPECT_EQ(application.news, "bfbe");
 }
 
 TEST(Director, TheBackKeyGoesToItsHandlers) {
@@ -107,6 +165,11 @@ TEST(Director, ScenesShrinkAboutTheirCentreBetweenTheWallpapers) {
   stage.director().setWallpaper(2, walls[1], true, 0.75f);
   EXPECT_EQ(walls[0]->worldBox(), (Rect{80, -30, 480, 150}));
   EXPECT_EQ(walls[1]->worldBox(), (Rect{80, 840, 480, 150}));
+
+  stage.director().setFrameSize({1280, 960});
+  walls[0]->setContentSize(80, 960);
+  stage.director().setWallpaper(1, walls[0], false, 0.5f);
+  EXPECT_EQ(walls[0]->worldBox(), (Rect{0, 240, 160, 480})) << "a narrow one fills its bar too";
 }
 
 TEST(Stage, FindsAndTapsWhatIsOnTheScreen) {
@@ -120,13 +183,6 @@ TEST(Stage, FindsAndTapsWhatIsOnTheScreen) {
   stage.clock().now = 100;
   for (int i = 0; i < 150; ++i) stage.frame();
   EXPECT_EQ(Clock::instance().seconds(), 102);
-}
-
-TEST(Stage, SavesAPicture) {
-  Stage stage(Stage::With);
-  stage.show(Label::create("Fight"))->setPosition(320, 480);
-  stage.frame();
-  EXPECT_TRUE(stage.picture(std::string(BUILD_DIR) + "/stage.png"));
 }
 
 }  // namespace

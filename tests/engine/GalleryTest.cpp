@@ -1,20 +1,21 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "base/Files.h"
 #include "engine/Gallery.h"
-#include "engine/Stage.h"
+#include "tests/engine/Samples.h"
 
 namespace kelvara {
 namespace {
 
-TEST(Gallery, ShowsEveryKindOfNode) {
-  Installed<Files> files;
-  files->setSearchPaths({BUILD_DIR "/art/"});
+// It leaves gallery.png in the build folder, to be looked at.
+TEST(Gallery, FindsAllOfItsSampleArt) {
+  Samples samples;
   Stage stage(Stage::With);
   stage.director().runScene(Gallery::create());
-  stage.run(0.6f);
-  EXPECT_TRUE(stage.shows("Row 1"));
+  stage.run(0.8f);
   EXPECT_TRUE(stage.picture(BUILD_DIR "/gallery.png"));
+  EXPECT_TRUE(stage.shows("Row 1"));
+  EXPECT_THAT(samples.log->lines, testing::IsEmpty());
 }
 
 }  // namespace

@@ -101,19 +101,33 @@ TEST_F(MotionTest, FadeLengthLoopsAndSpeed) {
   EXPECT_THAT(completed, IsEmpty()) << "for ever";
 }
 
-TEST_F(MotionTest, WhatIsMissingCompletesAsWell) {
-  samples.write("broken.xml", "skeleton\npart arm parent=body\n");
-  for (const char* file : {"skeleton.xml", "broken.xml", "missing.xml"}) {
-    completed.clear();
-    Armature* node = stage.show(Armature::create(file, "texture.xml", "nobody"));
-    node->play("wave");
+TEST_F(MotionTest, WhatIsMissingOrBrokenIsSaidOnceAndCompletesAsWell) {
+  std::string chain = "skeleton\npart 0\n";
+  for (int i = 1; i <= 1000; ++i) chain += fmt::format("part {} parent={}\n", i, i - 1);
+  samples.write("chain.xml", chain);
+  samples.write("orphan.xml", "skeleton\npart arm parent=body\n");
+  samples.write("endless.xml", "skeleton\narmature hero\nanimation rest loops=-1\n");
+  const struct {
+    const char *file, *sheet, *armature, *animation, *complaint;
+  } kCases[] = {
+      {"missing.xml", "texture.xml", "hero", "rest", "missing.xml"},
+      {"orphan.xml", "texture.xml", "hero", "rest", "orphan.xml, line 2"},
+      {"endless.xml", "texture.xml", "hero", "rest", "loops=-1"},
+      {"chain.xml", "texture.xml", "hero", "rest", "too many parts"},
+      {"skeleton.xml", "missing.xml", "hero", "rest", "missing.xml"},
+      {"skeleton.xml", "texture.xml", "nobody", "rest", "no armature nobody"},
+      {"skeleton.xml", "texture.xml", "hero", "dance", "no animation dance"},
+  };
+  for (const auto& each : kCases) {
+    Armature::purge();
+    Armature* node = stage.show(Armature::create(each.file, each.sheet, each.armature));
     listen(node);
+    node->play(each.animation);
     EXPECT_THAT(completed, IsEmpty()) << "never within the call";
-    stage.run(0.1f);
-    EXPECT_THAT(completed, ElementsAre("wave")) << file;
+    stage.run(2);
+    EXPECT_THAT(std::exchange(completed, {}), ElementsAre(each.animation)) << each.complaint;
+    EXPECT_THAT(std::exchange(samples.log->lines, {}), ElementsAre(HasSubstr(each.complaint)));
   }
-  EXPECT_THAT(samples.log->lines,
-              ElementsAre(HasSubstr("broken.xml, line 2"), HasSubstr("missing.xml")));
 }
 
 TEST_F(MotionTest, AFileCutAnywhereIsReadOrRefused) {
@@ -220,6 +234,10 @@ TEST_F(MotionTest, ASceneFileIsBuiltOfTheGamesOwnNodes) {
   EXPECT_NEAR(stamp->content->opacity(), 100, 5) << "half way back to the start";
   scene->play("out");
   EXPECT_EQ(stamp->content->opacity(), 100);
+
+  stamp->removeFromParent();
+  stage.run(1.1f);
+  EXPECT_THAT(completed, ElementsAre("in", "out")) << "it goes on without a part that was taken";
 
   SceneFile* plain = SceneLibrary().read("stamp.ccbi");
   EXPECT_NE(plain->part("stamp"), nullptr) << "a binding lasts for its library";

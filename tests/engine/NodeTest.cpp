@@ -42,6 +42,10 @@ class Witness : public Node {
     if (left) left();
     Node::onExit();
   }
+  bool onTouchBegan(const Touch&) override {
+    heard.push_back("touch " + name_);
+    return false;
+  }
   std::function<void()> entered, left;
 
  private:
@@ -111,7 +115,9 @@ TEST_F(NodeTest, ChildrenAreInOrderOfZThenOfAdding) {
 
 TEST_F(NodeTest, EntryGoesDownAndExitRunsWithTheParentStillThere) {
   Node* page = Witness::create("page");
-  page->addChild(Witness::create("child"));
+  auto* child = Witness::create("child");
+  child->entered = [page] { EXPECT_TRUE(page->isOnStage()) << "the parent is first"; };
+  page->addChild(child);
   EXPECT_THAT(news(), ElementsAre());
   stage.show(page);
   EXPECT_THAT(news(), ElementsAre("enter child", "enter page", "finish child", "finish page"));
@@ -138,6 +144,16 @@ TEST_F(NodeTest, EntryCodeMayAddChildrenAndRemoveItsOwnNode) {
   EXPECT_THAT(news(), ElementsAre("enter shy", "exit shy"));
 }
 
+TEST_F(NodeTest, AChildMayRemoveItsPageAsItEnters) {
+  const RetainRef<Node> page = Node::create();
+  auto* first = Witness::create("first");
+  first->entered = [&] { page->removeFromParent(); };
+  page->addChild(first);
+  page->addChild(Witness::create("second"));
+  stage.show(page.get());
+  EXPECT_THAT(news(), ElementsAre("enter first", "exit first"));
+}
+
 TEST_F(NodeTest, AChildMayRemoveItselfWhenItsPageLeaves) {
   const RetainRef<Node> page = stage.show(Node::create());
   auto* popup = Witness::create("popup");
@@ -147,6 +163,19 @@ TEST_F(NodeTest, AChildMayRemoveItselfWhenItsPageLeaves) {
   news();
   page->removeFromParent();
   EXPECT_THAT(news(), ElementsAre("exit popup"));
+  EXPECT_EQ(page->children().size(), 1u);
+}
+
+TEST_F(NodeTest, AChildMayRemoveItsPageAsItLeaves) {
+  const RetainRef<Node> page = stage.show(Node::create());
+  auto* popup = Witness::create("popup");
+  popup->left = [&] { page->removeFromParent(); };
+  page->addChild(popup);
+  page->addChild(Witness::create("other"));
+  news();
+  popup->removeFromParent();
+  EXPECT_THAT(news(), ElementsAre("exit popup", "exit other"));
+  EXPECT_FALSE(popup->isOnStage());
   EXPECT_EQ(page->children().size(), 1u);
 }
 
@@ -168,6 +197,9 @@ TEST_F(NodeTest, ScreensLeaveAndEnterAgainWithoutDoubling) {
   for (int i = 0; i < 5; ++i) stage.frame();
   EXPECT_EQ(ticks, 5);
   EXPECT_EQ(page->children().size(), 1u);
+  news();
+  stage.tap(5, 5);
+  EXPECT_THAT(news(), ElementsAre("touch page"));
 }
 
 TEST_F(NodeTest, RemovalWithoutCleanUpPausesActionsAndTimers) {

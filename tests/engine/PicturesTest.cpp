@@ -4,7 +4,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/Animate.h"
+#include "engine/EditBox.h"
 #include "engine/NineSlice.h"
+#include "engine/Particles.h"
+#include "engine/ProgressTimer.h"
+#include "engine/SceneFile.h"
+#include "engine/Skeleton.h"
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "engine/Textures.h"
@@ -35,14 +40,7 @@ class PicturesTest : public testing::Test {
  protected:
   PicturesTest() { samples.write("quarters.png", encodePicture(quarters(40))); }
 
-  /// What is drawn at a place of the design area.
-  Colour at(int x, int y) {
-    const std::string file = samples.path("screen.png");
-    EXPECT_TRUE(stage.picture(file));
-    const auto screen = decodePicture(*Files::instance().read(file));
-    const uint8_t* pixel = screen->at(x, 959 - y);
-    return {pixel[0], pixel[1], pixel[2]};
-  }
+  Colour at(int x, int y) { return samples.colourAt(stage, x, y); }
 
   Samples samples;
   Stage stage{Stage::With};
@@ -104,6 +102,81 @@ TEST_F(PicturesTest, ANineSliceKeepsItsCorners) {
   EXPECT_EQ(at(130, 99), kGreen);
   EXPECT_EQ(at(199, 99), kGreen);
   EXPECT_EQ(at(0, 0), kBlue);
+}
+
+TEST_F(PicturesTest, ABarShowsThePartOfThePictureThatLiesThere) {
+  Sprite* sprite = Sprite::create("quarters.png");
+  ProgressTimer* bar = stage.show(ProgressTimer::create(sprite));
+  bar->setPosition(100, 100);
+  bar->setMidpoint({0, 0});
+  bar->setPercentage(50);
+  EXPECT_EQ(at(90, 90), kBlue);
+  EXPECT_EQ(at(110, 90), kBlack);
+  sprite->setFlipX(true);
+  sprite->setFlipY(true);
+  EXPECT_EQ(at(90, 90), kGreen);
+}
+
+TEST_F(PicturesTest, WhatWaitsBesideAShrunkSceneStaysOffTheWallpaper) {
+  Sprite* sprite = stage.show(Sprite::create("quarters.png"));
+  sprite->setPosition(0, 480);
+  stage.director().runningScene()->setScale(0.5f);  // its left edge is at 160
+  Sprite* wall = Sprite::create("quarters.png");
+  stage.director().setWallpaper(1, wall, false, 0.5f);
+  EXPECT_EQ(at(165, 485), kGreen);
+  EXPECT_EQ(at(155, 475), kWhite) << "the wallpaper's lower right, not the sprite's lower left";
+  EXPECT_FALSE(sprite->isHit({155, 475}));
+}
+
+TEST_F(PicturesTest, EveryTextFormIsDrawn) {
+  samples.write("sheet.atlas",
+                "sheet picture=quarters.png\n"
+                "frame red x=0 y=0 width=20 height=20\n"
+                "frame green x=20 y=0 width=20 height=20\n");
+  samples.write("bones.json",
+                "skeleton\narmature hero\n"
+                "part body picture=red\n"
+                "part arm parent=body picture=green\n"
+                "animation reach seconds=0.1\n"
+                "key arm time=0.1 x=10 y=40\n");
+  samples.write("scene.ccbi",
+                "scene\npart all picture=quarters.png\nanimation turn seconds=0.1\n"
+                "key all time=0.1 rotation=180\n");
+  samples.write("dust.plist", "particles picture=quarters.png rate=60\n");
+  Skeleton* skeleton = Skeleton::create(Skeleton::load("bones.json", "sheet.atlas"));
+  skeleton->setAnimation(0, "reach", false);
+  Armature* armature = Armature::create("bones.json", "sheet.atlas", "hero");
+  armature->play("reach");
+  stage.show(skeleton)->setPosition(100, 100);
+  stage.show(armature)->setPosition(200, 100);
+  stage.show(SceneLibrary().read("scene.ccbi"))->setPosition(300, 100);
+  stage.show(Particles::create("dust.plist"))->setPosition(400, 100);
+  stage.run(0.1f);
+  EXPECT_EQ(at(100, 100), kRed);
+  EXPECT_EQ(at(100, 130), kGreen);
+  EXPECT_EQ(at(200, 130), kGreen);
+  EXPECT_EQ(at(310, 90), kRed);
+  EXPECT_EQ(at(392, 92), kBlue);
+  skeleton->setOpacity(0);
+  EXPECT_EQ(at(100, 130), kBlack) << "bones on bones fade as well";
+  EXPECT_THAT(samples.log->lines, IsEmpty());
+}
+
+TEST_F(PicturesTest, ATextThatIsTooLongStaysInItsEditBox) {
+  EditBox* box = stage.show(EditBox::create({60, 30}, nullptr));
+  box->setPosition(100, 100);
+  box->setText("██████████");
+  EXPECT_EQ(at(110, 100), kWhite);
+  EXPECT_EQ(at(140, 100), kBlack);
+}
+
+TEST_F(PicturesTest, ACutPictureIsRefusedWhetherItsPixelsAreWantedOrNot) {
+  const std::string whole = encodePicture(quarters(8));
+  EXPECT_EQ(decodePictureSize(whole).value().width, 8);
+  for (size_t length = 0; length < whole.size(); ++length) {
+    EXPECT_FALSE(decodePicture(whole.substr(0, length))) << length;
+    EXPECT_FALSE(decodePictureSize(whole.substr(0, length))) << length;
+  }
 }
 
 TEST_F(PicturesTest, WhatIsMissingOrBrokenIsSaidOnce) {
@@ -170,8 +243,8 @@ TEST_F(PicturesTest, ABrokenSheetGivesNothingAndOneLine) {
     const char* text;
     const char* complaint;
   } kCases[] = {
-      {"frame a.png\n", "no sheet"},
-      {"", "no sheet"},
+      {"frame a.png\n", "does not begin"},
+      {"", "does not begin"},
       {"sheet picture=quarters.png\nframe a x=30 y=0 width=20 height=20", "line 2"},
       {"sheet picture=quarters.png\nframe a x=3O y=0", "x=3O"},
       {"sheet picture=quarters.png\nframe a 10 20", "line 2"},

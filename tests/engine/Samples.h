@@ -10,16 +10,11 @@
 #include <vector>
 
 #include "base/Files.h"
-#include "base/Log.h"
+#include "engine/Stage.h"
 #include "engine/Textures.h"
+#include "tests/base/LogLines.h"
 
 namespace kelvara {
-
-/// Remembers the log.
-struct LogLines : Log {
-  void write(std::string_view line) override { lines.emplace_back(line); }
-  std::vector<std::string> lines;
-};
 
 /// A folder of files that a test writes and the engine reads; both go with the test.
 class Samples {
@@ -37,6 +32,18 @@ class Samples {
   std::string path(std::string_view file) const { return folder_ + "/" + std::string(file); }
   void write(std::string_view file, std::string_view content) {
     std::ofstream(path(file), std::ios::binary) << content;
+  }
+
+  /// What the stage shows now.
+  Picture screen(Stage& stage) const {
+    EXPECT_TRUE(stage.picture(path("screen.png")));
+    return decodePicture(Files::instance().read(path("screen.png")).value()).value();
+  }
+  /// Its colour at a place of the design area.
+  Colour colourAt(Stage& stage, int x, int y) const {
+    const Picture picture = screen(stage);
+    const uint8_t* pixel = picture.at(x, picture.height - 1 - y);
+    return {pixel[0], pixel[1], pixel[2]};
   }
 
   Installed<Files> files;

@@ -1,24 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <new>
-
 #include "engine/Action.h"
 #include "engine/Scheduler.h"
 #include "engine/Stage.h"
-
-namespace {
-size_t allocations = 0;
-}
-
-[[gnu::noinline]] void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size ? size : 1)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace kelvara {
 namespace {
@@ -98,47 +83,37 @@ TEST_F(SchedulerTest, ATimerThatRunsOnceMayAskForItselfAgain) {
   EXPECT_EQ(calls, 3);
 }
 
-TEST_F(SchedulerTest, CallbacksMayRemoveTheirNodeAndOthers) {
-  Ticker* others[3];
-  for (Ticker*& other : others) {
-    other = stage.show(Ticker::create());
-    other->scheduleUpdate();
-  }
-  others[1]->schedule("end", [&](float) {
-    others[0]->removeFromParent();
-    others[1]->removeFromParent();
-    others[2]->removeFromParent();
-  });
-  others[1]->schedule(&Ticker::tick);
-  stage.frame();
-  stage.director().frame(Director::kFrameInterval);
-  // All three are gone by now; none ran after the removal.
-  EXPECT_EQ(stage.director().runningScene()->children().size(), 1u);
-}
-
-TEST_F(SchedulerTest, ActionsComeBeforeTimers) {
-  std::string order;
-  node->schedule("timer", [&](float) { order += 't'; });
-  node->runAction(RepeatForever::create(Call::create([&] { order += 'a'; })));
-  stage.director().post([&] { order += 'p'; });
-  stage.frame();
-  stage.director().post([&] { order += 'p'; });
-  stage.frame();
-  EXPECT_EQ(order, "papat");
-}
-
-TEST_F(SchedulerTest, AFrameWithoutChangesAllocatesNothing) {
-  for (int i = 0; i < 50; ++i) {
-    Node* page = stage.show(Node::create());
-    for (int j = 0; j < 99; ++j) page->addChild(Node::create());
-  }
+TEST_F(SchedulerTest, ATimerOfEveryFrameGoesOnWhenAskedForAgain) {
   node->scheduleUpdate();
-  node->runAction(RepeatForever::create(MoveBy::create(1, {1, 0})));
+  stage.frame();
+  for (int i = 0; i < 5; ++i) {
+    node->scheduleUpdate();
+    stage.frame();
+  }
+  EXPECT_EQ(node->updates, 5);
+}
+
+TEST_F(SchedulerTest, CallbacksMayRemoveTheirNodeAndOthers) {
+  std::string calls;
+  std::vector<Node*> nodes;
+  for (const char name : {'a', 'b', 'c', 'd'}) {
+    nodes.push_back(stage.show(Node::create()));
+    nodes.back()->schedule("first", [&, name](float) {
+      calls += name;
+      if (name == 'b')
+        for (const int gone : {0, 1, 2}) nodes[gone]->removeFromParent();
+    });
+    nodes.back()->schedule("second", [&](float) { calls += '.'; });
+  }
+  for (int i = 0; i < 3; ++i) stage.frame();
+  EXPECT_EQ(calls, "a.bd.d.");
+}
+
+TEST_F(SchedulerTest, ATimerMayRemoveANodeThatStillMoves) {
+  node->runAction(MoveBy::create(1, {10, 0}));
+  node->schedule("end", [&](float) { node->removeFromParent(); });
   stage.run(0.1f);
-  const size_t before = allocations;
-  EXPECT_GT(before, 5000u);
-  for (int i = 0; i < 100; ++i) stage.frame();
-  EXPECT_EQ(allocations, before);
+  EXPECT_TRUE(stage.director().runningScene()->children().empty());
 }
 
 }  // namespace

@@ -86,6 +86,8 @@ TEST_F(TableViewTest, TellsWhichRowWasTapped) {
   tapped = -1;
   stage.drag({100, 120}, {100, 20});
   stage.tap(100, 320);
+  stage.director().touches().began({100, 120});
+  stage.director().touches().cancelled();
   EXPECT_EQ(tapped, -1);
 }
 

@@ -80,5 +80,11 @@ TEST_F(TextInputTest, AFieldStoresOneTextAndMayShowAnother) {
   EXPECT_EQ(field->input(), "");
 }
 
+TEST_F(TextInputTest, AFieldThatEndsOffStageGetsNoMoreKeys) {
+  TextField::create("Account", "", 24)->attach();
+  stage.frame();
+  EXPECT_EQ(stage.director().textInput(), nullptr);
+}
+
 }  // namespace
 }  // namespace kelvara

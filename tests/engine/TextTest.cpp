@@ -59,10 +59,12 @@ TEST(Font, WrapsAtSpacesAndBetweenIdeographs) {
 }
 
 TEST(Font, ReadsBrokenTextToItsEnd) {
-  for (const char* text : {"\xE6\xAF", "\xFF", "a\x80z", "\xC0\xAF", "\xF4\x90\x80\x80"}) {
-    Picture picture(80, 30);
-    Font::of("", 20).write(picture, 0, 0, text);
-    EXPECT_GE(Font::of("", 20).width(text), 0);
+  const Font& font = Font::of("", 20);
+  for (const std::string broken : {"\xE6\xAF", "\xFF", "\x80", "\xC0\xAF", "\xF4\x90\x80\x80"}) {
+    EXPECT_EQ(font.width(broken), font.width("\uFFFD") * static_cast<float>(broken.size()));
+    Picture picture(120, 30);
+    font.write(picture, 0, 0, broken + "z");
+    EXPECT_GT(inked(picture, 0, 0, 120, 30), 20) << "what follows is still written";
   }
 }
 
@@ -100,8 +102,7 @@ TEST(Label, AlignsWithinItsBoxAndCastsAShadow) {
   label->setAnchorPoint(0, 1);
   label->setPosition(0, 960);
   const auto screen = [&] {
-    EXPECT_TRUE(stage.picture(samples.path("screen.png")));
-    Picture picture = *decodePicture(*Files::instance().read("screen.png"));
+    Picture picture = samples.screen(stage);
     for (int y = 0; y < 100; ++y)
       for (int x = 0; x < 100; ++x) picture.at(x, y)[3] = picture.at(x, y)[0];
     return picture;
@@ -125,9 +126,13 @@ class FontLabelTest : public testing::Test {
     std::ranges::fill(picture.rgba, 255);
     samples.write("letters.png", encodePicture(picture));
     samples.write("letters.fnt",
-                  "font picture=letters.png height=20\n"
-                  "glyph 65 x=0 y=0 width=20 height=20\n"
-                  "glyph 66 x=20 y=0 width=10 height=20 advance=12\n");
+                  "info face=\"Two #1 Letters\" size=20 charset=\"\" padding=0,0,0,0\r\n"
+                  "common lineHeight=20 base=16 pages=1\r\n"
+                  "page id=0 file=\"letters.png\"\r\n"
+                  "chars count=2\r\n"
+                  "char id=65   x=0  y=0 width=20 height=20 xadvance=20 page=0\r\n"
+                  "char id=66   x=20 y=0 width=10 height=10 xoffset=1 yoffset=10 xadvance=12\r\n"
+                  "kerning first=66 second=65 amount=-3\r\n");
   }
   Samples samples;
 };
@@ -143,8 +148,19 @@ TEST_F(FontLabelTest, SkipsWhatTheFontLacks) {
   EXPECT_EQ(label->contentSize(), Size());
 }
 
+TEST_F(FontLabelTest, PutsEachGlyphWhereTheFileSays) {
+  Stage stage(Stage::With);
+  FontLabel* label = stage.show(FontLabel::create("BA", "letters.fnt"));
+  label->setAnchorPoint(0, 0);
+  EXPECT_EQ(label->contentSize(), (Size{29, 20}));
+  EXPECT_EQ(samples.colourAt(stage, 1, 5), kWhite);
+  EXPECT_EQ(samples.colourAt(stage, 0, 5), kBlack);
+  EXPECT_EQ(samples.colourAt(stage, 8, 15), kBlack);
+  EXPECT_EQ(samples.colourAt(stage, 9, 15), kWhite);
+}
+
 TEST_F(FontLabelTest, AMissingOrBrokenFontShowsNothing) {
-  samples.write("bad.fnt", "font picture=letters.png height=20\nglyph A x=0");
+  samples.write("bad.fnt", "info\ncommon lineHeight=20\nchar id=65 width=9\nchar id=B");
   for (const char* file : {"bad.fnt", "missing.fnt"}) {
     samples.log->lines.clear();
     EXPECT_EQ(FontLabel::create("AB", file)->contentSize().width, 0);

@@ -128,6 +128,11 @@ TEST_F(TouchTest, HitsLieInTheBoxAndInEveryClippingAncestor) {
   EXPECT_TRUE(node->isHit({250, 10}));
   EXPECT_FALSE(node->isHit({350, 10}));
   EXPECT_FALSE(node->isHit({250, 60}));
+  stage.director().runningScene()->setScale(0.75f);
+  EXPECT_EQ(node->clipBox(), (Rect{230, 120, 75, 225}));
+  EXPECT_TRUE(node->isHit({240, 130}));
+  EXPECT_FALSE(node->isHit({310, 130}));
+  stage.director().runningScene()->setScale(1);
   outer->setClips(false);
   EXPECT_TRUE(node->isHit({350, 10}));
   node->setScale(0);

@@ -1,3 +1,8 @@
+#include <rapidjson/pointer.h>
+
+#include <set>
+
+#include "ClockFixture.h"
 #include "Wire.h"
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
@@ -61,26 +66,68 @@ TEST(BattleReplay, HasAJsonForm) {
   EXPECT_EQ(back, replay);
 }
 
-TEST(BattleReplay, TheLastOneIsKeptInTheSettings) {
+/// The last battle, as the settings keep it.
+class LastBattle : public ClockFixture {
+ protected:
+  bool loads(const rapidjson::Document& stored) {
+    rapidjson::StringBuffer text;
+    rapidjson::Writer writer(text);
+    stored.Accept(writer);
+    settings->set(stored::kReplay, std::string(text.GetString()));
+    BattleReplay replay;
+    const bool isLoaded = manager.loadReplay(replay);
+    EXPECT_EQ(replay != BattleReplay{}, isLoaded) << "all of it is taken over or nothing";
+    return isLoaded;
+  }
+
   Installed<Settings> settings;
-  const BattleReplayManager& manager = BattleReplayManager::instance();
+  BattleReplayManager manager;
+};
+
+TEST_F(LastBattle, ComesBackWithTheTimeOfSaving) {
   BattleReplay back;
   EXPECT_FALSE(manager.loadReplay(back)) << "nothing is stored yet";
 
-  BattleReplay fought = someBattle();
-  fought.playerInfoDown.tail = fought.specialInfo.dialogId = 0;
+  BattleReplay fought;
+  fought.turnsOfStrategy = {1};
+  const BattleReplay inputs = someBattle();
+  fought.saveReplayInfo(inputs.playerInfoUp, inputs.playerInfoUp, inputs.randInfo);
+  EXPECT_TRUE(fought.turnsOfStrategy.empty()) << "those were of the battle before";
+  fought.setListTurnOfStrategyUsed({3, 8});
   manager.saveReplayClient(fought);
-  EXPECT_TRUE(manager.loadReplay(back));
-  back.time = fought.time;
-  EXPECT_EQ(back, fought);
 
-  // One false member at the very end, and nothing of the text is taken over.
-  std::string text = settings->getText("replay");
-  text.replace(text.find("[3,8]"), 5, "[3,{}]");
-  settings->set("replay", text);
-  back = {};
-  EXPECT_FALSE(manager.loadReplay(back));
-  EXPECT_EQ(back, BattleReplay());
+  ASSERT_TRUE(manager.loadReplay(back));
+  EXPECT_EQ(back.time.toString(), "2023-11-14 22:13:20");
+  EXPECT_EQ(back.randInfo, inputs.randInfo);
+  EXPECT_EQ(back.turnsOfStrategy, (std::vector{3, 8}));
+}
+
+/// The paths of all members and elements in a value, however deep.
+void addPaths(const rapidjson::Value& value, const std::string& path,
+              std::set<std::string>& paths) {
+  if (!path.empty()) paths.insert(path);
+  if (value.IsObject())
+    for (const auto& member : value.GetObject())
+      addPaths(member.value, path + '/' + member.name.GetString(), paths);
+  if (value.IsArray() && !value.Empty()) addPaths(value[0], path + "/0", paths);
+}
+
+TEST_F(LastBattle, NeedsEveryMemberButThoseThatOldOnesLack) {
+  const std::string json = createToJson(someBattle());
+  rapidjson::Document stored;
+  std::set<std::string> paths, dispensable;
+  addPaths(stored.Parse(json.c_str()), "", paths);
+  for (const std::string& path : paths) {
+    const rapidjson::Pointer member(path.c_str());
+    member.Get(stored.Parse(json.c_str()))->SetNull();
+    EXPECT_FALSE(loads(stored)) << path << " is of another type";
+    member.Erase(stored);
+    if (loads(stored) && !path.ends_with("/0")) dispensable.insert(path);
+  }
+  EXPECT_EQ(dispensable, (std::set<std::string>{
+                             "/playerinfodown/card/0/lucky", "/playerinfodown/card/0/rune",
+                             "/playerinfodown/card/0/skin", "/specialinfo/listextracard/0/cardrune",
+                             "/specialinfo/listextracard/0/cardskin"}));
 }
 
 TEST(BattleReplay, ReadsAScriptedBattle) {
@@ -98,14 +145,19 @@ TEST(BattleReplay, ReadsAScriptedBattle) {
 
   BattleReplay replay;
   EXPECT_TRUE(replay.load(folder.write("whole.xml", sides + R"(
-    <SpecialInfo><VictoryCondition type="4" value="10"/><Dialog id="8"/></SpecialInfo>
+    <SpecialInfo>
+      <VictoryCondition type="4" value="10"/> <Dialog id="8"/> <Dialog id="9"/>
+      <ExtraCard down="1" id="2" level="3" star="4" ins="5" rune="6" skin="7"/>
+      <ExtraCard down="false" id="71"/>
+    </SpecialInfo>
     <ListStr><t v="0"/><t v="3"/></ListStr></Battle>)")));
   Card card{.id = 71, .attack = 130, .level = 2, .stars = 3, .inscription = 3};
   EXPECT_EQ(replay.playerInfoDown,
             (BattlePlayerInfo{"You", 0, 2, 1, 300, 6, 0, {.id = 4, .level = 5}, {card}, 0}));
   EXPECT_EQ(replay.playerInfoUp.hp, 10);
   EXPECT_EQ(replay.randInfo.rolls, (std::vector<int8_t>{50, 7}));
-  EXPECT_EQ(replay.specialInfo, (BattleSpecialInfo{8, {}, {{false, 4, 10}}}));
+  EXPECT_EQ(replay.specialInfo,
+            (BattleSpecialInfo{8, {{true, 2, 3, 4, 5, 6, 7}, {.id = 71}}, {{false, 4, 10}}}));
   EXPECT_EQ(replay.turnsOfStrategy, std::vector<int32_t>{3});
 
   BattleReplay partly;
@@ -153,6 +205,9 @@ TEST(BattleRandInfo, RollsInCircles) {
   for (int32_t roll : {10, 20, 30, 10, 20}) EXPECT_EQ(rand.getRandomValue(), roll);
   EXPECT_TRUE(readFrom(written(rand), rand));
   EXPECT_EQ(rand.getRandomValue(), 10) << "a list that arrives begins anew";
+
+  EXPECT_TRUE(parseFromJson(rand, R"({"vectorrandom":[300,-5]})"));
+  EXPECT_EQ(rand.rolls, (std::vector<int8_t>{44, -5})) << "a roll is a byte";
 
   rand.makeRandomValue(256);
   EXPECT_EQ(rand.rolls.size(), 256);

@@ -1,16 +1,13 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
-#include <ctime>
-
-#include "base/Clock.h"
+#include "ClockFixture.h"
 #include "base/Host.h"
 #include "base/Surroundings.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
 #include "model/ClientInfoManager.h"
-#include "model/RoleChanges.h"
 #include "tests/config/TestFiles.h"
 
 namespace kelvara {
@@ -19,24 +16,14 @@ namespace {
 using Uids = std::set<int64_t>;
 using Ids = std::set<int32_t>;
 
-/// A player on the device's clock, in UTC.
-class ClientInfoTest : public testing::Test {
+class ClientInfoTest : public ClockFixture {
  protected:
-  static constexpr int64_t kNow = 1'700'000'000;
-
-  ClientInfoTest() {
-    setenv("TZ", "UTC0", 1);
-    tzset();
-  }
-
   Card& own(int64_t uid, const Card& card) {
     Card& owned = player->role.cards[uid] = card;
     owned.uid = uid;
     return owned;
   }
 
-  Installed<Clock, SteppedClock> clock{kNow};
-  Installed<ServerClock> serverClock;
   Installed<CommonConfig> common;
   Installed<ClientInfoManager> player;
   Role& role = player->role;
@@ -82,69 +69,51 @@ TEST_F(ClientInfoTest, EnergyRegeneratesUpToTheCap) {
   }
 }
 
-TEST_F(ClientInfoTest, RewardsAddUpWithWhatIsHeld) {
-  role.cards[1].level = 3;
-  role.cardPieces[7] = {7, 5};
-  role.festivalMoney[0] = {0, 1};
-  GuildManager::instance().members = {GuildMember{}, GuildMember{}};
-  GuildManager::instance().members[1].roleId = 44;
-
+TEST_F(ClientInfoTest, RewardsReachThePlayerAndTheGuild) {
+  Installed<GuildManager> guild;
+  guild->members.resize(2);
+  guild->members[1].roleId = 44, guild->members[1].totalContribution = 5;
   GeneralRewardsReturn rewards;
-  rewards.cards = {{.uid = 1, .id = 7, .level = 9}, {.uid = 2, .id = 8}};
-  rewards.strategies = {{.uid = 3, .id = 4}};
-  rewards.cardPieces = {{7, 3}, {8, 1}};
-  rewards.festivalMoney = {{0, 2}};
-  rewards.runes = {{5, 1}, {5, 1}};
-  rewards.contribute = 10;
+  rewards.runes = {{5, 1}}, rewards.contribute = 10;
   RoleBase base;
   base.playerId = 44;
-  base.gold = 100;
+  player->updateReward(base, rewards);
+  rewards.contribute = -3;
   player->updateReward(base, rewards);
 
-  EXPECT_EQ(role.base, base);
-  EXPECT_EQ(role.cards[1].level, 9);
-  EXPECT_EQ(role.guideCards, (Ids{7, 8}));
-  EXPECT_EQ(role.strategies[3].id, 4);
-  EXPECT_EQ(role.cardPieces, (std::map<int32_t, CardPiece>{{7, {7, 8}}, {8, {8, 1}}}));
   EXPECT_EQ(role.runes[5].count, 2);
-  EXPECT_EQ(GuildManager::instance().members[0].contribution, 0);
-  EXPECT_EQ(GuildManager::instance().members[1].contribution, 10);
-  EXPECT_EQ(GuildManager::instance().members[1].totalContribution, 10);
-  GuildManager::instance().clear();
-
-  GeneralRewards items;
-  items.pushGold(1);
-  items.pushFestivalMoney({0, 1});
-  items.pushFestivalMoney({5, 1});
-  items.pushRuneInstance({5, 1});
-  items.pushCardInstance(role.cards[2]);
-  items.pushCardInstance({.uid = 9});
-  items.pushAP(1);
-  std::vector<int32_t> held;
-  for (const GeneralRewardInfo& item : items.items)
-    held.push_back(player->getPlayerRewardCount(item));
-  EXPECT_EQ(held, (std::vector<int32_t>{100, 3, 0, 2, 1, 0, 0}));
+  EXPECT_EQ(guild->members[0], GuildMember{});
+  EXPECT_EQ(guild->members[1].contribution, 10);
+  EXPECT_EQ(guild->members[1].totalContribution, 15);
 }
 
-TEST_F(ClientInfoTest, BattlesShownAsOneAddEveryWordAndList) {
-  GeneralRewardsReturn sum, part;
-  part.gold = 1, part.stone = 2, part.crystal = 3, part.goldRatio = 1.5f;
-  part.runes = {{1, 1}};
-  part.skins = {{2, 1}};
-  addRewards(sum, part);
-  addRewards(sum, part);
-  EXPECT_EQ(sum.gold, 2);
-  EXPECT_EQ(sum.stone, 4);
-  EXPECT_EQ(sum.crystal, 6);
-  EXPECT_EQ(sum.goldRatio, 1.5f);
-  EXPECT_EQ(sum.runes.size(), 2u);
-  EXPECT_EQ(sum.skins.size(), 2u);
+TEST_F(ClientInfoTest, KnowsHowMuchOfARewardIsHeld) {
+  RoleBase& base = role.base;
+  base.gold = 100, base.money = 101, base.token = 114, base.honor = 119, base.ap = 112;
+  base.tiger = 123, base.jade = 124, base.dragon = 125, base.crystal = 128;
+  own(1, {});
+  role.inscriptions[1] = {1, 115}, role.cardPieces[1] = {1, 116}, role.runes[2] = {2, 117};
+  role.evolvePills[3] = {3, 118}, role.festivalMoney[4] = {4, 126}, role.skins[5] = {5, 130};
+
+  const auto heldByType = [&](GeneralRewardInfo item) {
+    std::vector<int32_t> held;
+    for (item.type = -1; item.type <= 31; ++item.type)
+      if (const int32_t count = player->getPlayerRewardCount(item)) held.push_back(count);
+    return held;
+  };
+  GeneralRewardInfo item;
+  EXPECT_EQ(heldByType(item), (std::vector{100, 101, 114, 119, 123, 124, 125, 128}));
+  item.cardInstance.uid = item.inscription.id = item.cardPiece.id = 1;
+  item.rune.id = 2, item.cardEvolve.type = 3, item.festivalMoney.id = 4, item.skin.id = 5;
+  EXPECT_EQ(heldByType(item),
+            (std::vector{100, 101, 1, 114, 115, 117, 118, 119, 123, 124, 125, 126, 128, 130}));
 }
 
 TEST_F(ClientInfoTest, DeckQueriesSkipWhatIsNotOwned) {
   own(11, {.id = 1});
   own(12, {.id = 2});
   role.strategies[5].uid = 5;
+  role.cards[0] = {}, role.strategies[0] = {};  // even so 0 is an empty slot
   role.decks.current = 3;
   role.decks.decks[3] = {.name = "", .strategy = 5, .cards = {12, 0, 99, 11}};
   role.decks.defensiveDeck.cards = {11, 99};
@@ -163,10 +132,6 @@ TEST_F(ClientInfoTest, DeckQueriesSkipWhatIsNotOwned) {
   EXPECT_EQ(player->getCurrentDeckStrategy(), nullptr);
   EXPECT_EQ(player->getCurrentDeckCardCount(), 0);
   EXPECT_TRUE(player->getPlayerCurrentDeckInfo().empty());
-
-  role.decks.decks[3].cards = {12, 11, 12};
-  removeCardFromDecks(role.decks, 12, {3, 40, -1});
-  EXPECT_EQ(role.decks.decks[3].cards, (std::vector<int64_t>{0, 11, 0}));
 }
 
 TEST_F(ClientInfoTest, TutorialEndsOnce) {
@@ -343,6 +308,13 @@ TEST_F(CardNoticeTest, EachActionNeedsItsThing) {
   card.evolve = 7;
   EXPECT_EQ(notices(), "bes") << "no card evolves more often";
   EXPECT_TRUE(role.evolvePills.empty());
+}
+
+TEST_F(CardNoticeTest, FlagsGatherOverSeveralCards) {
+  bool growup = true, bless = true, compose = true, evolve = true, enchant = true, skin = true;
+  for (const Card* next : {&card, &own(101, {.id = 99}), static_cast<Card*>(nullptr)})
+    player->checkCardNotify(next, growup, bless, compose, evolve, enchant, skin);
+  EXPECT_TRUE(growup && bless && compose && evolve && enchant && skin);
 }
 
 TEST_F(CardNoticeTest, PiecesCountPerKind) {

@@ -1,4 +1,4 @@
-#include "Wire.h"
+#include "Samples.h"
 #include "config/ConfigManager.h"
 #include "config/TextStrings.h"
 #include "model/GeneralRewards.h"
@@ -7,12 +7,6 @@
 
 namespace kelvara {
 namespace {
-
-// Every field has a value of its own, so that two in the wrong order are noticed.
-const Card kCard{1, 2, 3, 4, 5, 6, 7, 9, 11, 12, 13, 14, 10, 8, 15};
-const std::string kCardBytes = wire("q1 w2 f3 f4 w5 w6 w7 h8 w9 w10 w11 w12 w13 w14 h15");
-const Strategy kStrategy{-2, 1, 2, 3, 4};
-const std::string kStrategyBytes = wire("q-2 w1 w2 w3 h4");
 
 /// One reward of every kind, by type.
 GeneralRewards everyKind() {
@@ -73,6 +67,7 @@ TEST(GeneralRewards, EveryKindSurvivesAsNumbers) {
     int32_t type, value, valueMax, a, b, c, d;
     const bool isWhole = reward.getData(type, value, valueMax, a, b, c, d);
     GeneralRewardInfo back;
+    back.chestBox.extra = 37;  // no part of the numbers
     back.setData(type, value, valueMax, a, b, c, d);
     if (isWhole) {
       EXPECT_EQ(toHex(written(back)), toHex(written(reward)));
@@ -112,6 +107,31 @@ TEST(GeneralRewards, LoadFromDataFiles) {
   expected.pushPool({1, 6});
   expected.pushChestBox({8});
   EXPECT_EQ(loaded, expected);
+}
+
+TEST(GeneralRewards, DataFilesNameEveryKindByItsTag) {
+  tinyxml2::XMLDocument document;
+  document.Parse(R"(<Reward>
+    <Gold value="5"/> <Money value="300"/> <Ticket value="2"/> <Ginseng value="3"/> <Exp value="6"/>
+    <Card value="2" id="7" level="8" star="3"/> <Strategy id="9" level="10"/>
+    <StrategyPiece id="11" count="12"/> <Pool count="13" cardpooltype="14"/> <AP value="15"/>
+    <Ganoderma value="16"/> <Token value="17"/> <Inscription id="18" value="19"/>
+    <CardPiece id="20" value="21"/> <Rune id="22" value="23"/> <CardEvolvePill type="2" value="24"/>
+    <Honor value="25"/> <Contribute value="26"/> <GuildWood value="27"/> <GuildStone value="28"/>
+    <Tiger value="29"/> <Jade value="30"/> <Dragon value="31"/> <FestivalMoney id="1" value="32"/>
+    <RandomBox type="33" count="34"/> <Crystal value="35"/> <ChestBox type="36"/>
+    <Skin id="38" value="39"/>
+  </Reward>)");
+  GeneralRewards loaded;
+  loaded.load(document);
+  loaded.setChestBox(37);
+  EXPECT_EQ(loaded.getChestBoxType(), 36);
+
+  GeneralRewards expected = everyKind();
+  std::erase_if(expected.items, [](const GeneralRewardInfo& reward) {
+    return reward.type == 5 || reward.type == 9 || reward.type == 10;  // only the server gives them
+  });
+  EXPECT_EQ(toHex(written(loaded)), toHex(written(expected)));
 }
 
 TEST(GeneralRewards, AddUpWithTheirLike) {
@@ -224,15 +244,15 @@ TEST(GeneralRewardsReturn, KnowsWhetherThereIsSomethingToShow) {
   EXPECT_TRUE(gained.haveReward());
 }
 
+const GeneralRewardsReturn kGained{1,         2,           3,         4,         5,
+                                   6,         7,           8,         9,         10,
+                                   11,        12,          13,        14,        15,
+                                   16,        17,          18,        19,        20,
+                                   {kCard},   {kStrategy}, {{21, 1}}, {{22, 1}}, {{23, 1}, {24, 1}},
+                                   {{25, 1}}, {{26, 1}},   {{27, 1}}, {{28, 1}}};
+
 TEST(GeneralRewardsReturn, TravelsWithItsListsInAnOrderOfTheirOwn) {
-  const GeneralRewardsReturn gained{
-      1,         2,           3,         4,         5,
-      6,         7,           8,         9,         10,
-      11,        12,          13,        14,        15,
-      16,        17,          18,        19,        20,
-      {kCard},   {kStrategy}, {{21, 1}}, {{22, 1}}, {{23, 1}, {24, 1}},
-      {{25, 1}}, {{26, 1}},   {{27, 1}}, {{28, 1}}};
-  expectWire(gained,
+  expectWire(kGained,
              wire("w1 f2 w3 w4 w5 w6 f7 w8 f9 w10 w11 w12 w13 w14 w15 w16 w17 w18 w19 w20 w1") +
                  kCardBytes + wire("w1") + kStrategyBytes +
                  wire("w1 w21 w1 w1 w22 w1 w1 w25 w1 w1 w26 w1 w2 w23 w1 w24 w1"
@@ -240,13 +260,14 @@ TEST(GeneralRewardsReturn, TravelsWithItsListsInAnOrderOfTheirOwn) {
 }
 
 TEST(GeneralRewardsReturn, AddsEveryAmountAndList) {
-  GeneralRewardsReturn floors, next, sum;
-  floors.gold = 5, floors.goldRatio = 2, floors.crystal = 1, floors.skins = {{1, 1}};
-  next.gold = 6, next.goldRatio = 1.5, next.honor = 2, next.cards = {kCard}, next.skins = {{1, 2}};
-  sum.gold = 11, sum.goldRatio = 1.5, sum.honor = 2, sum.crystal = 1;
-  sum.cards = {kCard}, sum.skins = {{1, 1}, {1, 2}};
-  floors.add(next);
-  EXPECT_EQ(floors, sum);
+  GeneralRewardsReturn sum = kGained, next = kGained;
+  next.goldRatio = 1.5, next.skins = {{29, 2}};
+  sum.add(next);
+  EXPECT_EQ(toHex(written(sum)),
+            wire("w2 f1.5 w6 w8 w10 w12 f7 w16 f9 w20 w22 w24 w26 w28 w30 w32 w34 w36 w38 w40 w2") +
+                kCardBytes + kCardBytes + wire("w2") + kStrategyBytes + kStrategyBytes +
+                wire("w2 w21 w1 w21 w1  w2 w22 w1 w22 w1  w2 w25 w1 w25 w1  w2 w26 w1 w26 w1"
+                     " w4 w23 w1 w24 w1 w23 w1 w24 w1  w2 w27 w1 w27 w1  w2 w28 w1 w29 w2"));
 }
 
 }  // namespace

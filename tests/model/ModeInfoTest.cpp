@@ -60,9 +60,9 @@ TEST(ModeInfo, ClearedRecordsKeepWhatOutlivesTheEvent) {
   boss.clear();
   EXPECT_EQ(boss, (BossEventInfo{-1, 0, -1, 0, 0, 6, 0, 0}));
 
-  GuildBossEventInfo guildBoss{1, 2, 3, 4, 5, 6, 7, 8, {.first = 9, .time = {}}};
+  GuildBossEventInfo guildBoss{1, 2, 3, 4, 5, 6, 7, 8, {.id = 9, .time = {}}};
   guildBoss.clear();
-  EXPECT_EQ(guildBoss, (GuildBossEventInfo{-1, 0, -1, 0, 0, -1, 7, 8, {.first = 9, .time = {}}}));
+  EXPECT_EQ(guildBoss, (GuildBossEventInfo{-1, 0, -1, 0, 0, -1, 7, 8, {.id = 9, .time = {}}}));
 
   DailyRankInfo arena{1, 2, {3}, {{}}};
   arena.clear();
@@ -75,7 +75,20 @@ TEST(ModeInfo, StreaksRaiseThePointsUpToHalf) {
   EXPECT_FLOAT_EQ(PVPEventInfo::calcPtsParam(1), 1.0f);
   EXPECT_FLOAT_EQ(PVPEventInfo::calcPtsParam(5), 1.2f);
   EXPECT_FLOAT_EQ(PVPEventInfo::calcPtsParam(20), 1.5f);
-  EXPECT_EQ(PVPEventInfo::calcPts({}), 400);
+}
+
+TEST(ModeInfo, StrongOpponentsBringMorePoints) {
+  ConfigTables strong = tables();
+  strong.cards[0].attack = 100, strong.cards[0].hp = 301;
+  strong.cards[0].rarity = 2, strong.cards[0].maxStar = 5;
+  const Installed<ConfigManager> config{strong};
+  BattlePlayerInfo opponent;
+  EXPECT_EQ(PVPEventInfo::calcPts(opponent), 400);
+
+  opponent.cards = {makeCard(1, 1, 3), makeCard(1, 1, 1)};  // 350 each, and 1,100 and 700 for stars
+  opponent.strategy = {.id = 1, .level = 4};                // 280
+  EXPECT_EQ(opponent.calcPower(), 2780);
+  EXPECT_EQ(PVPEventInfo::calcPts(opponent), 492);
 }
 
 TEST(ModeInfo, BossesFavourCardsOnceForEachReason) {

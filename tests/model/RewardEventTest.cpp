@@ -1,8 +1,5 @@
-#include <cstdlib>
-#include <ctime>
-
-#include "Wire.h"
-#include "base/Clock.h"
+#include "ClockFixture.h"
+#include "Samples.h"
 #include "config/SpecialEventRewardConfig.h"
 #include "model/ActivityRecords.h"
 #include "model/RewardEvent.h"
@@ -11,29 +8,15 @@
 namespace kelvara {
 namespace {
 
-GeneralRewards money(int32_t n) {
-  GeneralRewards rewards;
-  rewards.pushMoney(n);
-  return rewards;
-}
-
 DateTime at(const char* text) {
   DateTime time;
   time.setTime_Str(text);
   return time;
 }
 
-/// In the time zone of Greenwich, at a time to set.
-class RewardEvents : public testing::Test {
+class RewardEvents : public ClockFixture {
  protected:
-  RewardEvents() {
-    setenv("TZ", "UTC0", 1);
-    tzset();
-  }
   void setNow(const char* text) { clock->now = at(text).getTime_t(); }
-
-  Installed<Clock, SteppedClock> clock;
-  Installed<ServerClock> server;
 };
 
 EventReward event(int32_t type) {
@@ -43,7 +26,10 @@ EventReward event(int32_t type) {
   event.end = at("2024-05-03 12:00:00");
   event.rewardInfos.resize(1);
   event.exchangeInfos.resize(2);
-  event.times = {{164, 4, std::vector<EventRewardInfo>(3)}};  // Sunday 20:00 to Monday 04:00
+  event.times = {{9, 9, {}},                                  // never
+                 {164, 4, std::vector<EventRewardInfo>(3)}};  // Sunday 20:00 to Monday 04:00
+  event.dates = {{at("2024-05-03"), at("2024-05-04"), std::vector<EventRewardInfo>(4)},
+                 {at("2024-05-12"), at("2024-05-13"), std::vector<EventRewardInfo>(5)}};
   return event;
 }
 
@@ -82,6 +68,11 @@ TEST_F(RewardEvents, RunInTheirPeriods) {
       {"2024-05-03 12:00:00", EventReward::Festival, true, 1, 2, start, end},
       {"2024-05-03 12:00:01", EventReward::Festival, false, 0, 0, nullptr, nullptr},
       {"2024-05-03 12:00:01", 101, true, 0, 0, nullptr, nullptr},
+      // The main period goes before dates, and dates before hours of the week.
+      {"2024-05-03 12:00:00", EventReward::Pay, true, 1, 2, start, end},
+      {"2024-05-03 12:00:01", EventReward::Pay, true, 4, 0, "2024-05-03", "2024-05-04"},
+      {"2024-05-12 22:00:00", EventReward::Pay, true, 5, 0, "2024-05-12", "2024-05-13"},
+      {"2024-05-06 09:00:00", EventReward::Pay, false, 0, 0, nullptr, nullptr},
       {"2024-05-05 22:00:00", EventReward::Level, false, 0, 0, nullptr, nullptr},
       {"2024-05-05 22:00:00", EventReward::Pay, true, 3, 0, "2024-05-05 20:00:00",
        "2024-05-06 04:00:00"},
@@ -109,6 +100,7 @@ TEST_F(RewardEvents, LoadFromDataFiles) {
   tinyxml2::XMLDocument document;
   document.Parse(R"(<Event type="4" title="Spring" starttime="2024-05-01" endtime="2024-05-03">
     <Date startdate="2024-06-01" enddate="2024-06-02" rewardid="1"/>
+    <Time starttime="5" rewardid="1"/>
     <RewardInfo require="Pay 10" param1="10" unlockLevel="5"><Money value="3"/></RewardInfo>
     <RewardInfo count="2"/>
     <ExchangeInfo id="6"><Cost><Gold value="7"/></Cost><Goods><Money value="8"/></Goods></ExchangeInfo>
@@ -125,6 +117,8 @@ TEST_F(RewardEvents, LoadFromDataFiles) {
   EXPECT_EQ(loaded.end, at("2024-05-03"));
   ASSERT_EQ(loaded.dates.size(), 1u);
   EXPECT_EQ(loaded.dates[0].rewardInfos.size(), 2u);
+  EXPECT_EQ(loaded.times,
+            (std::vector<EventReward::EventTime>{{5, -1, loaded.dates[0].rewardInfos}}));
   ASSERT_EQ(loaded.rewardInfos.size(), 2u);
   EXPECT_EQ(loaded.rewardInfos[0],
             (EventRewardInfo{"Pay 10", "", "", 10, 0, 0, 0, 4, 5, 0, -1, -1, 0, 0, money(3)}));
@@ -149,6 +143,7 @@ TEST_F(RewardEvents, ActivitiesCanBeClaimedOncePerWindow) {
   const std::vector<ActivityTime> noonAndEvening = {{12, 14, {}, {}}, {18, 20, {}, {}}};
   const std::vector<ActivityTime> late = {{20, 24, {}, {}}};
   const std::vector<ActivityTime> dated = {{-1, 0, at("2024-05-07"), at("2024-05-08")}};
+  const std::vector<ActivityTime> twice = {dated[0], {25, 0, at("2024-05-11"), at("2024-05-12")}};
   const ActivityCase cases[] = {
       {1, noonAndEvening, "2024-05-05 12:00", "2024-05-06 12:30", 0},
       {1, noonAndEvening, "2024-05-06 12:30", "2024-05-06 12:40", 5 * kHour + 20 * kMinute},
@@ -161,6 +156,7 @@ TEST_F(RewardEvents, ActivitiesCanBeClaimedOncePerWindow) {
       {1, dated, "2024-05-06 00:00", "2024-05-06 23:00", kHour},
       {1, dated, "2024-05-06 00:00", "2024-05-07 10:00", 0},
       {1, dated, "2024-05-07 10:00", "2024-05-07 11:00", -1},
+      {1, twice, "2024-05-07 10:00", "2024-05-10 00:00", kDay},
       {1, {}, "2024-05-07 10:00", "2024-05-07 11:00", -1},
       // Others tell for how long they are open, or as a negative number when they open.
       {2, noonAndEvening, "", "2024-05-06 13:00", kHour},
@@ -170,6 +166,8 @@ TEST_F(RewardEvents, ActivitiesCanBeClaimedOncePerWindow) {
       {2, dated, "", "2024-05-06 00:00", -kDay},
       {2, dated, "", "2024-05-07 23:00", kHour},
       {2, dated, "", "2024-05-08 00:00", ActivityInfo::kNever},
+      {2, twice, "", "2024-05-09 23:59:59", ActivityInfo::kNever},  // for two days after an end
+      {2, twice, "", "2024-05-10 00:00", -kDay},
   };
   for (const ActivityCase& c : cases) {
     ActivityInfo activity;

@@ -1,36 +1,14 @@
-#include "Wire.h"
+#include "Samples.h"
 #include "model/GeneralRewardsReturn.h"
 #include "model/Role.h"
 
 namespace kelvara {
 namespace {
 
-// Every field has a value of its own, so that two in the wrong order are noticed.
-
-const Card kCard{.uid = 1,
-                 .id = 2,
-                 .attack = 3,
-                 .hp = 4,
-                 .level = 5,
-                 .exp = 6,
-                 .stars = 7,
-                 .bless = 9,
-                 .inscription = 11,
-                 .rune = 12,
-                 .skin = 13,
-                 .evolve = 14,
-                 .lucky = 10,
-                 .locked = 8,
-                 .extraFlag = 15};
-const std::string kCardBytes = wire("q1 w2 f3 f4 w5 w6 w7 h8 w9 w10 w11 w12 w13 w14 h15");
-
 const Deck kDeck{
     .name = "red", .extraWord = 1, .strategy = 4, .strategyStartTurn = 5, .cards = {2, 0, 3}};
 const std::string kDeckBytes = wire("w1 sred w3 q2 q0 q3 q4 w5");
 const std::string kNoDeck = wire("w-1 s w0 q0 w0");
-
-const Strategy kStrategy{.uid = 1, .id = 2, .level = 3, .exp = 4, .locked = 5};
-const std::string kStrategyBytes = wire("q1 w2 w3 w4 h5");
 
 const BattlePlayerInfo kPlayer{.name = "Li",
                                .playerId = 6,
@@ -130,8 +108,7 @@ Role fullRole(std::string& bytes) {
   role.payCounts = {{"gem", 1}};
   role.guideCards = {2, 1};
   bytes += wire("w1 sgem w1 w2 w1 w2");
-  role.mails = {{"hi", "there", 1, 2, 6, year(5), {}}};
-  role.mails[0].attachment.pushMoney(7);
+  role.mails = {{"hi", "there", 1, 2, 6, year(5), money(7)}};
   bytes += wire("w1 q1 w2 shi sthere d5 w6 w1 w1 w7");
   role.rewardProgress = {{1, {1, {"0,2"}, year(3)}}};
   bytes += wire("w1 w1 w1 s0,2 d3");
@@ -150,6 +127,8 @@ TEST(RoleWire, CardsAndDecksTravelInTheirOrder) {
   expectWire(kStrategy, kStrategyBytes);
   expectWire(fullBase(), kBaseBytes);
   expectWire(PlayerRankInfo{1, "Li", 2, 5, 3, 7, 4}, wire("w1 w2 w3 w4 w5 sLi w7"));
+  expectWire(PlayerLevelProcess{{}, {}, {{1, {1, 2, 3, year(4)}}}},
+             wire("w0 w0 w1 w1 w1 w2 w3 d4"));
   expectWire(PurchaseRecord{1, 2, "a", "b"}, wire("w1 w2 sa sb"));
   expectWire(PlayerInfoTop10{1, 2, kPlayer}, wire("w1 q2") + kPlayerBytes);
 }
@@ -158,6 +137,41 @@ TEST(RoleWire, AWholePlayerTravelsInItsOrder) {
   std::string bytes;
   const Role role = fullRole(bytes);
   expectWire(role, bytes);
+}
+
+TEST(RoleWire, OddCollectionsAreReadAsTheServerMeansThem) {
+  constexpr size_t kCountDigits = 8;
+  std::string head = toHex(written(Role{}));
+  head.resize(head.size() - 19 * kCountDigits);
+  const auto noneOf = [](size_t collections) {
+    return std::string(collections * kCountDigits, '0');
+  };
+  const std::string cards = wire("w2 q5") + kCardBytes + wire("q5") + toHex(written(Card{}));
+
+  Role role;
+  role.strategies[1] = kStrategy;
+  ASSERT_TRUE(readFrom(fromHex(head + cards + wire("w-1") + noneOf(17)), role));
+  EXPECT_EQ(role.cards, (std::map<int64_t, Card>{{5, kCard}})) << "by the key, and the first stays";
+  EXPECT_TRUE(role.strategies.empty()) << "a count below 0 is none";
+  EXPECT_FALSE(readFrom(fromHex(head + noneOf(13) + wire("w-1") + noneOf(5)), role))
+      << "but that of the card guide has no sign";
+}
+
+TEST(RoleWire, IndexesOutOfRangeFindNothingAndTravelOn) {
+  std::string bytes;
+  Role sent = fullRole(bytes), role;
+  sent.decks.current = 40, sent.rog.currentDeck = 6, sent.base.extraDeckCount = 37;
+  ASSERT_TRUE(readFrom(written(sent), role));
+  EXPECT_EQ(deckAt(role.decks.decks, role.decks.current), Deck{});
+  EXPECT_EQ(role.rog.getPlayerCurrentDeck(), Deck{});
+  EXPECT_EQ(deckAt(role.entireCompete.decks, 4), Deck{});
+  EXPECT_EQ(deckAt(role.expedition.decks, -1), Deck{});
+  EXPECT_EQ(deckAt(role.expedition.decks, 1), kDeck);
+  EXPECT_EQ(role.base.deckCount(), 40);
+  EXPECT_EQ(written(role), written(sent));
+
+  role.base.extraDeckCount = -1;
+  EXPECT_EQ(role.base.deckCount(), 4);
 }
 
 TEST(RoleWire, NewRecordsHaveTheSizesThatPeersExpect) {
@@ -184,7 +198,7 @@ TEST(RoleWire, JsonFormsLeaveOutWhatOldReplaysLack) {
   EXPECT_EQ(createToJson(kCard),
             R"({"uid":1,"id":2,"attack":3.0,"hp":4.0,"level":5,"exp":6,"stars":7,"locked":8,)"
             R"("bless":9,"lucky":10,"evolve":14,"inscription":11,"rune":12,"skin":13})");
-  Card card{.lucky = 5, .extraFlag = 6};
+  Card card{.rune = 3, .skin = 4, .lucky = 5, .extraFlag = 6};
   EXPECT_TRUE(parseFromJson(card, R"({"uid":1,"id":2,"attack":3,"hp":4.5,"level":5,"exp":6,)"
                                   R"("stars":7,"locked":8,"bless":9,"evolve":14,)"
                                   R"("inscription":11})"));
@@ -192,6 +206,7 @@ TEST(RoleWire, JsonFormsLeaveOutWhatOldReplaysLack) {
   EXPECT_EQ(card.lucky, 5);
   EXPECT_EQ(card.extraFlag, 6);
   EXPECT_EQ(card.rune, 0);
+  EXPECT_EQ(card.skin, 0);
 
   Strategy strategy{.locked = 9};
   EXPECT_FALSE(parseFromJson(strategy, R"({"uid":1,"id":2,"level":3,"exp":4})"));
@@ -206,6 +221,7 @@ TEST(Role, AnswersForWhatIsNotHeld) {
   EXPECT_EQ(role.getRewardProgress(1), nullptr);
   EXPECT_EQ(role.getCompeteInfo(1), nullptr);
   EXPECT_EQ(role.getMail(1), nullptr);
+  EXPECT_EQ(PlayerLevelRank{}.getRankById(0).entryId, -1);
 }
 
 TEST(Role, RemovesOnlyTheFirstMailOfAnId) {

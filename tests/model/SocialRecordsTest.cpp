@@ -1,4 +1,4 @@
-#include "Wire.h"
+#include "Samples.h"
 #include "model/ClientInfoManager.h"
 #include "model/Guild.h"
 #include "model/ShopRecords.h"
@@ -6,12 +6,6 @@
 
 namespace kelvara {
 namespace {
-
-GeneralRewards money(int32_t n) {
-  GeneralRewards rewards;
-  rewards.pushMoney(n);
-  return rewards;
-}
 
 // Records are filled in the order of their members, with numbers that tell them apart.
 
@@ -93,6 +87,18 @@ TEST(ShopDiscount, LoadsWhatItKnows) {
   }
 }
 
+TEST(ShopRecords, SettingsLoadByTheirNames) {
+  tinyxml2::XMLDocument document;
+  document.Parse(R"(<Shop slotbasecost="1" slotcost="2" refreshcost="3" maxmoneycount="4"
+                          starttime="5" endtime="6"/>)");
+  SlotShopInfo slots;
+  ExchangeShopInfo exchange;
+  EXPECT_TRUE(slots.loadConfig(document) && exchange.loadConfig(document));
+  EXPECT_FALSE(slots.loadConfig({}) || exchange.loadConfig({}));
+  EXPECT_EQ(slots, (SlotShopInfo{1, 2, 3, 4, 5, 6}));
+  EXPECT_EQ(exchange, (ExchangeShopInfo{3, 5, 6}));
+}
+
 TEST(PlayerInviteInfo, CountsByTheLevelsThatBringRewards) {
   PlayerInviteInfo invite;
   for (int32_t word = 0; word < 7; ++word) invite.levels[word].players = 10 + word;
@@ -108,10 +114,14 @@ TEST(Guild, KnowsTheOfficesOfItsMembers) {
   Installed<ClientInfoManager> player;
   GuildManager manager;
   player->role.base.playerId = 7;
-  manager.guild.chairman = 5;
-  manager.guild.firstViceChairman = 7;
-  manager.members.resize(2);
-  manager.members[1].roleId = 7;
+  struct {
+    Guild guild;
+    std::vector<GuildMember> members{2};
+    std::vector<GuildApply> applies{3};
+  } reply;
+  reply.guild.chairman = 5, reply.guild.firstViceChairman = 7, reply.members[1].roleId = 7;
+  manager.parseMessage(reply);
+  EXPECT_EQ(manager.applies.size(), 3u);
   EXPECT_EQ(manager.guild.getMemberOffice(5), Guild::Chairman);
   EXPECT_EQ(manager.guild.getMemberOffice(9), Guild::Member);
   EXPECT_EQ(manager.GetSelfOffice(), Guild::FirstViceChairman);
@@ -119,6 +129,13 @@ TEST(Guild, KnowsTheOfficesOfItsMembers) {
   EXPECT_EQ(manager.GetChairman(), nullptr);
   manager.clear();
   EXPECT_EQ(manager.GetSelfMember(), nullptr);
+}
+
+TEST(Guild, CountsTheContributionsOfADay) {
+  GuildMember member;
+  member.contributeTimes = {DateTime(2024, 5, 6, 0, 0, 0), DateTime(2024, 5, 5, 23, 59, 59),
+                            DateTime(2024, 5, 6, 23, 59, 59), DateTime(2023, 5, 6, 12, 0, 0)};
+  EXPECT_EQ(member.timesContribute(DateTime(2024, 5, 6, 12, 0, 0)), 2);
 }
 
 TEST(Guild, KeepsTheProgressOfItsInstance) {

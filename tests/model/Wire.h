@@ -9,7 +9,7 @@
 #include <string_view>
 
 #include "base/DateTime.h"
-#include "base/Fields.h"
+#include "tests/base/RecordBytes.h"
 
 namespace kelvara {
 
@@ -74,19 +74,6 @@ inline DateTime year(int16_t value) {
   DateTime date;
   date.year = value;
   return date;
-}
-
-template <class Record>
-std::string written(const Record& record) {
-  SocketPackage package;
-  create(record, package);
-  return std::string(package.bytes());
-}
-
-template <class Record>
-bool readFrom(std::string_view bytes, Record& record) {
-  SocketPackageIn package(bytes, true);
-  return parse(record, package);
 }
 
 /// The record travels as these digits, comes back from them, and no shorter ones pass for it.

@@ -1,13 +1,12 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
-
-#include "../base/TempFolder.h"
 #include "base/Files.h"
 #include "base/Host.h"
 #include "base/Settings.h"
 #include "net/ClientManager.h"
 #include "net/FilePath.h"
+#include "tests/base/TempFolder.h"
+#include "tests/model/Wire.h"
 
 namespace kelvara {
 namespace {
@@ -56,6 +55,21 @@ TEST_F(ClientManagerTest, ChoosesTheRegionOnTheFirstStartAndKeepsIt) {
   EXPECT_FALSE(second.init()) << "there are no addresses for that region";
 }
 
+TEST_F(ClientManagerTest, StartsOnlyWithBothAddressesOfTheRegion) {
+  const std::pair<const char*, bool> cases[] = {
+      {R"({"region_2_agentUrl": "a", "region_2_accountUrl": ""})", true},
+      {R"({"region_2_agentUrl": "a", "region_2_accountUrl": 5})", false},
+      {R"({"region_2_accountUrl": "b"})", false},
+      {R"(["a", "b"])", false},
+      {R"({"region_2_agentUrl": "a", )", false},
+      {"", false},
+  };
+  for (const auto& [text, starts] : cases) {
+    folder.write("shipped/config/ClientConfig.json", text);
+    EXPECT_EQ(ClientManager().init(), starts) << text;
+  }
+}
+
 TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   ClientManager client;
   ASSERT_TRUE(client.init());
@@ -81,6 +95,7 @@ TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   host->hasKey = false;
   ClientManager locked;
   locked.init();
+  EXPECT_EQ(locked.account, (Account{"name5", ""})) << "nothing to send as a password";
   locked.saveUserConfig();
   host->hasKey = true;
   ClientManager unlocked;
@@ -88,26 +103,54 @@ TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   EXPECT_EQ(unlocked.accounts, client.accounts);
 }
 
-TEST_F(ClientManagerTest, ReadsPlainPasswordsOfOlderFiles) {
-  using namespace std::string_literals;
-  const std::string old = "\xD1\x20\x90\x02"s + "\1\0a\2\0pw"s + "\0\0\0\0\0\0\0\0\0\0"s +
-                          "\0\0\0\0\0\0"s + "\0\1\0"s + "\0\0\0\0"s + "\1\0\0\0\1\0a\2\0pw"s;
-  saveFile(folder / "own/User.Config", old);
+/// A user file with one account, whose password is stored as given.
+std::string userFile(const std::string& password) {
+  return fromHex(wire(fmt::format(
+      "w43000017 sold s{0} sguest  sserver surl w3 scode w7  b0 b1 b9  w2 w4 w5  w1 snew s{0}",
+      password)));
+}
+
+TEST_F(ClientManagerTest, ReadsPlainPasswordsOfOlderFilesAndProtectsThem) {
+  folder.write("own/User.Config", userFile("plain"));
   ClientManager client;
   client.init();
-  EXPECT_EQ(client.storedVersion, 43'000'017);
   EXPECT_EQ(client.getShowVersion(), "Version: 0.43.17");
-  EXPECT_EQ(client.accounts, (std::vector<Account>{{"a", "pw"}}));
+  EXPECT_EQ(client.account, (Account{"new", "plain"})) << "the first of the list";
+  EXPECT_EQ(client.guestId, "guest");
+  EXPECT_EQ(client.server, (Server{7, 3, "server", "url", "code"}));
   EXPECT_FALSE(client.getMusic());
   EXPECT_TRUE(client.getSound());
+
+  client.account.name = "old";
+  ASSERT_TRUE(client.saveUserConfig());
+  EXPECT_EQ(toHex(folder.read("own/User.Config")), toHex(userFile("\1key:nialp")));
+}
+
+TEST_F(ClientManagerTest, TakesWhatStandsBeforeTheCutOfAShortFile) {
+  const std::string whole = userFile("\1key:nialp");
+  for (size_t length = 0; length < whole.size(); ++length) {
+    folder.write("own/User.Config", whole.substr(0, length));
+    ClientManager client;
+    ASSERT_TRUE(client.init());
+    EXPECT_EQ(client.storedVersion, length < 4 ? 0 : 43'000'017) << length;
+    EXPECT_EQ(client.account.password, length < 21 ? "" : "plain") << length;
+    EXPECT_NE(client.account.name, "new") << length;
+  }
+}
+
+TEST_F(ClientManagerTest, KeepsNoPasswordOnADeviceWithoutAKey) {
+  Installed<Host> plain;
+  ClientManager client;
+  client.addAccount("name", "secret");
+  ASSERT_TRUE(client.saveUserConfig());
+  EXPECT_EQ(folder.read("own/User.Config").find("secret"), std::string::npos);
 }
 
 TEST_F(ClientManagerTest, FindsPatchedFilesAndTheLanguagePackFirst) {
-  settings->set("country", 1);
-  settings->set("language", 1);
-  ClientManager client;
-  ClientManager* known = ClientManager::install(&client);
-  ASSERT_TRUE(client.init());
+  settings->set(stored::kRegion, 1);
+  settings->set(stored::kLanguage, 1);
+  Installed<ClientManager> client;
+  ASSERT_TRUE(client->init());
   saveFile(folder / "shipped/a.txt", "shipped");
   saveFile(folder / "shipped/lagPack/a.txt", "language");
   EXPECT_EQ(files->read("a.txt"), "language");
@@ -116,7 +159,6 @@ TEST_F(ClientManagerTest, FindsPatchedFilesAndTheLanguagePackFirst) {
   EXPECT_EQ(files->read("a.txt"), "patched language");
   EXPECT_TRUE(files->exists(folder / "own/overseas/43/lagPack/a.txt"));
   EXPECT_FALSE(FilePath::saveResourceFile("../../a.txt", "outside"));
-  ClientManager::install(known);
 }
 
 }  // namespace

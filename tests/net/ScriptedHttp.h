@@ -27,19 +27,12 @@ struct ScriptedHttp : Http {
   /// Answers as the game server does.
   template <class Reply>
   void reply(const Reply& reply, int32_t result = 0) {
-    SocketPackage package;
-    create(NestedReply<Reply>{{Reply::typeId, 0, result}, reply}, package);
-    package.readyToSend(kPackageMarker);
-    answer(200, base64_encode(package.bytes()));
+    answer(200, base64_encode(replyPackage(reply, result)));
   }
   /// The header of the request that waits longest.
   RequestHeader header() const {
     SocketPackageIn package(base64_decode(waiting.front().request.body));
-    RequestHeader header{static_cast<int32_t>(package.typeId())};
-    FieldReader reader(package);
-    reader(header.serial, header.playerId, header.loginValue, header.clientVersion,
-           header.serverId);
-    return header;
+    return parseRequestHeader(package).value();
   }
 };
 

@@ -2,21 +2,24 @@
 
 #include "ScriptedHttp.h"
 #include "base/Clock.h"
+#include "base/Notifications.h"
+#include "model/ClientInfoManager.h"
+#include "net/ClientManager.h"
 #include "net/WebClient.h"
-#include "net/messages/All.h"
+#include "net/messages/AccountMessages.h"
 
 namespace kelvara {
 namespace {
 
 struct RecordingScene : WebScene {
-  int waits = 0;  // indicators shown now
+  std::vector<int32_t> waits;  // the kinds of the indicators shown now
   std::vector<int32_t> errors;
   int handled = 0, restarts = 0;
   std::function<void(bool)> retry;
 
-  void startWebRequire(int32_t) override { ++waits; }
-  void endWebRequire(int32_t, const std::function<void()>& then) override {
-    --waits;
+  void startWebRequire(int32_t typeId) override { waits.push_back(typeId); }
+  void endWebRequire(int32_t typeId, const std::function<void()>& then) override {
+    EXPECT_EQ(std::erase(waits, typeId), 1u);
     then();
   }
   void askRetry(const std::function<void(bool)>& answer) override { retry = answer; }
@@ -45,34 +48,77 @@ TEST_F(WebClientTest, CarriesOneRequestAtATime) {
   EXPECT_TRUE(send());
   EXPECT_FALSE(send()) << "the first is still on its way";
   EXPECT_EQ(http->waiting.size(), 1u);
-  EXPECT_EQ(http->header(), (RequestHeader{342, 1, 0, 0, 43'000'000, 0}));
-  EXPECT_EQ(scene->waits, 1);
+  EXPECT_EQ(scene->waits, std::vector<int32_t>{342});
 
   http->reply(MessageReturnBuyBag{});
   EXPECT_EQ(replies, std::vector<int32_t>{343});
-  EXPECT_EQ(scene->waits, 0);
+  EXPECT_TRUE(scene->waits.empty());
   EXPECT_EQ(scene->handled, 1);
 
   EXPECT_TRUE(send());
   EXPECT_EQ(http->header().serial, 2);
 }
 
+TEST_F(WebClientTest, NamesThePlayerInEveryRequest) {
+  Installed<ClientInfoManager> player;
+  player->role.base.playerId = 1001;
+  player->login.loginValue = 7;
+  Installed<ClientManager> settings;
+  settings->storedVersion = 42'010'017;
+  settings->server = {.id = 3, .url = "http://game"};
+  Installed<Notifications> notifications;
+  int polls = 0;
+  notifications->listen(this, "ResetNotice", [&](const auto&) { ++polls; });
+
+  send();
+  EXPECT_EQ(http->header(), (RequestHeader{342, 1, 1001, 7, 43'000'017, 3}));
+  EXPECT_EQ(http->waiting.front().request.url, "http://game/Game/GameEntry");
+  EXPECT_EQ(http->waiting.front().request.method, HttpRequest::Method::Post);
+  client.sendBackGround(MessageBuyBag{}, {});
+  EXPECT_EQ(polls, 1) << "only what the player does arms the poll for notices";
+}
+
+TEST_F(WebClientTest, LetsTheHandlerOfALoginSendRequestNumberOne) {
+  client.send(MessageLogin{}, [&](const Response&) {
+    client.resetSerial();
+    EXPECT_TRUE(send());
+    return ReplyState::Handled;
+  });
+  http->reply(MessageReturnLogin{});
+  EXPECT_EQ(http->header().serial, 1);
+  http->reply(MessageReturnBuyBag{});
+  EXPECT_EQ(replies, std::vector<int32_t>{343});
+}
+
+TEST_F(WebClientTest, SendsNothingThatTheFormatCannotCarry) {
+  EXPECT_FALSE(client.send(MessagePlayerRename{std::string(65'536, 'x')}, {}));
+  EXPECT_TRUE(http->waiting.empty());
+  EXPECT_TRUE(send());
+  EXPECT_EQ(http->header().serial, 1);
+}
+
 TEST_F(WebClientTest, ShowsTheErrorThatNobodyHandles) {
   send();
   http->reply(MessageReturn{}, 12);
-  EXPECT_EQ(scene->errors, std::vector<int32_t>{12});
+  client.send(MessageBuyBag{}, {});
+  http->reply(MessageReturn{}, 13);
+  EXPECT_EQ(scene->errors, (std::vector<int32_t>{12, 13}));
   EXPECT_EQ(scene->handled, 0);
 }
 
 TEST_F(WebClientTest, SendsTheSameBytesAgainWhenNoReplyCame) {
-  const std::string broken[] = {"", "no Base64!", base64_encode("too short"),
-                                base64_encode("MARKER\4\0\0\0\xCD\0\0\0rest")};
-  for (const std::string& body : broken) {
-    client = {};
+  const std::pair<int, std::string> failures[] = {
+      {0, ""},
+      {200, ""},
+      {200, "no Base64!"},
+      {200, base64_encode(replyPackage(MessageReturn{}, 6))},
+      {500, base64_encode(replyPackage(MessageReturnBuyBag{}))},
+  };
+  for (const auto& [status, body] : failures) {
     replies.clear();
     send();
     const std::string first = http->waiting.front().request.body;
-    http->answer(200, body);
+    http->answer(status, body);
     ASSERT_TRUE(scene->retry) << body;
     EXPECT_TRUE(replies.empty());
     std::exchange(scene->retry, nullptr)(true);
@@ -87,6 +133,18 @@ TEST_F(WebClientTest, SendsTheSameBytesAgainWhenNoReplyCame) {
   EXPECT_EQ(scene->restarts, 1);
 }
 
+TEST_F(WebClientTest, SendsTheLostRequestAgainAndNotALaterOne) {
+  send();
+  const std::string lost = http->waiting.front().request.body;
+  http->answer(500, "");
+  client.send(MessageRecoverAP{}, [](const Response&) { return ReplyState::Handled; });
+  http->reply(MessageReturnRecoverAP{});
+  scene->retry(true);
+  EXPECT_EQ(http->waiting.front().request.body, lost);
+  http->reply(MessageReturnBuyBag{});
+  EXPECT_EQ(replies, std::vector<int32_t>{343});
+}
+
 TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
   const auto nextDay = [&] {
     clock->now += 86'400;
@@ -94,6 +152,15 @@ TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
   };
   nextDay();
   EXPECT_TRUE(send()) << "nothing was sent before: nothing can be stale";
+  http->reply(MessageReturnBuyBag{});
+
+  client.setCameBack();
+  send();
+  ASSERT_EQ(http->waiting.size(), 1u) << "back on the same day";
+  http->reply(MessageReturnBuyBag{});
+  clock->now += 86'400;
+  send();
+  ASSERT_EQ(http->waiting.size(), 1u) << "played through midnight";
   http->reply(MessageReturnBuyBag{});
 
   nextDay();
@@ -120,20 +187,26 @@ TEST_F(WebClientTest, ForgetsWhatIsOnItsWayWhenTheGameRestarts) {
   http->answer(200, "{}");
   EXPECT_TRUE(replies.empty());
   EXPECT_EQ(scene->handled, 0);
+
+  scene->waits.clear();  // they went with the old scene
+  send();
+  http->answer(500, "");
+  client.reset();
+  scene->retry(true);
+  EXPECT_TRUE(http->waiting.empty()) << "the question of the game before";
 }
 
 TEST_F(WebClientTest, KeepsBackgroundAndPlainRequestsApart) {
   send();
   std::vector<int32_t> results;
-  const auto note = [&](const Response& reply) {
-    results.push_back(reply.result);
-    return ReplyState::Handled;
-  };
+  const auto note = [&](const Response& reply) { results.push_back(reply.result); };
   EXPECT_TRUE(client.sendBackGround(MessageBuyBag{}, note));
   EXPECT_FALSE(client.sendBackGround(MessageBuyBag{}, note));
   std::vector<std::string> bodies;
   client.post("http://agent", "{}", [&](const std::string& body) { bodies.push_back(body); });
   std::swap(http->waiting[0], http->waiting[2]);
+  EXPECT_EQ(http->waiting[0].request.headers,
+            std::vector<std::string>{"Content-Type: application/json; charset=utf-8"});
 
   http->answer(404, "ignored");
   EXPECT_EQ(bodies, std::vector<std::string>{""});
@@ -160,6 +233,13 @@ TEST_F(WebClientTest, DownloadsEachFileOnce) {
   http->answer(200, "2");
   http->answer(404, "3");
   EXPECT_EQ(got, (std::vector<std::string>{"first a1", "third b-"}));
+
+  client.downloadFile("c", "http://files/c", [&](const WebClient::FileRequestInfo&) {
+    client.downloadFile("c", "http://files/c", note("again "));
+  });
+  http->answer(404, "");
+  http->answer(200, "4");
+  EXPECT_EQ(got.back(), "again c4");
 }
 
 }  // namespace

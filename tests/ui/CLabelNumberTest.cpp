@@ -63,6 +63,24 @@ TEST_F(CLabelNumberTest, ShowsTheDifferenceMeanwhile) {
   EXPECT_EQ(label->text(), "13");
 }
 
+TEST_F(CLabelNumberTest, AChangeOfLifeRisesAndFades) {
+  Node* holder = stage.show(Node::create());
+  CLabelNumber* label = stage.show(CLabelNumberHP::create(kFont));
+  label->useChangeEffect(stage.show(Node::create()), {});
+  label->useChangeEffect(holder, {100, 100});
+  ASSERT_EQ(holder->children().size(), 1u) << "the last place counts";
+  const Node* change = holder->children().back();
+  label->setNumber(10, true, true);
+  label->setNumber(15, false, false);
+  stage.run(0.1f);
+  EXPECT_EQ(change->text(), "5");
+  EXPECT_EQ(change->colour(), (Colour{0, 255, 0}));
+  EXPECT_NEAR(change->scale(), 1.5f, 0.001f);
+  stage.run(0.9f);
+  EXPECT_EQ(change->position(), (Point{145, 150}));
+  EXPECT_EQ(change->opacity(), 0);
+}
+
 TEST_F(CLabelNumberTest, ColoursCompareWithTheBase) {
   const auto colour = [](CLabelNumber* label, int base, int value) {
     label->setNumber(base, true, true);

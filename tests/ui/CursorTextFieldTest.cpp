@@ -1,16 +1,18 @@
 #include <gtest/gtest.h>
 
-#include "GameStage.h"
+#include "tests/ui/GameStage.h"
 #include "ui/CursorTextField.h"
-#include "ui/Texts.h"
+#include "ui/Elements.h"
 
 namespace kelvara {
 namespace {
 
 class CursorTextFieldTest : public testing::Test {
  protected:
-  CursorTextFieldTest() {
+  explicit CursorTextFieldTest(Stage::Pictures pictures = Stage::Without) : game(pictures) {
+    Elements().build(&game.scene(), picture("UI/Common/input_bg.png", {340, 300}));
     field = stage.show(CursorTextField::textFieldWithPlaceHolder("Name", "", 24, {102, 75, 45}));
+    field->setColour(kBrown);
     field->setAnchorPoint(0, 0.5f);
     field->setPosition(200, 300);
     field->setDesignedSize({230, 30});
@@ -25,6 +27,10 @@ class CursorTextFieldTest : public testing::Test {
   GameStage game;
   Stage& stage = game.stage;
   CursorTextField* field;
+};
+
+struct CursorTextFieldPictures : CursorTextFieldTest {
+  CursorTextFieldPictures() : CursorTextFieldTest(Stage::With) {}
 };
 
 TEST_F(CursorTextFieldTest, ATapOpensTheKeyboardAndOneElsewhereClosesIt) {
@@ -52,9 +58,10 @@ TEST_F(CursorTextFieldTest, ATapOpensTheKeyboardAndOneElsewhereClosesIt) {
   EXPECT_FALSE(field->isAttached());
 }
 
-TEST_F(CursorTextFieldTest, TheLimitCountsBytes) {
+TEST_F(CursorTextFieldPictures, TheLimitCountsBytes) {
   field->setLimitNum(7);
   EXPECT_EQ(typed("每张牌a牌b"), "每张a");
+  game.photograph("text-field");
   EXPECT_EQ(typed("\b\b牌"), "每牌");
   field->setIsPsw(true);
   EXPECT_EQ(typed("\b"), "每");
@@ -67,10 +74,7 @@ TEST_F(CursorTextFieldTest, AccountsHaveFewCharacters) {
   for (const char* text : {" x", "-x", "é", "[x", "/"}) {
     EXPECT_EQ(typed(text), "aZ09@._") << text;
     EXPECT_FALSE(field->isAttached());
-    stage.run(0.5f);
-    EXPECT_TRUE(stage.shows(str("ERROR_INPUT"))) << text;
-    stage.tap(10, 10);
-    stage.run(0.5f);
+    EXPECT_TRUE(game.answer(str("ERROR_INPUT"))) << text;
   }
   typed("\n");
   stage.run(0.5f);

@@ -81,12 +81,12 @@ TEST_F(PressTest, CountsOnlyWhereItCanBeSeen) {
 TEST_F(PressTest, AClickHidesTheFinger) {
   GameButton* button = show(GameButton::create());
   button->showToturialHint();
-  const Node* finger = button->children().back();
-  const Point rest = finger->position();
-  stage.run(0.4f);
-  EXPECT_NEAR(finger->position().y, rest.y + 20, 1);
   button->showToturialHint();
-  EXPECT_EQ(finger->position(), rest);
+  ASSERT_EQ(button->children().size(), 1u);
+  const Node* finger = button->children().back();
+  EXPECT_EQ(finger->position(), (Point{50, 100}));
+  stage.run(0.4f);
+  EXPECT_NEAR(finger->position().y, 120, 1);
   stage.tap(100, 100);
   EXPECT_FALSE(finger->isVisible());
   EXPECT_FALSE(finger->hasActions());
@@ -110,6 +110,11 @@ TEST_F(PressTest, AnIconTellsTapsFromLongPresses) {
   icon->enableClicks(false);
   EXPECT_THAT(hold(0), ElementsAre(1));
   EXPECT_THAT(hold(1), ElementsAre(1, 512));
+
+  stage.director().touches().began({100, 100});
+  stage.director().touches().cancelled();
+  stage.run(2);
+  EXPECT_THAT(std::exchange(events, {}), ElementsAre(1, 128));
 
   // Gone in the middle of a press, it does not remember it.
   const RetainRef<Node> keep = icon;

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "base/Host.h"
 #include "engine/Font.h"
-#include "engine/Stage.h"
+#include "tests/ui/Browser.h"
+#include "tests/ui/GameStage.h"
 #include "ui/LabelRichText.h"
 #include "ui/Looks.h"
 
@@ -47,31 +47,22 @@ TEST(LabelRichText, BrokenMarkupCostsNoMoreThanItsSection) {
   EXPECT_THAT(pieces("abc", 23), ElementsAre());
 }
 
-TEST(LabelRichText, BreaksLinesBetweenWords) {
-  const Font& font = Font::of("", 24);
-  const auto lines = [&](std::string_view text, std::string_view widest) {
-    return pieces(text, font.width(widest) + 1.5f);
-  };
-  EXPECT_THAT(lines("the red fox", "the red"), ElementsAre("the red", "fox"));
-  EXPECT_THAT(lines("the {qx}red fox{/qx} ran", "the red"),
-              ElementsAre("the ", "red", "fox", " ran"));
-  EXPECT_THAT(lines("the {qx}ready{/qx} fox", "the red"), ElementsAre("the ", "ready", "fox"));
-  EXPECT_THAT(lines("a {qx}wwwwww{/qx}", "wwww"), ElementsAre("a ", "wwww", "ww"));
-  // Ideographs part anywhere; one that is wider than the line stands alone.
-  EXPECT_THAT(lines("一{qx}二三四{/qx}五", "一二"), ElementsAre("一", "二", "三四", "五"));
-  EXPECT_THAT(pieces("一二", 24), ElementsAre("一", "二"));
+TEST(LabelRichText, BreaksLinesWhereTheyAreFull) {
+  // An ideograph is as wide as the font is high, and a line keeps a point free.
+  EXPECT_THAT(pieces("一{qx}二三四{/qx}五", 49), ElementsAre("一", "二", "三四", "五"));
+  EXPECT_THAT(pieces("一二三", 48.5f), ElementsAre("一", "二", "三"));
+  EXPECT_THAT(pieces("一二{qx}三四{/qx}", 48.5f), ElementsAre("一二", "三四"));
+  EXPECT_THAT(pieces("一二", 24), ElementsAre("一", "二"));  // wider than its line
+  const float w = Font::of("", 20).width("w") * 24 / 20;
+  EXPECT_THAT(pieces("w{qx}wwwwww{/qx}", 4.5f * w), ElementsAre("w", "www", "www"));
+  EXPECT_THAT(pieces("w wwww wwwwww", 4.5f * w), ElementsAre("w", "wwww", "wwww", "ww"));
   EXPECT_THAT(pieces("a\n\nb\xE4"), ElementsAre("a", "b\xE4"));
 
-  const float width = font.width("the red") + 1.5f;
-  const Node* label = LabelRichText::create("the red fox", "", 24, {width, 90}, 3);
+  const Node* label = LabelRichText::create("一二三\n四", "", 24, {49, 90}, 3);
+  ASSERT_THAT(piecesOf(label), ElementsAre("一二", "三", "四"));
   EXPECT_EQ(label->children()[1]->position(), (Point{0, 90 - 27}));
-  EXPECT_EQ(label->contentSize(), (Size{width, 27 + 24}));
+  EXPECT_EQ(label->contentSize(), (Size{49, 2 * 27 + 24}));
 }
-
-struct Browser : Host {
-  void openUrl(std::string_view address) override { opened += address; }
-  std::string opened;
-};
 
 TEST(LabelRichText, LinksAnswerATouch) {
   Installed<Host, Browser> browser;
@@ -92,6 +83,28 @@ TEST(LabelRichText, LinksAnswerATouch) {
   EXPECT_EQ(tap("{qx}Rowan{/qx}"), "");
 }
 
+TEST(LabelRichText, ANoticeStaysInItsBox) {
+  Installed<Host, Browser> browser;
+  GameStage game(Stage::With);
+  Elements notice;
+  notice.build(&game.scene(), frame("UI/Common/img_cntBg9Slc.png", kCentre, {440, 360})
+                                  .holding(richText("", 24, {20, 20}, {400, 320}).id(0)));
+  notice.setText(0,
+                 "Meet {qx card='1005' color='249191000'}Rowan the Warden{/qx} at "
+                 "{qx link='1' color='000190240'}https://example.org/ford{/qx}, "
+                 "{qx size='32' color='255051000'}today{/qx}! {qx color=1}Lost.{/qx}He is "
+                 "unbelievablyextraordinarilyincomprehensiblystrong. "
+                 "每张牌都有自己的故事，每个故事都有自己的英雄。 {qx size='9'}Never closed");
+  game.photograph("rich-text");
+  for (const Node* piece : notice[0]->children()) {
+    const Rect box = piece->boundingBox();
+    EXPECT_TRUE(box.x + box.width <= 400 && box.y >= 0) << piece->text();
+  }
+  EXPECT_FALSE(game.stage.shows("Lost."));
+  EXPECT_TRUE(game.stage.tap(notice[0]->children()[4]));  // the second line of the address
+  EXPECT_EQ(browser->opened, "https://example.org/ford");
+}
+
 TEST(LabelRichText, NamesCannotWriteMarkup) {
   EXPECT_EQ(withoutMarkup("{qx link='1'}x{/qx}"), "qx link='1'}x/qx}");
   EXPECT_EQ(withoutMarkup("{{qxqx{/{qx{a}"), "qxqx/qx{a}");
@@ -102,10 +115,14 @@ TEST(LabelRichText, LiesInTheMiddleOfItsBox) {
   label->setPosition(10, 10);
   label->setAlignmentCenter();
   label->setVerticalAlignmentCenter();
-  const Node* piece = label->children()[0];
-  const float middle = label->position().x + piece->contentSize().width / 2;
-  EXPECT_FLOAT_EQ(middle, 10 + 150);
-  EXPECT_EQ(label->position().y + piece->position().y - 20 / 2, 10 + 40);
+  for (const char* text : {"abc", "one{qx}more{/qx}"}) {
+    label->setText(text);
+    const Rect first = label->children().front()->worldBox();
+    const Rect last = label->children().back()->worldBox();
+    EXPECT_FLOAT_EQ((first.x + last.x + last.width) / 2, 10 + 150);
+    EXPECT_EQ(first.y + first.height - 20 / 2, 10 + 40);
+  }
+  EXPECT_EQ(label->position(), (Point{10, 10}));
 }
 
 }  // namespace

@@ -1,19 +1,33 @@
-#include "GameStage.h"
-#include "config/CommonConfig.h"
-#include "ui/LoginScene.h"
+#include <gmock/gmock.h>
+
+#include "base/Host.h"
+#include "tests/ui/GameStage.h"
 #include "ui/ReturnLayer.h"
-#include "ui/Texts.h"
-#include "ui/UICommon.h"
+#include "ui/UIUtil.h"
 
 namespace kelvara {
 namespace {
 
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
 std::vector<std::string> story;  // what the screens of a test go through
 
+const char* titleOf(int id) {
+  if (id == LayerId::Mail) return "tlt_mail";
+  return id == LayerId::Battle ? "tlt_zhengzhan" : "tlt_shouye";
+}
+
 /// A screen that tells what happens to it.
-template <int id, int back = ScreenLayer::kNoLayer>
+template <int id, int back = LayerId::None>
 struct TestScreen : ReturnLayer {
-  TestScreen() : ReturnLayer(id, back) { tell("made"); }
+  TestScreen() : ReturnLayer(id, back, titleOf(id)) {
+    tell("made");
+    scheduleOnce(
+        "later", [](float) { tell("wakes"); }, 10);
+  }
   ~TestScreen() override { tell("gone"); }
   static void tell(const std::string& what) { story.push_back(std::to_string(id) + " " + what); }
 
@@ -28,158 +42,234 @@ struct TestScreen : ReturnLayer {
     tell("leaves");
     ReturnLayer::onExit();
   }
-  bool refusesToLeave(int next) override { return isOnStage() && next == 9; }
+};
+
+/// Always has something to save.
+struct Editor : TestScreen<LayerId::EditPlayerDeck> {
+  bool refusesToLeave(const ScreenRow& next) override { return next.flags & kEndsDeckEditing; }
 };
 
 struct TestFrame : FrameLayer {
-  static TestFrame* create() { return make<TestFrame>(); }
-  void updatePlayerInfo() override { story.push_back("frame updates"); }
+  void updatePlayerInfo() override { story.emplace_back("frame updates"); }
+  void showBG(bool shown) override { story.emplace_back(shown ? "frame shows" : "frame hides"); }
 };
 
 constexpr ScreenRow kScreens[] = {
     {LayerId::Update, screen<TestScreen<0>>, kReleasable},
     {LayerId::Battle, screen<TestScreen<2>>, kReleasable},
     {LayerId::Main, screen<TestScreen<4>>, kBottomFrame},
-    {LayerId::StoryMap, screen<TestScreen<5>>, kReleasable},
-    {LayerId::Campaign, screen<TestScreen<9>>, kReleasable},
+    {LayerId::StoryMap, screen<TestScreen<5>>, kReleasable | kEndsDeckEditing},
+    {LayerId::CardSelect, screen<TestScreen<12>>, 0},
+    {LayerId::CardGrowup, screen<TestScreen<19>>, 0},
+    {LayerId::EditPlayerDeck, screen<Editor>, 0},
     {LayerId::Mail, screen<TestScreen<22, 4>>, kBottomFrame | kReleasable},
     {LayerId::Menu, nullptr, 0},
+    {LayerId::CardView, screen<TestScreen<44>>, 0},
+    {LayerId::Global, screen<TestScreen<96>>, kReleasable | kStays},
 };
-constexpr FrameRow kFrames[] = {{kBottomFrame, screen<TestFrame>}, {kTopFrame, nullptr}};
+constexpr FrameRow kFrames[] = {{kBottomFrame, screenFrame<TestFrame>}, {kTopFrame, nullptr}};
 
 struct LoginSceneTest : testing::Test {
-  LoginSceneTest() { story.clear(); }
+  explicit LoginSceneTest(Stage::Pictures pictures = Stage::Without)
+      : game(pictures, kScreens, kFrames) {
+    story.clear();
+  }
   /// What has happened since the last call, after `seconds` more.
   std::vector<std::string> after(float seconds) {
-    game.stage.run(seconds);
+    stage.run(seconds);
     return std::exchange(story, {});
   }
-  GameStage game{Stage::Without, kScreens, kFrames};
-  using Story = std::vector<std::string>;
+  std::vector<std::string> go(int to, bool allowDestroy = false) {
+    UICommon::enterLayer(LayerId::None, to, {}, allowDestroy);
+    return after(0.5f);
+  }
+
+  GameStage game;
+  Stage& stage = game.stage;
 };
 
-TEST_F(LoginSceneTest, OpensTheUpdateScreenAndChangesOneScreenAtATime) {
+struct LoginScenePictures : LoginSceneTest {
+  LoginScenePictures() : LoginSceneTest(Stage::With) {}
+};
+
+TEST_F(LoginScenePictures, ChangesOneScreenAtATime) {
+  const auto backAt = [&] { return stage.find(str("BACK"))->parent()->position().x; };
   EXPECT_EQ(game.scene().getCurrenLayerID(), LayerId::Update);
-  UICommon::enterLayer(LayerId::Update, LayerId::Main);
-  EXPECT_EQ(after(1), (Story{"4 made", "0 leaves", "4 enters"}));
+  EXPECT_THAT(go(LayerId::Main), ElementsAre("4 made", "0 leaves", "4 enters"));
+  EXPECT_EQ(backAt(), 22);
 
   UICommon::enterLayer(LayerId::Main, LayerId::Mail);
-  after(0.1f);  // on the way out
+  EXPECT_THAT(after(0.05f), ElementsAre("22 made"));
+  EXPECT_NEAR(backAt(), 22 - 80, 0.1f) << "a quarter of the way out";
+  game.photograph("switch-1-leaving");
   UICommon::enterLayer(LayerId::Main, LayerId::StoryMap, std::string("first"));
   UICommon::enterLayer(LayerId::Main, LayerId::Battle, std::string("second"));
-  EXPECT_EQ(after(2), (Story{"5 made", "5 got first", "2 made", "2 got second", "4 leaves",
-                             "22 enters", "22 leaves", "2 enters", "0 gone", "5 gone", "22 gone"}))
+  EXPECT_THAT(after(0.33f), ElementsAre("5 made", "5 got first", "2 made", "2 got second",
+                                        "4 leaves", "22 enters"));
+  game.photograph("switch-2-entering");
+  EXPECT_THAT(after(0.6f), ElementsAre("22 leaves", "2 enters", "0 gone", "5 gone", "22 gone"))
       << "the last wish counts, and a battle releases what it can";
+  EXPECT_EQ(backAt(), 22);
+  game.photograph("switch-3-queued");
+}
+
+TEST_F(LoginSceneTest, AFrameWithoutTimeEndsNoSlide) {
+  UICommon::enterLayer(LayerId::Update, LayerId::Main);
+  stage.run(0.3f);
+  stage.director().frame(0);
+  stage.run(0.05f);
+  EXPECT_LT(stage.find(str("BACK"))->parent()->position().x, 0);
 }
 
 TEST_F(LoginSceneTest, BackLeadsToWhereTheScreenWasOpenedFrom) {
   const auto back = [&] {
-    game.stage.tap(str("BACK"));
-    game.stage.run(1);
+    stage.tap(str("BACK"));
+    stage.run(1);
     return game.scene().getCurrenLayerID();
   };
-  UICommon::enterLayer(LayerId::Update, LayerId::Mail);
-  game.stage.run(1);
+  EXPECT_EQ(back(), LayerId::Main) << "from a screen that names none";
+  go(LayerId::Mail);
   EXPECT_EQ(back(), LayerId::Main);
-  UICommon::enterLayer(LayerId::StoryMap, LayerId::Mail, {}, false, true);
-  game.stage.run(1);
-  EXPECT_EQ(back(), LayerId::StoryMap);
+  UICommon::enterLayer(LayerId::Update, LayerId::Mail, {}, false, true);
+  stage.run(1);
+  EXPECT_EQ(back(), LayerId::Update);
 }
 
 TEST_F(LoginSceneTest, IgnoresWishesThatCantBeMet) {
-  after(0);
-  UICommon::enterLayer(LayerId::Update, LayerId::Menu);  // not built yet
-  UICommon::enterLayer(LayerId::Update, 3);
-  UICommon::enterLayer(LayerId::Update, -5);
-  UICommon::enterLayer(LayerId::Update, LayerId::Campaign);  // the open screen refuses
-  EXPECT_EQ(after(1), Story{});
+  for (const int id : {int{LayerId::Menu}, 3, -5, 116}) {
+    EXPECT_THAT(go(id), IsEmpty());
+    EXPECT_THAT(game.files.log->lines, Contains("there is no screen " + std::to_string(id)));
+    game.scene().clearLayer(id);
+  }
   UICommon::enterLayer(LayerId::Update, LayerId::Update, std::string("news"));
-  EXPECT_EQ(after(1), Story{"0 got news"}) << "the screen on stage only gets its parameter";
+  EXPECT_THAT(after(1), ElementsAre("0 got news")) << "the screen on stage only gets its parameter";
+}
+
+TEST_F(LoginSceneTest, AScreenMayRefuseAChangeEvenFromOffStage) {
+  go(LayerId::EditPlayerDeck);
+  EXPECT_THAT(go(LayerId::StoryMap), IsEmpty());
+  EXPECT_THAT(go(LayerId::CardSelect), Contains("12 enters"));
+  EXPECT_THAT(go(LayerId::StoryMap), IsEmpty());
+}
+
+TEST_F(LoginSceneTest, GoingBackToTheStartReleasesAllButWhatStaysOrWaits) {
+  go(LayerId::Main);
+  go(LayerId::Global);
+  UICommon::enterLayer(LayerId::Global, LayerId::Update);
+  after(0.1f);
+  UICommon::enterLayer(LayerId::Global, LayerId::Mail, std::string("a letter"));
+  EXPECT_THAT(after(1), ElementsAre("22 made", "22 got a letter", "96 leaves", "0 enters", "4 gone",
+                                    "0 leaves", "22 enters"));
+}
+
+TEST_F(LoginSceneTest, OnlyAReleasableScreenLosesItsTimers) {
+  const auto wakes = [&](int id, bool allowDestroy) {
+    go(id);
+    go(LayerId::CardView, allowDestroy);
+    go(id);
+    return !after(10).empty();
+  };
+  EXPECT_TRUE(wakes(LayerId::Mail, false));
+  EXPECT_TRUE(wakes(LayerId::Main, true));
+  EXPECT_FALSE(wakes(LayerId::StoryMap, true));
+}
+
+TEST_F(LoginSceneTest, TheCardBagKeepsItsPlaceAfterWorkOnACard) {
+  const std::pair<int, bool> way[] = {{LayerId::CardView, false}, {LayerId::CardGrowup, false},
+                                      {LayerId::CardView, true},  {LayerId::Main, true},
+                                      {LayerId::CardView, true},  {LayerId::CardSelect, false}};
+  for (const auto& [id, keeps] : way) {
+    go(id);
+    EXPECT_EQ(game.player->picker.keepCardListPosition, keeps) << id;
+  }
 }
 
 TEST_F(LoginSceneTest, ShowsTheFramesThatBelongToAScreen) {
-  UICommon::enterLayer(LayerId::Update, LayerId::Main);
-  after(1);
-  game.scene().replyHandled();
-  EXPECT_EQ(after(0), Story{"frame updates"});
-  UICommon::enterLayer(LayerId::Main, LayerId::StoryMap);
-  after(1);
-  game.scene().replyHandled();
-  EXPECT_EQ(after(0), Story{});
+  const auto isFrameOnTop = [&] {
+    return dynamic_cast<FrameLayer*>(game.scene().children().back().get()) != nullptr;
+  };
+  game.scene().showBG(false);
+  game.scene().updateFrames();
+  EXPECT_THAT(after(0), ElementsAre("frame hides")) << "it is not on stage yet";
+  go(LayerId::Main);
+  EXPECT_TRUE(isFrameOnTop());
+  go(LayerId::Mail);
+  EXPECT_FALSE(isFrameOnTop());
+  game.scene().updateFrames();
+  EXPECT_THAT(after(0), ElementsAre("frame updates"));
+  go(LayerId::StoryMap);
+  game.scene().updateFrames();
+  EXPECT_THAT(after(0), Not(Contains("frame updates")));
 }
 
 TEST_F(LoginSceneTest, AsksOneQuestionAfterTheOther) {
-  std::string answers;
-  UICommon::ask("first?", [&] {
-    answers += "first ";
+  UICommon::ask("first?", [] {
+    story.emplace_back("first");
     UICommon::tell("then");
   });
-  UICommon::showMessage(MessageType::ConfirmCancel, "second?",
-                        [&](MessageReturnType) { answers += "second "; });
-  game.stage.run(0.1f);
-  game.stage.tap(str("CONFIRM"));
-  EXPECT_EQ(answers, "") << "the box is still growing";
-  game.stage.run(0.2f);
-  EXPECT_FALSE(game.stage.shows("second?"));
-  game.stage.tap(str("CONFIRM"));
-  game.stage.tap(str("CONFIRM"));
-  EXPECT_EQ(answers, "first ") << "a double tap is one answer";
+  UICommon::ask("second?", [] { story.emplace_back("second"); });
+  stage.run(0.05f);
+  stage.tap(str("CONFIRM"));
+  EXPECT_THAT(after(0.2f), IsEmpty()) << "the box was still growing";
+  stage.tap(10, 10);
+  EXPECT_THAT(after(0.5f), IsEmpty()) << "a question wants one of its buttons";
+  stage.tap(str("CONFIRM"));
+  stage.tap(str("CONFIRM"));
+  EXPECT_THAT(after(0.5f), ElementsAre("first")) << "a double tap is one answer";
 
-  game.stage.run(0.5f);
-  EXPECT_TRUE(game.stage.shows("second?"));
-  game.stage.back();
-  game.stage.back();
-  game.stage.frame();
-  EXPECT_TRUE(game.stage.shows(str("EXIT_GAME")));
-  game.stage.tap(str("CANCEL"));
-  game.stage.frame();
-  EXPECT_FALSE(game.stage.shows(str("EXIT_GAME")));
-  EXPECT_EQ(answers, "first ") << "the system's question lies above the other";
-  game.stage.tap(str("CANCEL"));
-  EXPECT_EQ(answers, "first second ");
-  game.stage.run(0.5f);
-  EXPECT_TRUE(game.stage.shows("then"));
-  game.stage.tap(10, 10);
-  game.stage.run(0.5f);
-  EXPECT_FALSE(game.stage.shows("then"));
+  EXPECT_TRUE(game.answer("second?", "CANCEL"));
+  EXPECT_TRUE(game.answer("then"));
+  EXPECT_THAT(after(0), IsEmpty());
+  stage.tap(str("BACK"));
+  EXPECT_THAT(after(1), Contains("4 enters")) << "the screen is free again";
 }
 
-TEST_F(LoginSceneTest, TheBackKeyCanEndTheGame) {
-  game.stage.back();
-  game.stage.run(0.1f);
-  game.stage.tap(str("CONFIRM"));
-  game.stage.run(0.1f);
-  EXPECT_TRUE(game.stage.director().hasEnded());
+TEST_F(LoginScenePictures, TheQuitQuestionLiesAboveOtherBoxes) {
+  UICommon::tell("You have found {qx color='249191000'}20 gold{/qx} on the road to the ford.",
+                 [] { story.emplace_back("read"); });
+  stage.run(GameStage::kBoxMoves);
+  game.photograph("box-notice");
+  stage.back();
+  stage.back();
+  game.photograph("box-quit-question");
+  stage.tap(10, 10);
+  stage.tap(str("CANCEL"));
+  EXPECT_FALSE(stage.shows(str("EXIT_GAME"))) << "a second question was dropped";
+  EXPECT_THAT(after(0), IsEmpty());
+  stage.tap(10, 10);
+  EXPECT_THAT(after(GameStage::kBoxMoves), ElementsAre("read"));
+  EXPECT_FALSE(stage.shows("20 gold"));
+
+  stage.back();
+  stage.tap(str("CONFIRM"));
+  EXPECT_TRUE(stage.director().hasEnded());
 }
 
-TEST_F(LoginSceneTest, SaysWhatAResultCodeMeans) {
-  RoleBase& player = game.player->role.base;
-  player.apBuyTime = DateTime::now();
-  player.apBuyCount = 2;
-  player.ppBuyTime = DateTime::now().addDays(-1);
-  player.ppBuyCount = 2;
-  const std::pair<int, std::string> cases[] = {
-      {12, str("E_ACCOUNT_TOO_LONG")},
-      {68, strf("RECOVER_AP_USE_MONEY", 3, CommonConfig::instance().getApRecoverCost(2), 100)},
-      {88, strf("RECOVER_PP_USE_MONEY", 1, 50, 6)},
-      {206, "Unexpected Error 206"},
-      {-1, "Unexpected Error -1"},
+TEST_F(LoginSceneTest, SomeChannelsAskThemselvesWhetherToQuit) {
+  struct Channel : Host {
+    void exit() override { story.emplace_back("host asks"); }
   };
-  for (const auto& [code, text] : cases) {
-    UICommon::showMessageError(code);
-    game.stage.run(0.5f);
-    EXPECT_TRUE(game.stage.shows(text)) << code << ": " << text;
-    game.stage.tap(10, 10);
-    game.stage.tap(str("CANCEL"));
-    game.stage.run(0.5f);
+  const Installed<Host, Channel> channel;
+  game.client->setLoginType(6);
+  stage.back();
+  EXPECT_THAT(after(0), ElementsAre("host asks"));
+  EXPECT_FALSE(stage.shows(str("EXIT_GAME")));
+}
+
+TEST_F(LoginSceneTest, ShrinksUntilTheWholeDesignAreaFits) {
+  const struct {
+    Size window;
+    bool barsAboveAndBelow;
+    float scale;
+  } cases[] = {{{1080, 1920}, true, 0.84375f}, {{1536, 2048}, false, 8 / 9.0f}, {{2, 3}, true, 1}};
+  for (const auto& c : cases) {
+    UIUtil::_init = false;
+    stage.director().setFrameSize(c.window);
+    EXPECT_FLOAT_EQ(LoginScene::createScene()->scale(), c.scale);
+    EXPECT_EQ(UIUtil::_bWallVertical, c.barsAboveAndBelow);
   }
-  after(0);
-  UICommon::showMessageError(3);
-  game.stage.run(0.5f);
-  LoginScene* before = &game.scene();
-  game.stage.tap(10, 10);
-  game.stage.run(0.5f);
-  EXPECT_NE(&game.scene(), before) << "the game starts over";
+  stage.director().setFrameSize({1, 1});
+  EXPECT_EQ(LoginScene::createScene()->scale(), 1) << "it is measured once";
 }
 
 }  // namespace

@@ -56,6 +56,15 @@ TEST_F(SimpleAnimationTest, TakesTheSameTimeAtEverySpeed) {
   EXPECT_FALSE(node->hasActions());
 }
 
+TEST_F(SimpleAnimationTest, ARateThatIsNoneCountsAsTwenty) {
+  for (const std::string rate : {"0", "-5"}) {
+    files.write("rate.xml", "<A name='a' FrameRate='" + rate + "'><f dr='10'/></A>");
+    const auto data = makeRef<SimpleAnimationData>();
+    ASSERT_TRUE(data->load("rate.xml"));
+    EXPECT_FLOAT_EQ(data->duration(), 0.5f);
+  }
+}
+
 TEST_F(SimpleAnimationTest, RefusesWhatHasNoName) {
   files.write("second.xml", R"(<A name="jolt"/>)");
   files.write("nameless.xml", R"(<A><f/></A>)");

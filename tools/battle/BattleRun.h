@@ -1,8 +1,5 @@
 #pragma once
 
-#include <fmt/format.h>
-#include <fmt/ranges.h>
-
 #include <functional>
 #include <string>
 #include <vector>
@@ -17,7 +14,7 @@ struct BattleSetup : BattleReplay {
   struct Boss {
     int32_t position = -1, hp = -1, cardHp = -1;
     static bool json(auto& self, auto& io) {
-      return io("position", self.position, "hp", self.hp, "cardhp", self.cardHp);
+      return io("position"_kept, self.position, "hp"_kept, self.hp, "cardhp"_kept, self.cardHp);
     }
   };
 
@@ -38,45 +35,15 @@ class BattleRun {
   using Listener = std::function<void(const BattleRun&, const GameEvent&)>;
   static constexpr int32_t kMostSteps = 200'000;  // some battles never end by the rules
 
-  explicit BattleRun(Listener listener)
-      : events_([this, listener = std::move(listener)](const GameEvent& event) {
-          listener(*this, event);
-        }) {}
+  explicit BattleRun(Listener listener);
 
-  void start(const BattleSetup& setup) {
-    const auto &down = setup.playerInfoDown, &up = setup.playerInfoUp;
-    if (setup.build == "defence") {
-      logic.initPlayersDef(down.cards, up.cards);
-    } else if (setup.build == "expedition") {
-      logic.initPlayersExpedition(down.cards, up.cards);
-    } else {
-      logic.initPlayers(down.cards, up.cards, setup.boss.position, setup.boss.hp,
-                        setup.boss.cardHp);
-    }
-    logic.setMaxTurn(setup.maxTurn);
-    logic.initPlayerInfos(&down, &up);
-    logic.setCardBattleRandInfo(setup.randInfo);
-    logic.setCardBattleSpecialInfo(setup.specialInfo);
-    if (!setup.live) logic.getPlayerDown()->setStrategyCommand(setup.turnsOfStrategy);
-    logic.start();
-  }
-
+  void start(const BattleSetup& setup);
   /// True when the battle is over.
-  bool step() {
-    ++steps;
-    const auto& strategy = logic.getPlayerDown()->strategy;
-    const bool ready = strategy && strategy->getCD() == 0;
-    const bool over = logic.execTurn();
-    if (ready && strategy->getCD() < 0) strategyTurns.push_back(logic.getCurrentTurn());
-    return over;
-  }
-  void finish() {
-    while (steps < kMostSteps && !step()) {
-    }
-  }
+  bool step();
+  void finish();
 
  private:
-  GameEventManager events_;
+  GameEventManager events_;  // before the battle that posts to it
 
  public:
   BattleLogic logic{events_};
@@ -84,35 +51,8 @@ class BattleRun {
   std::vector<int32_t> strategyTurns;  // on which the local side fired its strategy
 };
 
-/// "side:id:uid:state:position:attack:hp", the attack without the bonus of the turn.
-inline std::string cardText(const BattleCard* card) {
-  if (!card) return "null";
-  return fmt::format("\"{}:{}:{}:{}:{}:{}:{}\"", card->owner->isPlayerDown() ? 'd' : 'u', card->id,
-                     card->uid, static_cast<int>(card->state), card->position,
-                     card->getAttackWithoutBonus(), card->getHP());
-}
-
-inline std::string eventLine(const BattleRun& run, const GameEvent& event) {
-  std::vector<std::string> targets;
-  for (const BattleCard* card : event.cards) targets.push_back(cardText(card));
-  const char* player = !event.player                  ? "null"
-                       : event.player->isPlayerDown() ? "\"down\""
-                                                      : "\"up\"";
-  return fmt::format(
-      R"({{"step":{},"turn":{},"type":{},"card":{},"targets":[{}],"player":{},"value":{}}})",
-      run.steps, run.logic.getCurrentTurn(), event.type, cardText(event.card),
-      fmt::join(targets, ","), player, event.value);
-}
-
-inline std::string endLine(const BattleRun& run) {
-  const BattleLogic& logic = run.logic;
-  return fmt::format(R"({{"end":{},"steps":{},"turn":{},"downwin":{},"condition":{},"timeover":{},)"
-                     R"("playerdied":{},"downhp":{},"uphp":{},"rolls":{},"strategyturns":[{}]}})",
-                     logic.isBattleEnd(), run.steps, logic.getCurrentTurn(),
-                     logic.isPlayerDownWin(), logic.isPlayerConditionSuccess(), logic.isTimeOver(),
-                     logic.isPlayerDied(), logic.getPlayerDown()->getPlayerHP(),
-                     logic.getPlayerUp()->getPlayerHP(), logic.getRollsDrawn(),
-                     fmt::join(run.strategyTurns, ","));
-}
+/// An event, and the outcome, as a line of JSON.
+std::string eventLine(const BattleRun& run, const GameEvent& event);
+std::string endLine(const BattleRun& run);
 
 }  // namespace kelvara

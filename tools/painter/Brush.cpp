@@ -26,23 +26,27 @@ constexpr Palette kPalettes[] = {
 struct Sign {
   std::string_view name;
   std::vector<Spot> corners;  // from -1 to 1, y down
+  std::vector<Spot> hole = {};
 };
 
 std::vector<Spot> starCorners(int points, float inner) {
   std::vector<Spot> corners;
   for (int i = 0; i < points * 2; ++i) {
-    const float angle =
-        static_cast<float>(M_PI) * static_cast<float>(i) / static_cast<float>(points);
+    const float angle = kPi * static_cast<float>(i) / static_cast<float>(points);
     const float r = i % 2 ? inner : 1.0f;
     corners.push_back({std::sin(angle) * r, -std::cos(angle) * r});
   }
   return corners;
 }
 
+std::vector<Spot> square(float half) {
+  return {{-half, -half}, {half, -half}, {half, half}, {-half, half}};
+}
+
 std::vector<Spot> heartCorners() {
   std::vector<Spot> corners;
   for (int i = 0; i < 40; ++i) {
-    const float t = static_cast<float>(M_PI) * 2 * static_cast<float>(i) / 40;
+    const float t = kPi * 2 * static_cast<float>(i) / 40;
     const float s = std::sin(t);
     corners.push_back(
         {s * s * s,
@@ -57,7 +61,7 @@ const std::vector<Sign>& signs() {
       {"sun", starCorners(12, 0.7f)},
       {"spark", starCorners(4, 0.25f)},
       {"heart", heartCorners()},
-      {"coin", starCorners(24, 0.97f)},
+      {"coin", starCorners(24, 1), square(0.3f)},
       {"gem", {{-0.55f, -0.7f}, {0.55f, -0.7f}, {0.95f, -0.15f}, {0, 0.9f}, {-0.95f, -0.15f}}},
       {"sword",
        {{0, -1},
@@ -139,7 +143,15 @@ const std::vector<Sign>& signs() {
         {0.65f, -0.65f},
         {0.85f, -0.25f},
         {0.85f, 0.65f},
-        {-0.85f, 0.65f}}},
+        {-0.85f, 0.65f}},
+       {{-0.85f, -0.2f},
+        {0.85f, -0.2f},
+        {0.85f, -0.08f},
+        {0.14f, -0.08f},
+        {0.14f, 0.25f},
+        {-0.14f, 0.25f},
+        {-0.14f, -0.08f},
+        {-0.85f, -0.08f}}},
       {"potion",
        {{-0.22f, -0.95f},
         {0.22f, -0.95f},
@@ -168,7 +180,13 @@ const std::vector<Sign>& signs() {
         {0.45f, -0.05f},
         {0.65f, -0.05f},
         {0.65f, 0.85f},
-        {-0.65f, 0.85f}}},
+        {-0.65f, 0.85f}},
+       {{-0.22f, -0.05f},
+        {-0.22f, -0.45f},
+        {-0.12f, -0.62f},
+        {0.12f, -0.62f},
+        {0.22f, -0.45f},
+        {0.22f, -0.05f}}},
       {"check",
        {{-0.9f, 0.05f},
         {-0.6f, -0.25f},
@@ -284,6 +302,11 @@ void blend(uint8_t* pixel, Rgba colour) {
   pixel[3] = static_cast<uint8_t>(alpha * 255 + 0.5f);
 }
 
+void paste(Picture& picture, const Picture& part, int left, int top) {
+  for (int y = 0; y < part.height; ++y)
+    std::copy_n(part.at(0, y), static_cast<size_t>(part.width) * 4, picture.at(left, top + y));
+}
+
 float noise(int x, int y, uint32_t seed) {
   uint32_t h = static_cast<uint32_t>(x) * 374761393u + static_cast<uint32_t>(y) * 668265263u +
                seed * 2246822519u;
@@ -347,7 +370,9 @@ bool drawSign(Picture& picture, std::string_view name, float cx, float cy, float
                                   [&](const Sign& sign) { return sign.name == name; });
   if (found == signs().end()) return false;
   const auto shape = [&, cx, cy](float x, float y) {
-    return distanceToPolygon(found->corners, (x - cx) / radius, (y - cy) / radius) * radius;
+    const float u = (x - cx) / radius, v = (y - cy) / radius;
+    const float outer = distanceToPolygon(found->corners, u, v);
+    return std::max(outer, -distanceToPolygon(found->hole, u, v)) * radius;
   };
   const float edge = std::max(1.0f, radius / 10);
   paint(

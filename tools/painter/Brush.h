@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -9,6 +10,8 @@
 #include "engine/Picture.h"
 
 namespace kelvara::painter {
+
+constexpr float kPi = std::numbers::pi_v<float>;
 
 /// A colour with parts from 0 to 1.
 struct Rgba {
@@ -77,6 +80,8 @@ inline auto downwards(Rgba top, Rgba low, float from, float to) {
 }
 
 void blend(uint8_t* pixel, Rgba colour);
+/// Puts `part`, which must fit, in place of what the picture has there.
+void paste(Picture& picture, const Picture& part, int left, int top);
 
 /// Lays the fill over the picture where the shape is. `soft` pixels wide is its edge.
 template <class Shape, class Fill>

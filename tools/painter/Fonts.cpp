@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include <map>
+#include <tuple>
 
 #include "engine/Font.h"
 #include "tools/painter/Brush.h"
@@ -58,9 +58,10 @@ bool paintFont(const Row& row) {
       y += cell;
     }
     places.emplace_back(text, x, y, width);
-    glyphs += fmt::format("glyph {} x={} y={} width={} height={} left={} top={} advance={}\n",
-                          static_cast<uint32_t>(code), x, y, width, cell, -std::ceil(edge),
-                          -std::ceil(edge), std::round(advance));
+    glyphs +=
+        fmt::format("char id={} x={} y={} width={} height={} xoffset={} yoffset={} xadvance={}\n",
+                    static_cast<uint32_t>(code), x, y, width, cell, -std::ceil(edge),
+                    -std::ceil(edge), std::round(advance));
     x += width;
   }
   Picture picture(kWidth, y + cell);
@@ -68,12 +69,12 @@ bool paintFont(const Row& row) {
     Picture one(width, cell);
     write(one, text, static_cast<float>(width) / 2, static_cast<float>(cell) / 2, size, 1e6f,
           tone.name == "white" ? kWhite : tone.base, edge);
-    for (int line = 0; line < cell; ++line)
-      std::copy_n(one.at(0, line), static_cast<size_t>(width) * 4, picture.at(left, top + line));
+    paste(picture, one, left, top);
   }
-  const std::string name = row.path.substr(row.path.rfind('/') + 1);
+  const std::string name = fileName(row.path);
   return writeFile(row.path,
-                   fmt::format("font picture={}.png height={}\n{}", name, row.height, glyphs)) &&
+                   fmt::format("info face=sample\ncommon lineHeight={}\npage id=0 file={}.png\n{}",
+                               row.height, name, glyphs)) &&
          writeFile(row.path + ".png", encodePicture(picture));
 }
 

@@ -13,34 +13,22 @@ std::string withEnding(std::string_view path, std::string_view ending) {
   return std::string(path.substr(0, path.rfind('.'))).append(ending);
 }
 
-std::string fileName(std::string_view path) {
-  return std::string(path.substr(path.rfind('/') + 1));
-}
-
-/// Words from that place on, as one text.
-std::string restOf(const Row& row, size_t place) {
-  std::string text;
-  const auto words = split(row.word);
-  for (size_t i = place; i < words.size(); ++i) text += (text.empty() ? "" : " ") + words[i];
-  return text;
-}
-
-/// Rays that turn and grow, then vanish: a frame of an effect, from 0 to 1.
-void burst(Picture& picture, const Palette& tone, float left, float size, float progress) {
-  const float c = size / 2, radius = c * std::min(1.0f, 0.35f + progress * 0.65f);
-  const float light = std::sin(static_cast<float>(M_PI) * std::min(1.0f, 0.15f + progress * 0.85f));
-  for (int y = 0; y < static_cast<int>(size); ++y)
-    for (int x = 0; x < static_cast<int>(size); ++x) {
-      const float dx = static_cast<float>(x) - c, dy = static_cast<float>(y) - c;
-      const float far = std::hypot(dx, dy) / radius;
-      if (far >= 1) continue;
-      const float rays = 0.5f + 0.5f * std::cos(8 * std::atan2(dy, dx) + progress * 5);
-      const float ring = std::exp(-std::pow((far - progress * 0.85f) * 7, 2.0f));
-      const float strength = std::min(1.0f, (rays * (1 - far) + ring) * light);
-      if (strength > 0.01f)
-        blend(picture.at(static_cast<int>(left) + x, y),
-              tone.light.mix(kWhite, strength).fade(strength));
-    }
+/// A light with rays that turn and grow, then vanish behind a ring: a frame of an effect, from 0
+/// to 1. It fills a square.
+Picture burst(const Palette& tone, int size, float progress) {
+  Picture picture(size, size);
+  const float centre = static_cast<float>(size) / 2, radius = centre * (0.45f + progress * 0.55f);
+  const float light = std::sin(kPi * (0.15f + progress * 0.85f));
+  paint(picture, disc(centre, centre, radius), [&](float x, float y) {
+    const float far = std::min(1.0f, std::hypot(x - centre, y - centre) / radius);
+    const float angle = std::atan2(y - centre, x - centre) + progress * 0.6f;
+    const float core = std::exp(-far * far * 14);
+    const float rays = std::pow(0.5f + 0.5f * std::cos(12 * angle), 3.0f) * (1 - far) * 0.8f;
+    const float ring =
+        std::exp(-std::pow((far - 0.85f) * 16, 2.0f)) * std::max(0.0f, progress - 0.5f) * 2;
+    return tone.light.mix(kWhite, core).fade(std::min(1.0f, core + rays + ring) * light);
+  });
+  return picture;
 }
 
 }  // namespace
@@ -55,14 +43,11 @@ bool paintFrames(const Row& row) {
   const std::string name = fileName(withEnding(row.path, ""));
   std::string sheet = fmt::format("sheet picture={}\n", fileName(row.path));
   for (int i = 0; i < count; ++i) {
-    Picture frame(row.width, row.height);
-    burst(frame, palette(wordAt(row, 1, "gold")), 0,
-          static_cast<float>(std::min(row.width, row.height)),
-          static_cast<float>(i) / static_cast<float>(count));
     const int left = i % columns * row.width, top = i / columns * row.height;
-    for (int line = 0; line < row.height; ++line)
-      std::copy_n(frame.at(0, line), static_cast<size_t>(row.width) * 4,
-                  picture.at(left, top + line));
+    paste(picture,
+          burst(palette(wordAt(row, 1, "gold")), std::min(row.width, row.height),
+                static_cast<float>(i) / static_cast<float>(count)),
+          left, top);
     sheet += fmt::format("frame {}_{:02}.png x={} y={} width={} height={}\n", name, i + 1, left,
                          top, row.width, row.height);
   }
@@ -87,9 +72,7 @@ bool paintParticles(const Row& row) {
       "last size={} opacity=0\n",
       picture, around ? 10 : 260, way == "down" ? 270 : 90, around ? 180 : 25, row.width,
       row.width / 3);
-  Picture spark(row.width, row.height);
-  burst(spark, palette(wordAt(row, 0, "gold")), 0,
-        static_cast<float>(std::min(row.width, row.height)), 0.35f);
+  const Picture spark = burst(palette(wordAt(row, 0, "gold")), row.width, 0.45f);
   return writeFile(row.path, text) && writeFile(withEnding(row.path, ".png"), encodePicture(spark));
 }
 
@@ -99,7 +82,7 @@ bool paintParticles(const Row& row) {
 bool paintSkeleton(const Row& row) {
   const std::string armature = wordAt(row, 0, "-"), animations = wordAt(row, 1, "animation");
   const float seconds = std::max(0.1f, std::strtof(wordAt(row, 2, "1").c_str(), nullptr));
-  const std::string text = restOf(row, 3);
+  const std::string text = wordsFrom(row, 3);
   const bool ofXml = row.path.ends_with("skeleton.xml");
   const std::string folder = row.path.substr(0, row.path.rfind('/') + 1);
   const std::string sheet = ofXml ? folder + "texture.xml" : withEnding(row.path, ".atlas");
@@ -114,9 +97,8 @@ bool paintSkeleton(const Row& row) {
           downwards(kGoldLight, kGoldDark, 0, height));
   else if (!drawSign(banner, text, width / 2, height / 2, height * 0.4f, kGoldLight, kGold))
     write(banner, text, width / 2, height / 2, height * 0.6f, width - 12, kGold, 4);
-  for (int line = 0; line < h; ++line)
-    std::copy_n(banner.at(0, line), static_cast<size_t>(w) * 4, picture.at(0, line));
-  if (!text.empty()) burst(picture, palette("gold"), width, height, 0.5f);
+  paste(picture, banner, 0, 0);
+  if (!text.empty()) paste(picture, burst(palette("gold"), h, 0.5f), w, 0);
 
   std::string figure = "skeleton\n";
   if (armature != "-") figure += fmt::format("armature {}\n", armature);

@@ -14,11 +14,6 @@ struct Sheet {
   std::string word(size_t place, std::string_view missing = {}) const {
     return wordAt(row, place, missing);
   }
-  /// The row's word without its first, as one text.
-  std::string rest() const {
-    const size_t space = row.word.find(' ');
-    return space == std::string::npos ? "" : row.word.substr(space + 1);
-  }
   auto box(float inset, float radius) const {
     return roundBox(inset, inset, width - 2 * inset, height - 2 * inset, radius);
   }
@@ -206,13 +201,13 @@ void badge(const Sheet& s) {
   paint(s.picture, s.box(0.5f, radius), plain(kInk.fade(0.8f)));
   paint(s.picture, s.box(2, radius - 1), downwards(tone.light, tone.base, 0, s.height));
   paint(s.picture, rim(s.box(4, radius - 2), 0, 1.5f), plain(kWhite.fade(0.6f)));
-  write(s.picture, s.rest(), s.width / 2, s.height / 2, s.height * 0.5f, s.width - 14, kWhite,
-        1.5f);
+  write(s.picture, wordsFrom(s.row, 1), s.width / 2, s.height / 2, s.height * 0.5f, s.width - 14,
+        kWhite, 1.5f);
 }
 
 /// Words that are a picture.
 void text(const Sheet& s) {
-  write(s.picture, s.rest(), s.width / 2, s.height / 2, s.height * 0.72f, s.width - 8,
+  write(s.picture, wordsFrom(s.row, 1), s.width / 2, s.height / 2, s.height * 0.72f, s.width - 8,
         palette(s.word(0, "gold")).base, std::clamp(s.height / 16, 1.5f, 5.0f));
 }
 

@@ -18,7 +18,7 @@ constexpr Rgba kCloths[] = {hex(0xA8322D), hex(0x2C5AA0), hex(0x3B7A4B), hex(0x6
 constexpr Rgba kSkins[] = {hex(0xF2C9A1), hex(0xD9A074), hex(0xA86F48), hex(0xB8C9A0)};
 constexpr Rgba kHairs[] = {hex(0x2A1B14), hex(0x8C4A1F), hex(0xD9B25C), hex(0xC8CCD6),
                            hex(0x56202B)};
-constexpr std::string_view kWeapons[] = {"sword", "flame", "shield", "bolt", "star", "gem"};
+constexpr std::string_view kEmblems[] = {"sword", "flame", "shield", "bolt", "star", "gem"};
 
 }  // namespace
 
@@ -60,8 +60,9 @@ void paintPortrait(Picture& picture, std::string_view name) {
         },
         plain(scenery.hills.mix(scenery.low, range ? 0.1f : 0.35f)));
 
-  drawSign(picture, pick(kWeapons, 14), at(0.3f, 0.32f).x, at(0, 0.32f).y, unit * 0.24f,
-           hex(0xF4F7FF), hex(0x9AA8C4));
+  const Spot emblem = at(0.34f, 0.16f);
+  drawSign(picture, pick(kEmblems, 14), emblem.x, emblem.y, unit * 0.125f, hex(0xF4F7FF),
+           hex(0x9AA8C4));
   const bool cape = seed >> 17 & 1, crown = seed >> 18 & 1, beard = seed >> 19 & 1;
   if (cape)
     body({{-0.42f, 1.1f}, {-0.26f, 0.3f}, {0.26f, 0.3f}, {0.42f, 1.1f}}, cloth.mix(kInk, 0.35f),
@@ -82,8 +83,9 @@ void paintPortrait(Picture& picture, std::string_view name) {
           downwards(kGoldLight, kGoldDark, shoulder.y - unit * 0.1f, shoulder.y + unit * 0.1f));
   }
   const Spot face = at(0, 0.22f);
-  paint(picture, disc(face.x, face.y - unit * 0.015f, unit * 0.185f),
-        downwards(hair.mix(kWhite, 0.25f), hair, face.y - unit * 0.2f, face.y));
+  const auto skull = disc(face.x, face.y - unit * 0.015f, unit * 0.185f);
+  const auto hairFill = downwards(hair.mix(kWhite, 0.25f), hair, face.y - unit * 0.2f, face.y);
+  paint(picture, skull, hairFill);
   paint(
       picture,
       roundBox(face.x - unit * 0.125f, face.y - unit * 0.12f, unit * 0.25f, unit * 0.29f,
@@ -108,8 +110,14 @@ void paintPortrait(Picture& picture, std::string_view name) {
   if (crown)
     drawSign(picture, "crown", face.x, face.y - unit * 0.16f, unit * 0.12f, kGoldLight, kGold);
   else
-    body({{-0.15f, 0.14f}, {-0.12f, 0.02f}, {0.12f, 0.02f}, {0.15f, 0.14f}, {0, 0.09f}},
-         hair.mix(kWhite, 0.15f), hair);
+    paint(
+        picture,
+        [&](float x, float y) {
+          // A fringe: the hair again, down to a line that is parted in the middle.
+          const float parting = face.y - unit * 0.11f + std::abs(x - face.x) * 0.45f;
+          return std::max(skull(x, y), y - parting);
+        },
+        hairFill);
 }
 
 }  // namespace kelvara::painter

@@ -19,6 +19,10 @@ struct Row {
 std::vector<std::string> split(std::string_view text);
 /// The word at that place of the row's word, or what to take instead.
 std::string wordAt(const Row& row, size_t place, std::string_view missing = {});
+/// The words from that place on, as one text.
+std::string wordsFrom(const Row& row, size_t place);
+/// A path without its folders.
+std::string fileName(std::string_view path);
 
 /// Writes a file below the folder of the art.
 bool writeFile(std::string_view path, std::string_view content);

@@ -10,9 +10,7 @@ namespace {
 
 constexpr int kRate = 22050;
 
-float wave(float frequency, float time) {
-  return std::sin(2 * static_cast<float>(M_PI) * frequency * time);
-}
+float wave(float frequency, float time) { return std::sin(2 * kPi * frequency * time); }
 
 /// A plucked string: it fades the faster the higher it is.
 float pluck(float frequency, float time) {
@@ -34,7 +32,7 @@ float drum(float time, float) {
 }
 float sweep(float time, float length) {
   const float noisy = noise(static_cast<int>(time * kRate / 2), 0) * 2 - 1;
-  return noisy * std::sin(static_cast<float>(M_PI) * time / length) * 0.5f;
+  return noisy * std::sin(kPi * time / length) * 0.5f;
 }
 float silence(float, float) { return 0; }
 

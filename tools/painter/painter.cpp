@@ -61,6 +61,22 @@ PaintedFiles readPainted(const std::string& file) {
   return painted;
 }
 
+bool complain(std::string_view place, std::string_view fault) {
+  std::cerr << place << ": " << fault << '\n';
+  return false;
+}
+
+Row readRow(const std::string& line) {
+  Row row;
+  std::string width, height;
+  std::istringstream cells(line);
+  for (std::string* cell : {&row.path, &width, &height, &row.kind, &row.word})
+    std::getline(cells, *cell, '\t');
+  row.width = std::atoi(width.c_str());
+  row.height = std::atoi(height.c_str());
+  return row;
+}
+
 bool make(const Row& row) {
   if (isPicture(row.kind)) return row.width > 0 && row.height > 0 && paintPicture(row);
   for (const auto& maker : kMakers)
@@ -74,12 +90,14 @@ std::string copyLine(std::string_view path, std::string_view content) {
                      std::hash<std::string_view>()(content));
 }
 
-void copyFiles(const std::string& table, const PaintedFiles& before, PaintedFiles& now) {
+bool copyFiles(const std::string& table, const PaintedFiles& before, PaintedFiles& now) {
   namespace fs = std::filesystem;
   const fs::path from = fs::path(table).parent_path();
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
     if (!entry.is_regular_file() || fs::equivalent(entry.path(), table)) continue;
-    const std::string path = fs::relative(entry.path(), from).generic_string();
+    // The game's tables have a folder of their own here and lie at the top there.
+    std::string path = fs::relative(entry.path(), from).generic_string();
+    if (path.starts_with("data/")) path.erase(0, 5);
     std::ifstream in(entry.path(), std::ios::binary);
     const std::string content(std::istreambuf_iterator<char>(in), {});
     Painted painted{copyLine(path, content), {}};
@@ -87,47 +105,39 @@ void copyFiles(const std::string& table, const PaintedFiles& before, PaintedFile
     written = &painted.files;
     if (old != before.end() && old->second.row == painted.row)
       painted = old->second;
-    else
-      writeFile(path, content);
+    else if (!writeFile(path, content))
+      return complain(entry.path().string(), "it can't be copied");
     now[path] = std::move(painted);
   }
+  return true;
 }
 
-int run(const std::string& table) {
-  const std::string listFile = folder + "/.painted";
-  const auto before = readPainted(listFile);
-  PaintedFiles now;
+bool paintRows(const std::string& table, const PaintedFiles& before, PaintedFiles& now) {
   std::ifstream in(table);
+  if (!in) return complain(table, "it can't be read");
   std::string line;
   for (int number = 1; std::getline(in, line); ++number) {
     if (line.empty() || line[0] == '#') continue;
-    Row row;
-    std::istringstream cells(line);
-    std::string width, height;
-    std::getline(cells, row.path, '\t');
-    std::getline(cells, width, '\t');
-    std::getline(cells, height, '\t');
-    std::getline(cells, row.kind, '\t');
-    std::getline(cells, row.word, '\t');
-    row.width = std::atoi(width.c_str());
-    row.height = std::atoi(height.c_str());
+    const std::string place = fmt::format("{}:{}", table, number);
+    const Row row = readRow(line);
     Painted painted{line, {}};
     const auto old = before.find(row.path);
-    if (old != before.end() && old->second.row == line) {
+    written = &painted.files;
+    if (old != before.end() && old->second.row == line)
       painted = old->second;
-    } else {
-      written = &painted.files;
-      if (!staysBelow(row.path) || !make(row)) {
-        std::cerr << fmt::format("{}:{}: can't make {}\n", table, number, row.path);
-        return 1;
-      }
-    }
-    if (!now.emplace(row.path, std::move(painted)).second) {
-      std::cerr << fmt::format("{}:{}: {} is listed twice\n", table, number, row.path);
-      return 1;
-    }
+    else if (!staysBelow(row.path) || !make(row))
+      return complain(place, row.path + " can't be made");
+    if (!now.emplace(row.path, std::move(painted)).second)
+      return complain(place, row.path + " is listed twice");
   }
-  copyFiles(table, before, now);
+  return true;
+}
+
+bool run(const std::string& table) {
+  const std::string listFile = folder + "/.painted";
+  const auto before = readPainted(listFile);
+  PaintedFiles now;
+  if (!paintRows(table, before, now) || !copyFiles(table, before, now)) return false;
 
   std::set<std::string> kept;
   std::string list = styleLine() + "\n";
@@ -138,7 +148,7 @@ int run(const std::string& table) {
   for (const auto& [path, painted] : before)
     for (const std::string& file : painted.files)
       if (!kept.contains(file)) std::filesystem::remove(folder + "/" + file);
-  return saveFile(listFile, list) ? 0 : 1;
+  return saveFile(listFile, list);
 }
 
 }  // namespace
@@ -155,6 +165,16 @@ std::string wordAt(const Row& row, size_t place, std::string_view missing) {
   return place < words.size() ? words[place] : std::string(missing);
 }
 
+std::string wordsFrom(const Row& row, size_t place) {
+  const auto words = split(row.word);
+  return fmt::format("{}",
+                     fmt::join(words.begin() + std::min(place, words.size()), words.end(), " "));
+}
+
+std::string fileName(std::string_view path) {
+  return std::string(path.substr(path.rfind('/') + 1));
+}
+
 bool writeFile(std::string_view path, std::string_view content) {
   written->emplace_back(path);
   return saveFile(fmt::format("{}/{}", folder, path), content);
@@ -168,5 +188,5 @@ int main(int count, char** arguments) {
     return 2;
   }
   kelvara::painter::folder = arguments[2];
-  return kelvara::painter::run(arguments[1]);
+  return kelvara::painter::run(arguments[1]) ? 0 : 1;
 }

@@ -1,6 +1,7 @@
 // Passives that work on the cards of a side for as long as their owner stands on the field.
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 
 #include "battle/skills/SharedPassives.h"
@@ -48,11 +49,12 @@ struct PassiveSkillAuraAttackUp : ValueAura {
     for (BattleCard* card : cards) card->attackChange(capped(amount(value(0), *card)));
     own().auraAdd(this);
   }
-  /// Takes back whole shares: more than it gave where the cap had cut them.
+  /// Takes back whole shares: more than it gave where the cap had cut them. The cap is a highest
+  /// number here as well, so it limits only what an aura that weakens gives back.
   void end() override {
     const CardList cards = members();
     post(event::Refresh, nullptr, cards);
-    for (BattleCard* card : cards) card->attackChange(amount(-value(0), *card));
+    for (BattleCard* card : cards) card->attackChange(capped(amount(-value(0), *card)));
     own().auraRemove(this);
   }
   void onTriggerNewMember(BattleCard& card) override {
@@ -105,11 +107,11 @@ struct SexAura : ScopedAura {
     CardList cards;
     if (value(1) < 0 || value(1) > 2) return cards;
     for (BattleCard* card : members())
-      if (passesSexFilter(value(1), *card)) cards.push_back(card);
+      if (passesSexFilter(value(1), card)) cards.push_back(card);
     return cards;
   }
   bool takesInBySex(const BattleCard& newMember) const {
-    return takesIn(newMember) && passesSexFilter(value(1), newMember);
+    return takesIn(newMember) && passesSexFilter(value(1), &newMember);
   }
 };
 
@@ -143,7 +145,7 @@ struct PassiveSkillAuraSkillsEffect : SexAura {
   }
 
   void lend(BattleCard& card) const {
-    if (!card.isConjureCard()) card.initExtraAuraSkill({value(0)}, owner->id);
+    if (!card.isConjureCard()) card.initExtraAuraSkill(std::array{value(0)}, owner->id);
   }
 };
 
@@ -161,7 +163,7 @@ struct PassiveSkillAuraSummon : PassiveSkillAura {
   void end() override { own().auraRemove(this); }
   void onTriggerNewMember(BattleCard& card) override {
     if (card.isConjureCard()) return;
-    std::vector<int32_t> ids;
+    SmallList<int32_t> ids;
     for (const PrototypeSkill* skill : card.getSkills())
       if (skill->summon) ids.push_back(skill->config->id);
     card.initExtraAuraSkill(ids, owner->id);

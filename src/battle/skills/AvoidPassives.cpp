@@ -1,17 +1,11 @@
 // Passives that keep hits, magic or afflictions away from their owner.
 //
-// What waked them reads `activated` at once. Some leave it as an earlier trigger set it.
-
-#include <algorithm>
+// What woke them reads `activated` at once. Some leave it as an earlier trigger set it.
 
 #include "battle/Skill.h"
 
 namespace kelvara {
 namespace {
-
-bool contains(const std::vector<int32_t>& values, int32_t value) {
-  return std::ranges::find(values, value) != values.end();
-}
 
 /// Avoids a normal hit.
 struct PassiveSkillDodge : PassiveSkill {
@@ -37,7 +31,7 @@ struct PassiveSkillMagicDodge : PassiveSkill {
 /// Wards off every spell, or those of the listed kinds; -1 stands for damage and afflictions.
 struct PassiveSkillAntiMagic : PassiveSkill {
   void onTrigger(BattleCard*) override {
-    if (checkSkillCondition()) activated = !has(1) || contains(values, takeNewest(-1));
+    if (checkSkillCondition()) activated = !has(1) || values.contains(takeNewest(-1));
   }
   void act() override {
     if (!activated) return;
@@ -64,7 +58,7 @@ struct PassiveSkillAntiAffliction : PassiveSkill {
     if (!activated) return;
     const bool known = !triggerValues.empty();
     const int32_t strength = takeNewest(-1), type = takeNewest(-1);
-    if (known && (!has(1) || contains(values, type))) {
+    if (known && (!has(1) || values.contains(type))) {
       playSkillNameEffect();
       announce(event::Ward, owner, owner);
     } else {
@@ -75,22 +69,29 @@ struct PassiveSkillAntiAffliction : PassiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 203,
+    {.type = DodgeType,
      .trigger = trigger::BeforeHit,
+     .defence = Defence::Hits,
      .sortOrder = -100,
      .make = make<PassiveSkillDodge>},
     {.type = 230,
      .trigger = trigger::BeforeMagic | trigger::BeforeSpell,
+     .defence = Defence::Magic,
      .make = make<PassiveSkillAntiMagic>},
     {.type = 231,
      .trigger = trigger::BeforeMagic,
+     .defence = Defence::Magic,
      .sortOrder = -100,
      .make = make<PassiveSkillMagicDodge>},
     {.type = 240,
      .trigger = trigger::BeforeMildSpell,
+     .defence = Defence::Magic,
      .sortOrder = 200,
      .make = make<PassiveSkillAntiAfflictionMagic>},
-    {.type = 241, .trigger = trigger::BeforeAffliction, .make = make<PassiveSkillAntiAffliction>},
+    {.type = 241,
+     .trigger = trigger::BeforeAffliction,
+     .defence = Defence::Magic,
+     .make = make<PassiveSkillAntiAffliction>},
 };
 
 }  // namespace

@@ -122,7 +122,7 @@ struct ActiveSkillBomb : ActiveSkill {
     announce(event::NoPassive, owner, targets);
     const int32_t bomb = value(3) % 100 + value(1) * 100;
     for (BattleCard* target : targets)
-      if (target->getAffliction(affliction::Bomb) < 1 && chance(value(0)))
+      if (!target->has(affliction::Bomb) && chance(value(0)))
         target->beginReceiveAffliction(affliction::Bomb, bomb, owner, true);
   }
 };
@@ -189,7 +189,7 @@ struct ActiveSkillEat : ActiveSkill {
 struct ActiveSkillAssistAttack : ActiveSkill {
   void act() override {
     const bool strongest = value(3) == 1;
-    const int32_t most = strongest ? 5 : 1;
+    const int32_t most = strongest ? BattlePlayer::kPlaces : 1;
     const CardList candidates =
         value(1) == 1 ? own().chooseCardsSameCountryInField(most, owner->country, owner)
                       : own().chooseCardsInField(most, owner);

@@ -24,9 +24,8 @@ struct ActiveSkillConjure : ActiveSkill {
 
   void conjureOnto(BattlePlayer& side) {
     const int32_t id = value(1), most = value(4) / 10, atOnce = value(4) % 10;
-    const int32_t places = 5 - static_cast<int32_t>(side.fieldCards.size());
     const auto existing = static_cast<int32_t>(side.getAllConjureCardsInField(owner, id).size());
-    const int32_t count = std::min({most - existing, places, atOnce});
+    const int32_t count = std::min({most - existing, side.freePlaces(), atOnce});
     if (count < 1 || !checkSuccess(value(0)) || !checkSkillCondition()) return;
     CardList conjured;
     for (int32_t i = 0; i < count; ++i) {
@@ -48,7 +47,7 @@ struct ActiveSkillConjureForEnemy : ActiveSkillConjure {
 
 /// Conjures a single card onto the own field.
 struct ConjureOne : ActiveSkill {
-  bool hasPlace() const { return own().fieldCards.size() < 5; }
+  bool hasPlace() const { return own().freePlaces() > 0; }
   void conjure(const Card& record, int32_t effect, bool keepValues = false) {
     BattleCard* card = own().conjureCard(record, owner, keepValues);
     if (!card) return;

@@ -1,7 +1,5 @@
 // Skills that hinder enemy cards: afflictions, alienation, sending back, weaker attacks.
 
-#include <vector>
-
 #include "battle/Skill.h"
 
 namespace kelvara {
@@ -71,7 +69,7 @@ struct ActiveSkillAlienate : ActiveSkill {
   void act() override {
     const CardList targets = own().chooseOppositeOrRandomCards(value(2), value(1), owner);
     if (targets.empty() || !checkSkillCondition()) return;
-    std::vector<Blow> blows;
+    SmallList<Blow> blows;
     for (BattleCard* target : targets) {
       const CardList victims = chooseVictims(*target);
       if (victims.empty()) blows.push_back({target, nullptr});
@@ -79,7 +77,7 @@ struct ActiveSkillAlienate : ActiveSkill {
     }
     // The condition has just reset the turn counter: only a chance can still succeed.
     if (!checkSuccess(value(0))) return;
-    std::erase_if(blows, [&](const Blow& blow) { return !reaches(*this, *blow.attacker); });
+    blows.removeIf([&](const Blow& blow) { return !reaches(*this, *blow.attacker); });
     if (blows.empty()) return;
     playSkillNameEffect();
     for (const auto [attacker, victim] : blows) {

@@ -108,7 +108,7 @@ struct ActiveSkillStealth : ActiveSkill {
 constexpr SkillKind kKinds[] = {
     {.type = 59, .sortOrder = 100, .least = 2, .make = make<ActiveSkillCriticalByHp>},
     {.type = 70, .sortOrder = 100, .least = 3, .make = make<ActiveSkillBerserk2>},
-    {.type = 77, .magic = true, .least = 3, .make = make<ActiveSkillStealth>},
+    {.type = StealthType, .magic = true, .least = 3, .make = make<ActiveSkillStealth>},
     {.type = 81, .least = 1, .make = make<ActiveSkillCriticalWhenDebuff>},
     {.type = 92, .least = 4, .make = make<ActiveSkillCriticalByMale>},
     {.type = 95, .least = 2, .make = make<ActiveSkillAttackIgnoreShieldEx>},

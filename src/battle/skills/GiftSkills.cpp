@@ -1,4 +1,4 @@
-// Heals, power-ups, shields, drains and sacrifices among cards.
+// Heals, dice, shields, drains and sacrifices among cards.
 
 #include <algorithm>
 
@@ -42,75 +42,6 @@ struct ActiveSkillLuckPower : DicePower {
 
 struct ActiveSkillUnluckPower : DicePower {
   void act() override { throwDie(enemy(), event::Unlucky, event::AttackDown, -1); }
-};
-
-/// Raises attack or maximum HP of its caster, of the strongest own card or of random ones.
-struct PowerGift : ActiveSkill {
-  CardList chooseOwnCards(int32_t mode, int32_t n) const {
-    if (mode == 0) return owner;
-    return mode == 1 ? own().chooseCardsInField(n, nullptr) : own().chooseOneCardAttackHighest();
-  }
-  static void give(const CardList& targets, bool hp, int32_t points) {
-    for (BattleCard* target : targets)
-      hp ? target->hpMaxChange(points) : target->attackChange(points);
-  }
-};
-
-/// Once for every other card of the side, wherever it is.
-struct ActiveSkillPowerupUnity : PowerGift {
-  void act() override {
-    const CardList targets = chooseOwnCards(value(5), value(4));
-    const CardList others = value(3) == 1 ? own().chooseSameCountryAllCards(owner->country, owner)
-                                          : own().chooseAllCards(owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    const bool hp = value(2) != 0;
-    if (!hp) playSkillNameEffect();
-    announce(hp ? event::MaxHpUp : event::AttackChanged, nullptr, targets);
-    const int32_t base = hp ? owner->getHPBase() : owner->getAttackBase();
-    const int32_t each = value(1) != 0 ? share(value(0), base) : value(0);
-    give(targets, hp, static_cast<int32_t>(others.size()) * each);
-  }
-};
-
-/// Pays off when the enemy has conjured cards.
-struct ActiveSkillPowerupByConjure : PowerGift {
-  void act() override {
-    const CardList found = enemy().chooseConjureCardsInField(value(3), nullptr);
-    if (found.empty() || !checkSkillCondition()) return;
-    const bool hp = value(2) == 1;
-    const int32_t points = trunc32(amount(hp, found.size()) * static_cast<float>(starFactor()));
-    const CardList targets = chooseOwnCards(value(4), value(3));
-    give(targets, hp, points);
-    if (targets.empty()) return;
-    playSkillNameEffect();
-    announce(hp ? event::MaxHpUp : event::AttackChanged, nullptr, targets);
-  }
-
-  float amount(bool hp, size_t found) const {
-    if (value(1) == 1) return pct(value(0), hp ? owner->getHPBase() : owner->getAttackBase());
-    return static_cast<float>(value(1) == 0 ? value(0) : value(0) * static_cast<int32_t>(found));
-  }
-};
-
-/// Pays off when a field holds few cards, or many.
-struct ActiveSkillPowerupByNum : ActiveSkill {
-  void act() override {
-    const auto count = static_cast<int32_t>((value(6) != 0 ? own() : enemy()).fieldCards.size());
-    if (value(5) == 0 && count > value(0)) return;
-    if (value(5) == 1 && count < value(0)) return;
-    if (!checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(value(4) == 1 ? event::MaxHpUp : event::AttackChanged, nullptr, owner);
-    if (value(4) != 0) {
-      owner->hpMaxChange(amount(owner->getHP(), owner->getHPBase()));
-    } else {
-      owner->attackChange(amount(owner->getAttack(), owner->getAttackBase()));
-    }
-  }
-
-  int32_t amount(int32_t current, int32_t base) const {
-    return std::min(value(2) == 1 ? share(value(1), current) : value(1), (value(3) - 1) * base);
-  }
 };
 
 struct ActiveSkillAddShield : ActiveSkill {
@@ -195,12 +126,9 @@ constexpr SkillKind kKinds[] = {
     {.type = 61, .magic = true, .least = 6, .make = make<ActiveSkillMultiHealEx>},
     {.type = 75, .magic = true, .least = 3, .make = make<ActiveSkillLuckPower>},
     {.type = 76, .magic = true, .least = 3, .make = make<ActiveSkillUnluckPower>},
-    {.type = 79, .magic = true, .least = 6, .make = make<ActiveSkillPowerupUnity>},
     {.type = 80, .magic = true, .least = 4, .make = make<ActiveSkillAddShield>},
-    {.type = 84, .least = 7, .make = make<ActiveSkillPowerupByNum>},
     {.type = 85, .magic = true, .least = 6, .make = make<ActiveSkillDrainAttribute>},
     {.type = 93, .magic = true, .least = 7, .make = make<ActiveSkillSacrifice>},
-    {.type = 103, .magic = true, .least = 5, .make = make<ActiveSkillPowerupByConjure>},
 };
 
 }  // namespace

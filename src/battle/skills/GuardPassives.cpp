@@ -51,7 +51,7 @@ struct PassiveSkillReduceMagicDamageFix : PassiveSkill {
 /// Adds a percentage to the damage, if need be only from cards of one sex.
 struct IncreaseDamage : PassiveSkill {
   void onTrigger(BattleCard* source) override {
-    activated = source && (!has(2) || passesSexFilter(value(1), *source));
+    activated = source && (!has(2) || passesSexFilter(value(1), source));
   }
   int32_t calcDamage(int32_t damage) const override {
     return has(1) ? share(value(0) + 100, damage) : damage;
@@ -64,15 +64,21 @@ using PassiveSkillIncreaseDivineDamage = IncreaseDamage;
 constexpr SkillKind kKinds[] = {
     {.type = 200,
      .trigger = trigger::GuardHit,
+     .defence = Defence::Hits,
      .sortOrder = 100,
      .make = make<PassiveSkillReduceNormalDamage>},
     {.type = 206,
      .trigger = trigger::GuardHit,
+     .defence = Defence::Hits,
      .sortOrder = 200,
      .make = make<PassiveSkillReduceNormalDamageFix>},
-    {.type = 207, .trigger = trigger::GuardHit, .make = make<PassiveSkillReduceNormalDamageLimit>},
+    {.type = 207,
+     .trigger = trigger::GuardHit,
+     .defence = Defence::Hits,
+     .make = make<PassiveSkillReduceNormalDamageLimit>},
     {.type = 233,
      .trigger = trigger::GuardMagic,
+     .defence = Defence::Magic,
      .sortOrder = 200,
      .make = make<PassiveSkillReduceMagicDamageFix>},
     {.type = 234,

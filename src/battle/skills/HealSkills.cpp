@@ -57,7 +57,7 @@ struct ActiveSkillReviveToDeck : ActiveSkill {
     if (!checkSuccess(value(0)) || !has(3)) return;
     CardList revived;
     for (BattleCard* card : chooseDead())
-      if (card->getAffliction(affliction::Curse) <= 0) revived.push_back(card);
+      if (!card->has(affliction::Curse)) revived.push_back(card);
     if (revived.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     for (BattleCard* card : revived) {

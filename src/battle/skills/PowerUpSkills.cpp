@@ -1,5 +1,7 @@
 // Skills that raise the attack of their caster, or the values of its side.
 
+#include <algorithm>
+
 #include "battle/Skill.h"
 
 namespace kelvara {
@@ -54,39 +56,47 @@ struct ActiveSkillBerserk : ActiveSkill {
   }
 };
 
+/// Raises attack or maximum HP of its caster, of random own cards or of the strongest one.
 struct PowerupSkill : ActiveSkill {
   CardList chooseOwn(int32_t choice, int32_t count) const {
     if (choice == 0) return owner;
     if (choice == 1) return own().chooseCardsInField(count, nullptr);
     return own().chooseOneCardAttackHighest();
   }
-
-  /// The values from the third on tell what rises, and on how many and which cards.
-  void raise(int32_t points) {
-    const bool hp = value(2) == 1;
-    const CardList targets = chooseOwn(value(4), value(3));
-    if (targets.empty()) return;
-    for (BattleCard* target : targets)
-      hp ? target->hpMaxChange(points) : target->attackChange(points);
-    playSkillNameEffect();
+  int32_t base(bool hp) const { return hp ? owner->getHPBase() : owner->getAttackBase(); }
+  void show(const CardList& targets, bool hp) const {
     announce(hp ? event::MaxHpUp : event::AttackChanged, nullptr, targets);
   }
+  static void give(const CardList& targets, bool hp, int32_t points) {
+    for (BattleCard* target : targets)
+      hp ? target->hpMaxChange(points) : target->attackChange(points);
+  }
+
+  // For the kinds whose values from the third on tell what rises, on how many and on which cards.
+  bool raisesHp() const { return value(2) == 1; }
+  void raise(int32_t points) const {
+    const CardList targets = chooseOwn(value(4), value(3));
+    if (targets.empty()) return;
+    give(targets, raisesHp(), points);
+    playSkillNameEffect();
+    show(targets, raisesHp());
+  }
+  int32_t byStars(float points) const { return trunc32(points * static_cast<float>(starFactor())); }
 };
 
-/// Raises the attack or maximum HP of own cards.
+/// By a fixed amount, or by a share of the caster's base value.
 struct ActiveSkillPowerup : PowerupSkill {
   void act() override {
     if (!checkSkillCondition()) return;
-    const int32_t base = value(2) == 1 ? owner->getHPBase() : owner->getAttackBase();
-    raise((value(1) != 0 ? share(value(0), base) : value(0)) * starFactor());
+    raise((value(1) != 0 ? share(value(0), base(raisesHp())) : value(0)) * starFactor());
   }
 };
 
-/// The same by a share of the caster's HP.
+/// By a share of the caster's HP.
 struct ActiveSkillPowerupByHP : PowerupSkill {
   void act() override {
     if (!checkSuccess(value(1)) || !checkSkillCondition()) return;
-    raise(trunc32(pct(value(0), owner->getHP()) * static_cast<float>(starFactor())));
+    raise(byStars(pct(value(0), owner->getHP())));
   }
 };
 
@@ -98,7 +108,49 @@ struct ActiveSkillPowerupByTomb : PowerupSkill {
     const CardList targets = chooseOwn(value(2), value(1));
     playSkillNameEffect();
     announce(event::AttackChanged, owner, targets);
-    for (BattleCard* target : targets) target->attackChange(dead * value(0));
+    give(targets, false, dead * value(0));
+  }
+};
+
+/// Once for every other card of the side, wherever it is.
+struct ActiveSkillPowerupUnity : PowerupSkill {
+  void act() override {
+    const CardList targets = chooseOwn(value(5), value(4));
+    const CardList others = value(3) == 1 ? own().chooseSameCountryAllCards(owner->country, owner)
+                                          : own().chooseAllCards(owner);
+    if (targets.empty() || !checkSkillCondition()) return;
+    const bool hp = value(2) != 0;
+    if (!hp) playSkillNameEffect();
+    show(targets, hp);
+    const int32_t each = value(1) != 0 ? share(value(0), base(hp)) : value(0);
+    give(targets, hp, static_cast<int32_t>(others.size()) * each);
+  }
+};
+
+/// Pays off when the enemy has conjured cards.
+struct ActiveSkillPowerupByConjure : PowerupSkill {
+  void act() override {
+    const CardList found = enemy().chooseConjureCardsInField(value(3), nullptr);
+    if (found.empty() || !checkSkillCondition()) return;
+    const int32_t times = value(1) == 0 ? 1 : static_cast<int32_t>(found.size());
+    raise(byStars(value(1) == 1 ? pct(value(0), base(raisesHp()))
+                                : static_cast<float>(value(0) * times)));
+  }
+};
+
+/// Pays off when a field holds few cards, or many.
+struct ActiveSkillPowerupByNum : PowerupSkill {
+  void act() override {
+    const auto count = std::ssize((value(6) != 0 ? own() : enemy()).fieldCards);
+    if (value(5) == 0 && count > value(0)) return;
+    if (value(5) == 1 && count < value(0)) return;
+    if (!checkSkillCondition()) return;
+    playSkillNameEffect();
+    show(owner, value(4) == 1);
+    const bool hp = value(4) != 0;  // also for values that show as attack
+    const int32_t now = hp ? owner->getHP() : owner->getAttack();
+    const int32_t points = value(2) == 1 ? share(value(1), now) : value(1);
+    give(owner, hp, std::min(points, (value(3) - 1) * base(hp)));
   }
 };
 
@@ -110,6 +162,9 @@ constexpr SkillKind kKinds[] = {
     {.type = 44, .magic = true, .least = 5, .make = make<ActiveSkillPowerupByHP>},
     {.type = 57, .sortOrder = 100, .least = 2, .make = make<ActiveSkillBerserk>},
     {.type = 58, .magic = true, .least = 4, .make = make<ActiveSkillPowerupByTomb>},
+    {.type = 79, .magic = true, .least = 6, .make = make<ActiveSkillPowerupUnity>},
+    {.type = 84, .least = 7, .make = make<ActiveSkillPowerupByNum>},
+    {.type = 103, .magic = true, .least = 5, .make = make<ActiveSkillPowerupByConjure>},
 };
 
 }  // namespace

@@ -11,13 +11,11 @@ struct PassiveSkillRevengeCounter : PassiveSkill {
   void onTrigger(BattleCard* attacker) override {
     targets.clear();
     activated = attacker && !attacker->ignoreRevengeCounter &&
-                (!has(3) || passesSexFilter(value(2), *attacker));
+                (!has(3) || passesSexFilter(value(2), attacker));
     if (activated) targets = attacker;
   }
   void act() override {
-    if (!activated || owner->getAffliction(affliction::Stun) > 0 ||
-        owner->getAffliction(affliction::NoAttack) > 0)
-      return;
+    if (!activated || owner->has(affliction::Stun) || owner->has(affliction::NoAttack)) return;
     if (!chance(value(0)) || !checkSkillCondition()) return;
     const int32_t damage = share(value(1), owner->getAttack());
     playSkillNameEffect();
@@ -36,7 +34,7 @@ struct PassiveSkillRevengeReflect : Reflect {
     targets.clear();
     activated = false;
     if (!attacker || attacker->ignoreRevengeReflect) return;
-    if (has(4) && !passesSexFilter(value(3), *attacker)) return;
+    if (has(4) && !passesSexFilter(value(3), attacker)) return;
     targets = attacker;
     activated = has(2) && chance(value(0)) && checkSkillCondition();
   }
@@ -76,9 +74,7 @@ struct CoveringSkill : PassiveSkill {
         return own().chooseOneCardHpHighest();  // maybe the owner itself
     }
   }
-  int32_t softened(int32_t damage) const {
-    return has(3) ? trunc32(static_cast<float>(damage) + pct(-value(2), damage)) : damage;
-  }
+  int32_t points() const { return has(3) ? softened(triggerValue, value(2)) : triggerValue; }
 };
 
 /// One card takes it all.
@@ -91,7 +87,7 @@ struct PassiveSkillCover : CoveringSkill {
     activated = true;
     playSkillNameEffect();
     post(event::CardHitsCard, nullptr, covers);
-    triggerValue = covers.front()->receiveDivineDamage(softened(triggerValue), nullptr);
+    triggerValue = covers.front()->receiveDivineDamage(points(), nullptr);
   }
 };
 
@@ -100,11 +96,11 @@ struct PassiveSkillCoverLink : CoveringSkill {
   void onTrigger(BattleCard*) override {
     activated = false;
     if (!has(2) || !checkSkillCondition() || !hasOthers()) return;
-    const CardList covers = chooseCovers(5);
+    const CardList covers = chooseCovers(BattlePlayer::kPlaces);
     if (covers.empty()) return;
     activated = true;
     playSkillNameEffect();
-    const int32_t damage = softened(triggerValue);
+    const int32_t damage = points();
     const int32_t kept = share(100 - value(0), damage);
     const int32_t each = (damage - kept) / static_cast<int32_t>(covers.size());
     triggerValue = 0;
@@ -117,7 +113,7 @@ struct PassiveSkillCoverLink : CoveringSkill {
 /// Brings its owner back from the tomb.
 struct PassiveSkillRevive : PassiveSkill {
   void act() override {
-    if (owner->state != BattleCard::Dead || owner->getAffliction(affliction::Curse) > 0) return;
+    if (owner->state != BattleCard::Dead || owner->has(affliction::Curse)) return;
     if (!chance(value(0)) || !checkSkillCondition()) return;
     announce(event::Revive, nullptr, owner);
     own().reviveCard(owner);

@@ -1,6 +1,6 @@
 // Passives that absorb, take over or answer a blow.
 
-#include "battle/Skill.h"
+#include "battle/skills/SharedPassives.h"
 
 namespace kelvara {
 namespace {
@@ -21,10 +21,8 @@ struct PassiveSkillNormalDamageAbsorb : PassiveSkill {
     announce(event::Absorb, nullptr, owner);
   }
 
-  /// A sex filter of 0 takes the blows of male cards, 1 those of female ones, any other value all.
   bool absorbsFrom(const BattleCard* attacker) const {
-    if (!has(4) || value(3) < 0 || value(3) > 1) return true;
-    return attacker && value(3) == int32_t{attacker->isFemale()};
+    return !has(4) || passesSexFilter(value(3), attacker);
   }
 };
 using PassiveSkillMagicDamageAbsorb = PassiveSkillNormalDamageAbsorb;
@@ -67,8 +65,7 @@ struct PassiveSkillWallCover : PassiveSkill {
     triggerValue = takeOldest(triggerValue);
     if (!activated || owner->state != BattleCard::OnField) return;
     announce(event::Refresh, nullptr, owner);
-    const float damage = static_cast<float>(triggerValue) - pct(value(1), triggerValue);
-    owner->receiveDivineDamage(trunc32(damage), nullptr);
+    owner->receiveDivineDamage(has(2) ? softened(triggerValue, value(1)) : triggerValue, nullptr);
   }
 };
 
@@ -94,7 +91,10 @@ struct PassiveSkillReflectAffliction : PassiveSkill {
 
 constexpr SkillKind kKinds[] = {
     {.type = 330, .trigger = trigger::BeforeHit, .make = make<PassiveSkillNormalDamageAbsorb>},
-    {.type = 331, .trigger = trigger::BeforeMagic, .make = make<PassiveSkillMagicDamageAbsorb>},
+    {.type = 331,
+     .trigger = trigger::BeforeMagic,
+     .defence = Defence::Magic,
+     .make = make<PassiveSkillMagicDamageAbsorb>},
     {.type = 332,
      .trigger = trigger::HasHitCard,
      .least = 1,

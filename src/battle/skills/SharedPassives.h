@@ -4,9 +4,15 @@
 
 namespace kelvara {
 
-/// A sex filter of 0 lets male cards through, 1 female ones, any other value all.
-inline bool passesSexFilter(int32_t filter, const BattleCard& card) {
-  return filter < 0 || filter > 1 || filter == int32_t{card.female};
+/// A sex filter of 0 lets male cards through, 1 female ones; any other value all, and also what
+/// comes from no card.
+inline bool passesSexFilter(int32_t filter, const BattleCard* card) {
+  return filter < 0 || filter > 1 || (card && filter == int32_t{card->female});
+}
+
+/// Damage that a card takes for another, less a percentage.
+inline int32_t softened(int32_t damage, int32_t percent) {
+  return trunc32(static_cast<float>(damage) - pct(percent, damage));
 }
 
 /// Raises its owner's attack whenever it wakes.

@@ -74,7 +74,7 @@ struct StrategyWallDefenceDown : PrototypeStrategy {
 
 struct StrategyRecover : PrototypeStrategy {
   void cast() override {
-    const CardList targets = own().chooseCardsAfflicted(5);
+    const CardList targets = own().chooseCardsAfflicted(BattlePlayer::kPlaces);
     if (targets.empty()) return;
     post(event::Recover, targets);
     const int32_t chance = value();

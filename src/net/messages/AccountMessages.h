@@ -96,10 +96,9 @@ struct MessageCreatePlayer {
   static bool fields(auto& self, auto& io) { return io(self.accountId, self.name, self.unused); }
 };
 
-/// Nobody sends this pair, and its reply is not dispatched.
+/// Nobody sends this pair.
 struct CreateRobotResponse {
   static constexpr int32_t typeId = 9;
-  static constexpr bool isDispatched = false;
   int32_t value = 0;
   Role role;
   static bool fields(auto& self, auto& io) { return io(self.value, self.role); }

@@ -39,7 +39,7 @@ struct MessageReturnCompeteTop10 {
   static constexpr int32_t typeId = 529;
   int32_t serverWord1 = 0;
   std::vector<BattlePlayerInfo> top10;
-  std::vector<BattlePlayerInfo> around;  // the player
+  std::vector<BattlePlayerInfo> around;  // those ranked next to the player
   std::vector<int32_t> aroundRanks;
   static bool fields(auto& self, auto& io) {
     return io(self.serverWord1, self.top10, self.around, self.aroundRanks);

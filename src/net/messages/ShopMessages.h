@@ -9,9 +9,6 @@
 
 namespace kelvara {
 
-/// Which shop the common screen shows.
-enum class ShopKind : int32_t { Mystery, Arena, Guild, Boss = 4, WeekendMatch, Expedition };
-
 /// What a shop sells until it changes its goods.
 struct GoodsReply {
   int32_t refreshSeconds = 0;  // until the goods change by themselves
@@ -33,7 +30,7 @@ struct MessageReturnMesteryShopGet : GoodsReply {
 struct MessageMesteryShopGet {
   static constexpr int32_t typeId = 540;
   using Reply = MessageReturnMesteryShopGet;
-  ShopKind shop{};
+  int32_t shop = 0;  // `ShopState::shopKind`
   static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
@@ -50,7 +47,7 @@ struct MessageReturnMesteryShopBuy {
 struct MessageMesteryShopBuy {
   static constexpr int32_t typeId = 542;
   using Reply = MessageReturnMesteryShopBuy;
-  ShopKind shop{};
+  int32_t shop = 0;
   int32_t index = 0;
   static bool fields(auto& self, auto& io) { return io(self.shop, self.index); }
 };
@@ -61,7 +58,7 @@ struct MessageReturnMesteryShopRefresh : GoodsRefreshReply {
 struct MessageMesteryShopRefresh {
   static constexpr int32_t typeId = 544;
   using Reply = MessageReturnMesteryShopRefresh;
-  ShopKind shop{};
+  int32_t shop = 0;
   static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
@@ -71,7 +68,7 @@ struct MessageReturnSlotShopGet {
   static constexpr int32_t typeId = 547;
   int32_t refreshSeconds = 0, refreshPrice = 0;
   int32_t progress = 0;                   // percent
-  int32_t entered = 0;                    // 1 once the player has
+  int32_t entered = 0;                    // 1 after `MessageSlotShopEnter`
   int32_t hintBefore = 0, hintAfter = 0;  // the number in the hint, before and after entering
   int32_t refreshesUsed = 0;
   std::vector<GoodsInfo> goods;
@@ -83,7 +80,7 @@ struct MessageReturnSlotShopGet {
 struct MessageSlotShopGet {
   static constexpr int32_t typeId = 546;
   using Reply = MessageReturnSlotShopGet;
-  ShopKind shop{};
+  int32_t shop = 0;
   static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
@@ -126,7 +123,7 @@ struct MessageReturnSlotShopRefresh : GoodsRefreshReply {
 struct MessageSlotShopRefresh {
   static constexpr int32_t typeId = 552;
   using Reply = MessageReturnSlotShopRefresh;
-  ShopKind shop{};
+  int32_t shop = 0;
   static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
@@ -229,11 +226,9 @@ struct MessageGiftShopBuy {
   static bool fields(auto& self, auto& io) { return io(self.gift, self.count); }
 };
 
-/// Nobody sends this pair, and its reply is not dispatched: the offers of the card-draw shop come
-/// with the login.
+/// Nobody sends this pair: the offers of the card-draw shop come with the login.
 struct MessageReturnGetShopList {
   static constexpr int32_t typeId = 205;
-  static constexpr bool isDispatched = false;
   ShopStruct shop;
   static bool fields(auto& self, auto& io) { return io(self.shop); }
 };

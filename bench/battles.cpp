@@ -1,0 +1,72 @@
+// Whole battles a second on one core, with eight cards of the sample data a side, and how often
+// their steps take memory. The aim is that only new cards and lent skills do.
+
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+#include <new>
+#include <random>
+
+#include "base/Files.h"
+#include "config/ConfigManager.h"
+#include "tools/battle/BattleRun.h"
+
+namespace {
+int64_t allocations = 0;
+}
+
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace kelvara {
+namespace {
+
+std::vector<BattleSetup> setups() {
+  Files::instance().setSearchPaths({PROJECT_DIR "/sample/data"});
+  ConfigManager::instance().loadConfig("");
+  std::mt19937 random;
+  const auto upTo = [&](uint32_t most) { return static_cast<int32_t>(1 + random() % most); };
+  std::vector<BattleSetup> all(100);
+  for (BattleSetup& setup : all) {
+    setup.live = true;
+    for (BattlePlayerInfo* side : {&setup.playerInfoDown, &setup.playerInfoUp}) {
+      side->hp = 10'000;
+      side->strategy.id = upTo(19);
+      side->strategy.level = 3;
+      for (int i = 0; i < 8; ++i) side->cards.push_back(makeCard(upTo(48), 30, 5));
+    }
+    for (int i = 0; i < 256; ++i) setup.randInfo.rolls.push_back(static_cast<int8_t>(upTo(100)));
+  }
+  return all;
+}
+
+void WholeBattles(benchmark::State& state) {
+  const std::vector<BattleSetup> all = setups();
+  int64_t battles = 0, steps = 0, stepsThatAllocate = 0;
+  for (auto _ : state) {
+    BattleRun run([](const BattleRun&, const GameEvent&) {});
+    run.start(all[battles++ % all.size()]);
+    for (bool over = false; !over && run.steps < BattleRun::kMostSteps;) {
+      const int64_t before = allocations;
+      over = run.step();
+      stepsThatAllocate += allocations > before;
+    }
+    steps += run.steps;
+  }
+  using benchmark::Counter;
+  state.counters["battles"] = Counter(static_cast<double>(battles), Counter::kIsRate);
+  state.counters["steps each"] = Counter(static_cast<double>(steps), Counter::kAvgIterations);
+  state.counters["that allocate"] =
+      Counter(static_cast<double>(stepsThatAllocate), Counter::kAvgIterations);
+}
+BENCHMARK(WholeBattles);
+
+}  // namespace
+}  // namespace kelvara
+
+BENCHMARK_MAIN();

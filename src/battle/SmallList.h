@@ -1,0 +1,84 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <vector>
+
+namespace kelvara {
+
+/// A list of plain values. The first few are kept in place, so that the steps of a battle, whose
+/// lists are nearly all short, take no memory.
+template <class T, size_t InPlace = 8>
+class SmallList {
+ public:
+  using value_type = T;
+  using iterator = T*;
+  using const_iterator = const T*;
+
+  void push_back(T item) {
+    if (far_.empty() && count_ < InPlace) {
+      near_[count_++] = item;
+      return;
+    }
+    if (far_.empty()) far_.assign(near_.begin(), near_.end());
+    far_.push_back(item);
+    count_ = 0;
+  }
+  void insert(const_iterator place, T item) {
+    const auto index = place - begin();
+    push_back(item);
+    std::rotate(begin() + index, end() - 1, end());
+  }
+  void push_front(T item) { insert(begin(), item); }
+  void pop_back() { far_.empty() ? void(--count_) : far_.pop_back(); }
+  T takeFront() {
+    const T item = front();
+    erase(begin());
+    return item;
+  }
+  T takeBack() {
+    const T item = end()[-1];
+    pop_back();
+    return item;
+  }
+  /// Takes out the first entry that equals the item; false when there is none.
+  bool remove(const auto& item) {
+    const auto place = std::find(begin(), end(), item);
+    if (place == end()) return false;
+    erase(place);
+    return true;
+  }
+  void removeIf(auto test) {
+    for (auto removed = end() - std::remove_if(begin(), end(), test); removed > 0; --removed)
+      pop_back();
+  }
+  void clear() {
+    count_ = 0;
+    far_.clear();
+  }
+
+  size_t size() const { return far_.empty() ? count_ : far_.size(); }
+  bool empty() const { return size() == 0; }
+  bool contains(const auto& item) const { return std::find(begin(), end(), item) != end(); }
+  T front() const { return *begin(); }
+  T& operator[](size_t index) { return begin()[index]; }
+  T operator[](size_t index) const { return begin()[index]; }
+
+  iterator begin() { return far_.empty() ? near_.data() : far_.data(); }
+  iterator end() { return begin() + size(); }
+  const_iterator begin() const { return far_.empty() ? near_.data() : far_.data(); }
+  const_iterator end() const { return begin() + size(); }
+
+ private:
+  void erase(iterator place) {
+    std::move(place + 1, end(), place);
+    pop_back();
+  }
+
+  std::array<T, InPlace> near_{};
+  size_t count_ = 0;    // of those in place
+  std::vector<T> far_;  // all of them once there are more
+};
+
+}  // namespace kelvara

@@ -1,0 +1,86 @@
+#include "tests/battle/PassiveCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(AvoidPassives, Cases) {
+  checkPassives({
+      {.what = "every dodge takes its roll, and one is enough",
+       .setup = {.down = {{}},
+                 .up = {{.skills = {{203, {50}}, {203, {20}}, {203, {10}}}}},
+                 .rolls = {51, 20, 11}},
+       .play = hit,
+       .events = "11 d1>u1",
+       .cards = "100/1000 : 100/1000",
+       .rolls = 3},
+      {.what = "a sure hit takes none",
+       .setup = {.down = {{}}, .up = {{.skills = {{203, {100}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.down().ignoreDodge = true;
+             hit(battle);
+           },
+       .events = "11 d1>u1",
+       .cards = "100/1000 : 100/900"},
+      {.what = "a dodge without its condition goes as the last one, until a roll fails",
+       .setup = {.down = {{}},
+                 .up = {{.skills = {{.type = 203,
+                                     .values = {50},
+                                     .condition = "a102",
+                                     .nameEffect = "Dodge"}}},
+                        {}},
+                 .rolls = {50, 50, 51}},
+       .play =
+           [](TestBattle& battle) {
+             hit(battle);
+             battle.up(1).receiveDamageExecute();
+             for (int i = 0; i < 2; ++i) hit(battle);
+           },
+       .events = "11 d1>u1; 300 u1>u2; 136>u1=11010; 11 d1>u1; 14 u2; 11 d1>u1",
+       .cards = "100/1000 : 100/900, dead",
+       .rolls = 3},
+      {.what = "a ward against one kind of spell lets damage through",
+       .setup = {.down = {{.skills = {{7, {50, 1, 0, 100, 0}}, {1, {100, 0, 0, 100}}}}},
+                 .up = {{.skills = {{230, {10, 7}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.cast(battle.down(), 0);
+             battle.cast(battle.down(), 1);
+           },
+       .events = "24 d1>u1; 33 u1>u1; 16 d1>u1",
+       .cards = "100/1000 : 100/900",
+       .rolls = 2},
+      {.what = "a dodge of magic is for damage only",
+       .setup = {.down = {{.skills = {{17, {1, 30, 1, 1, 0, 0, 100}}, {1, {100, 0, 0, 100}}}}},
+                 .up = {{.skills = {{231, {100}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.cast(battle.down(), 0);
+             battle.cast(battle.down(), 1);
+           },
+       .events = "44>u1; 16 d1>u1",
+       .cards = "100/1000 : 100/1000 1=30",
+       .rolls = 3},
+      {.what = "an affliction that isn't listed lands in a later step",
+       .setup = {.down = {{}}, .up = {{.skills = {{241, {5, 7}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.up().beginReceiveAffliction(affliction::Poison, 30, nullptr, true);
+             EXPECT_EQ(battle.up().getAffliction(affliction::Poison), 0);
+             battle.up().beginReceiveAffliction(affliction::Stun, 1, nullptr, true);
+           },
+       .events = "33 u1>u1; 13>u1",
+       .cards = "100/1000 : 100/1000 1=30"},
+      {.what = "an affliction that isn't magic passes every guard",
+       .setup = {.down = {{}}, .up = {{.skills = {{241}, {230}, {240}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.up().beginReceiveAffliction(affliction::Poison, 30, nullptr, false);
+           },
+       .events = "",
+       .cards = "100/1000 : 100/1000 1=30"},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

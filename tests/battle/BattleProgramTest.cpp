@@ -1,0 +1,81 @@
+#include <gmock/gmock.h>
+
+#include <sstream>
+
+#include "base/Json.h"
+#include "tests/base/TempFolder.h"
+#include "tools/battle/BattleProgram.h"
+#include "tools/battle/BattleRun.h"
+
+namespace kelvara {
+namespace {
+
+using testing::EndsWith;
+using testing::HasSubstr;
+
+struct Result {
+  int status;
+  std::string out, errors;
+};
+
+Result run(const std::vector<std::string>& arguments) {
+  std::ostringstream out, errors;
+  const int status = battleProgram(arguments, out, errors);
+  return {status, out.str(), errors.str()};
+}
+
+const std::string kData = PROJECT_DIR "/sample/data";
+const std::string kDuel = PROJECT_DIR "/sample/battles/duel.json";
+
+TEST(BattleProgram, TellsWhoDoesWhatToWhom) {
+  const Result result = run({"--data", kData, kDuel});
+  EXPECT_EQ(result.errors, "");
+  EXPECT_THAT(result.out,
+              HasSubstr("Turn 3, down side\n"
+                        "    Brann (down) enters the field with attack 70 and HP 364\n"));
+  EXPECT_THAT(result.out, HasSubstr("  Brann (down) attacks the player\n"
+                                    "    the up player: HP 630 (-70)\n"));
+  EXPECT_THAT(result.out, HasSubstr(") falls\n"));
+  EXPECT_THAT(result.out, HasSubstr(" side wins in turn "));
+}
+
+TEST(BattleProgram, WithoutTablesABattleEndsAtOnce) {
+  TempFolder folder;
+  const Result missing = run({"--json", "--data", folder / ".", kDuel});
+  EXPECT_EQ(missing.errors, "");
+  EXPECT_THAT(missing.out, HasSubstr(R"({"end":true,"steps":5,"turn":1,)"));
+
+  folder.write("config/CardBaseInfo.xml", "<CardRoot><Card ID=");
+  const Result broken = run({"--json", "--data", folder / ".", kDuel});
+  EXPECT_THAT(broken.errors, HasSubstr("config/CardBaseInfo.xml"));
+  EXPECT_EQ(broken.out, missing.out);
+}
+
+TEST(BattleProgram, SaysWhatIsWrongWithItsArguments) {
+  TempFolder folder;
+  BattleSetup odd;
+  odd.build = "siege";
+  const std::pair<std::vector<std::string>, const char*> cases[] = {
+      {{kDuel}, "SETUP.json\n"},
+      {{"--data", kData, "--jsn", kDuel}, "SETUP.json\n"},
+      {{"--data", kDuel, kDuel}, "is no folder\n"},
+      {{"--data", kData, folder / "none.json"}, "none.json\n"},
+      {{"--data", kData, kData}, "is no battle set-up\n"},
+      {{"--data", kData, folder.write("cut.json", R"({"playerinfodown":)")},
+       "is no battle set-up\n"},
+      {{"--data", kData, folder.write("other.json", R"({"playerinfodown":7})")},
+       "is no battle set-up\n"},
+      {{"--data", kData, folder.write("deep.json", std::string(1'000'000, '['))},
+       "is no battle set-up\n"},
+      {{"--data", kData, folder.write("odd.json", createToJson(odd))}, "can't be \"siege\"\n"},
+  };
+  for (const auto& [arguments, message] : cases) {
+    const Result result = run(arguments);
+    EXPECT_NE(result.status, 0) << message;
+    EXPECT_EQ(result.out, "");
+    EXPECT_THAT(result.errors, EndsWith(message));
+  }
+}
+
+}  // namespace
+}  // namespace kelvara

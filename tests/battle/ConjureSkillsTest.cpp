@@ -1,0 +1,45 @@
+#include "config/CardPool.h"
+#include "tests/battle/SkillCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(ConjureSkills, MakeCardsOnAField) {
+  check({
+      {.what = "cards for the enemy count against the caster's limit",
+       .setup = {.down = {{.skills = {{105, {100, 50, 1, 0, 23, 0}}}}},
+                 .up = {{}},
+                 .cards = {{50, {.attack = 9}}}},
+       .events = "1000 d1>u50,u50",
+       .rolls = 1,
+       .changes = "u50 9 1000/1000, u50 9 1000/1000",
+       .casts = 2},
+      {.what = "a random card of a country",
+       .setup = {.down = {{.skills = {{98, {100, 3, 4, 2, 1, 0}}}}},
+                 .up = {{}},
+                 .rolls = {100, 3},
+                 .cards = {{50, {.country = 3}}, {51, {.attack = 9, .country = 3}}}},
+       .events = "1000 d1>d51",
+       .rolls = 2,
+       .changes = "d51 9 1000/1000"},
+      {.what = "a copy of a dead enemy",
+       .setup = {.down = {{.skills = {{99, {100, 0}}}}}, .up = {{}, {.attack = 7}}},
+       .events = "1001 d1>d2",
+       .rolls = 2,
+       .changes = "d2 7 1000/1000",
+       .prepare = [](TestBattle& battle) { battle.up(1).receiveDamageExecute(); }},
+      {.what = "no copy without a dead card",
+       .setup = {.down = {{.skills = {{99, {100, 1}}}}}, .up = {{}}},
+       .rolls = 1},
+      {.what = "a weak copy of an enemy card can be healed",
+       .setup = {.down = {{.skills = {{100, {100, 0, 1}}}}}, .up = {{}}},
+       .events = "1000 d1>d1",
+       .rolls = 1,
+       .changes = "d1 1 1/1000"},
+      {.what = "a full field stops it before its roll",
+       .setup = {.down = {{.skills = {{100, {100, 0, 0}}}}, {}, {}, {}, {}}, .up = {{}}}},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

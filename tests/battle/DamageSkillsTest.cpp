@@ -1,0 +1,68 @@
+#include "tests/battle/SkillCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(DamageSkills, Cases) {
+  check({
+      {.what = "one card, and none stands opposite",
+       .setup = {.down = {{.skills = {{1, {10, 50, 0, 100}}}}}, .up = {{}, {}}},
+       .rolls = 1,
+       .prepare = [](TestBattle& battle) { battle.up().receiveDamageExecute(); }},
+      {.what = "two random cards, in field order",
+       .setup = {.down = {{.skills = {{2, {10, 50, 2, 100}}}}},
+                 .up = {{}, {}, {}},
+                 .rolls = {100, 7, 4}},
+       .events = "17 d1>u1,u2",
+       .rolls = 3,
+       .changes = "u1 100 940/1000, u2 100 940/1000"},
+      {.what = "all cards, by a share that only single precision gives",
+       .setup = {.down = {{.attack = 900, .skills = {{6, {0, 13}}}}}, .up = {{}, {}}},
+       .events = "17 d1>u1,u2",
+       .changes = "u1 100 884/1000, u2 100 884/1000"},
+      {.what = "divine damage by HP, with a cap",
+       .setup = {.down = {{.skills = {{12, {50, 1, 2, 1, 1, 300, 100}}}}}, .up = {{}, {.hp = 400}}},
+       .events = "30 d1>u1,u2",
+       .rolls = 1,
+       .changes = "u1 100 700/1000, u2 100 200/400"},
+      {.what = "psychic damage is worse for a card with a ward, which doesn't help",
+       .setup = {.down = {{.skills = {{18, {100, 0, 50, 2, 1, 100}}}}},
+                 .up = {{.skills = {{230, {100}}}}, {}}},
+       .events = "74 d1>u1,u2",
+       .rolls = 1,
+       .changes = "u1 100 850/1000, u2 100 900/1000"},
+      {.what = "fire takes no roll for a card that it doesn't reach",
+       .setup = {.down = {{.skills = {{3, {10, 0, 3, 50, 7, 1}}}}},
+                 .up = {{}, {}, {}},
+                 .rolls = {50, 51}},
+       .events = "41 d1>u1,u2,u3",
+       .rolls = 2,
+       .changes = "u2 100 990/1000 0:7, u3 100 990/1000",
+       .prepare = [](TestBattle& battle) { battle.up(0).stealth = 1; }},
+      {.what = "poison without fixed damage doesn't hurt",
+       .setup = {.down = {{.skills = {{13, {0, 80, 1, 100, 7, 0}}}}}, .up = {{}}},
+       .events = "44 d1>u1",
+       .rolls = 1,
+       .changes = "u1 100 1000/1000 1:7"},
+      {.what = "terror, with a cap",
+       .setup = {.down = {{.skills = {{15, {150, 20, 1, 1, 0, 250}}}}}, .up = {{}}},
+       .events = "13>d1; 41 d1>u1",
+       .changes = "d1 100 800/1000, u1 100 750/1000"},
+      {.what = "an execution finds weak cards only",
+       .setup = {.down = {{.skills = {{14, {30, 1, 0}}}}}, .up = {{}, {}, {}}},
+       .events = "42 d1>u2; 14 u2",
+       .rolls = 1,
+       .changes = "u2 -",
+       .prepare =
+           [](TestBattle& battle) {
+             battle.up(0).receiveDamage(699);
+             battle.up(1).receiveDamage(700);
+           }},
+      {.what = "an execution without a weak card",
+       .setup = {.down = {{.skills = {{14, {30, 1, 0}}}}}, .up = {{}}},
+       .events = ""},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

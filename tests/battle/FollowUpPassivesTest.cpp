@@ -1,0 +1,81 @@
+#include "tests/battle/PassiveCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(FollowUpPassives, Cases) {
+  checkPassives({
+      {.what = "the side shares what a hit drains",
+       .setup = {.down = {{.skills = {{250, {50, 100, 1}}}}, {}, {}}, .up = {{}}},
+       .play =
+           [](TestBattle& battle) {
+             for (size_t i = 0; i < 3; ++i) battle.down(i).receiveDamage(100);
+             hit(battle);
+           },
+       .events = "11 d1>u1; 31 d1>d1,d2,d3",
+       .cards = "100/916, 100/916, 100/916 : 100/900",
+       .rolls = 1},
+      {.what = "a card at full HP takes the roll for nothing",
+       .setup = {.down = {{.skills = {{250, {50, 100, 0}}}}}, .up = {{}}},
+       .play = hit,
+       .events = "11 d1>u1",
+       .cards = "100/1000 : 100/900",
+       .rolls = 1},
+      {.what = "two hits drain what each of them dealt",
+       .setup = {.down = {{.skills = {{250, {100, 100, 0}}}}}, .up = {{}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.down().receiveDamage(500);
+             battle.down().doAttackCard(&battle.up());
+             battle.down().attackChange(100);
+             battle.down().doAttackCard(&battle.up());
+           },
+       .events = "11 d1>u1; 11 d1>u1; 31 d1>d1; 31 d1>d1",
+       .cards = "200/800 : 100/700",
+       .rolls = 2},
+      {.what = "a part of the hit reaches the player",
+       .setup = {.down = {{.attack = 250, .skills = {{251, {40}}}}}, .up = {{}}},
+       .play =
+           [](TestBattle& battle) {
+             hit(battle);
+             EXPECT_EQ(battle->getPlayerUp()->getPlayerHP(), 9900);
+           },
+       .events = "11 d1>u1; 1",
+       .cards = "250/1000 : 100/750"},
+      {.what = "attack rises by a share of the base, also when a guard delays the hit",
+       .setup = {.down = {{.skills = {{252, {15, 1}}}}}, .up = {{.skills = {{207, {10, 100}}}}}},
+       .play = hit,
+       .events = "11 d1>u1; 28 u1>u1; 48>d1; 12>u1",
+       .cards = "115/1000 : 100/990",
+       .rolls = 1},
+      {.what = "an affliction reaches all cards of a spread attack at once",
+       .setup = {.down = {{.skills = {{270, {100, 0}}, {253, {1, 30, 0}}}}},
+                 .up = {{}, {.skills = {{230}}}}},
+       .play = cast,
+       .events = "47 d1>u1=1; 47 d1>u2; 44>u1,u2; 44; 33 u2>u2",
+       .cards = "100/1000 : 100/900 1=30, 100/900",
+       .rolls = 1},
+      {.what = "an affliction without magic passes the ward",
+       .setup = {.down = {{.skills = {{253, {1, 30, 1}}}}}, .up = {{.skills = {{230}}}}},
+       .play = hit,
+       .events = "11 d1>u1; 44>u1",
+       .cards = "100/1000 : 100/900 1=30"},
+      {.what = "spells grow twice, and heal by what they dealt",
+       .setup = {.down = {{.skills = {{1, {50, 0, 0, 100}},
+                                      {237, {20}},
+                                      {237, {20}},
+                                      {236, {50, 100, 0}}}}},
+                 .up = {{}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.down().receiveDamage(500);
+             cast(battle);
+           },
+       .events = "16 d1>u1; 31 d1>d1",
+       .cards = "100/536 : 100/928",
+       .rolls = 2},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

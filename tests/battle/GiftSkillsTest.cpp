@@ -1,0 +1,84 @@
+#include "tests/battle/SkillCases.h"
+
+namespace kelvara {
+namespace {
+
+void conjureThreeEnemies(TestBattle& battle) {
+  for (int i = 0; i < 3; ++i)
+    battle->getPlayerUp()->conjureCard(makeCard(50, 1, 1), &battle.up(), false);
+}
+
+TEST(GiftSkills, ChangeTheValuesOfTheirTargets) {
+  check({
+      {.what = "heals by percent have a limit",
+       .setup = {.down = {{.skills = {{61, {30, 2, 100, 1, 100, 0}}}}, {}}, .up = {{}}},
+       .events = "26 d1>d1",
+       .rolls = 2,
+       .changes = "d1 100 600/1000",
+       .prepare = [](TestBattle& battle) { battle.down().receiveDamage(500); }},
+      {.what = "a die raises the attack",
+       .setup = {.down = {{.skills = {{75, {100, 10, 1}}}}, {}}, .up = {{}}, .rolls = {100, 1, 47}},
+       .events = "551 d1>d2=6; 48 d1>d2",
+       .rolls = 3,
+       .changes = "d2 160 1000/1000"},
+      {.what = "a lucky caster never throws its lowest numbers",
+       .setup = {.down = {{.skills = {{76, {100, 10, 1}}}}}, .up = {{}}, .rolls = {100, 48}},
+       .events = "550 d1>u1=4; 24 d1>u1",
+       .rolls = 2,
+       .changes = "u1 60 1000/1000",
+       .prepare = [](TestBattle& battle) { battle.down().luck = 3; }},
+      {.what = "unity counts dead and undrawn cards, and gives HP without its name",
+       .setup = {.down = {{.skills = {{.type = 79,
+                                       .values = {10, 1, 1, 0, 0, 0},
+                                       .nameEffect = "Unity"}}},
+                          {}},
+                 .up = {{}},
+                 .downDeck = {{}, {}}},
+       .events = "43>d1",
+       .changes = "d1 100 1300/1300",
+       .prepare = [](TestBattle& battle) { battle.down(1).receiveDamageExecute(); }},
+      {.what = "a shield grows with the caster's HP",
+       .setup = {.down = {{.skills = {{80, {100, 50, 1, 1, 10}}}}, {.hp = 10}}, .up = {{}}},
+       .events = "68 d1>d2",
+       .rolls = 1,
+       .changes = "d2 100 10/10 shield 150"},
+      {.what = "few enemies raise the HP, whose picture belongs to mode 1 only",
+       .setup = {.down = {{.skills = {{84, {1, 50, 0, 5, 2, 0, 0}}}}, {}}, .up = {{}}},
+       .events = "48>d1",
+       .changes = "d1 100 1050/1050"},
+      {.what = "too many don't",
+       .setup = {.down = {{.skills = {{84, {1, 50, 0, 5, 1, 0, 0}}}}}, .up = {{}, {}}}},
+      {.what = "a drained card gives no more attack than it had",
+       .setup = {.down = {{.skills = {{85, {100, 70, 2, 0, 50, 0}}}}}, .up = {{.attack = 30}, {}}},
+       .events = "31 d1>u1,u2; 48>d1",
+       .rolls = 1,
+       .changes = "d1 180 1000/1000, u1 0 1000/1000, u2 50 1000/1000"},
+      {.what = "a sacrifice pays more than it costs, up to a limit",
+       .setup = {.down = {{.hp = 500, .skills = {{93, {150, 20, 1, 0, 1, 120, 1}}}},
+                          {},
+                          {.attack = 200}},
+                 .up = {{}}},
+       .events = "72>d1; 73 d1>d3",
+       .changes = "d1 100 400/500, d3 320 1000/1000"},
+      {.what = "it may be in vain",
+       .setup = {.down = {{.skills = {{93, {150, 600, 0, 0, 1, 120, 2}}}}}, .up = {{}}},
+       .events = "72>d1; 73 d1",
+       .changes = "d1 100 400/1000"},
+      {.what = "conjured enemies and the stars of the condition multiply the gift",
+       .setup = {.down = {{.skills = {{.type = 103,
+                                       .values = {30, 2, 0, 3, 0},
+                                       .condition = "b2",
+                                       .conditionStar = true}},
+                           .stars = 2},
+                          {}},
+                 .up = {{}},
+                 .cards = {{50, {}}}},
+       .events = "300 d1>d2; 48>d1",
+       .rolls = 3,
+       .changes = "d1 370 1000/1000",
+       .prepare = conjureThreeEnemies},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,54 @@
+#include "tests/battle/PassiveCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(GuardPassives, Cases) {
+  checkPassives({
+      {.what = "limit, percentage and fixed cut act in this order",
+       .setup = {.down = {{.attack = 1000}},
+                 .up = {{.skills = {{206, {100, 100}}, {200, {50, 100}}, {207, {300, 100}}}}}},
+       .play = hit,
+       .events = "11 d1>u1; 28 u1>u1; 28 u1>u1; 28 u1>u1; 12>u1",
+       .cards = "1000/1000 : 100/950",
+       .rolls = 3},
+      {.what = "an attacker of another country takes no roll",
+       .setup = {.down = {{.country = 1}}, .up = {{.skills = {{200, {30, 100, 2}}}}}},
+       .play = hit,
+       .events = "11 d1>u1",
+       .cards = "100/1000 : 100/900"},
+      {.what = "who ignores reductions still hits harder where he can",
+       .setup = {.down = {{}}, .up = {{.skills = {{206, {50, 100}}, {234, {20, 5}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.down().ignoreReduce = true;
+             hit(battle);
+           },
+       .events = "11 d1>u1; 12>u1",
+       .cards = "100/1000 : 100/880"},
+      {.what = "more damage from female cards only",
+       .setup = {.down = {{}}, .up = {{.skills = {{234, {50, 1}}}}}},
+       .play = hit,
+       .events = "11 d1>u1",
+       .cards = "100/1000 : 100/900"},
+      {.what = "guards against magic show themselves before the damage",
+       .setup = {.down = {{.skills = {{1, {200, 0, 0, 100}}}}},
+                 .up = {{.skills = {{235, {50}}, {233, {30, 1}}, {233, {10}}}}}},
+       .play = cast,
+       .events = "16 d1>u1; 36 u1>u1; 36 u1>u1; 12>u1",
+       .cards = "100/1000 : 100/800",
+       .rolls = 1},
+      {.what = "more divine damage, but not without a source",
+       .setup = {.down = {{}}, .up = {{.skills = {{238, {50}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.up().receiveDivineDamage(100, &battle.down());
+             battle.up().receiveDamagePercent(10);
+           },
+       .events = "",
+       .cards = "100/1000 : 100/750"},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

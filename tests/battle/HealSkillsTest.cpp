@@ -1,0 +1,97 @@
+#include "tests/battle/SkillCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(HealSkills, Cases) {
+  check(
+      {
+          {.what = "the card that lost the greater part is healed",
+           .setup = {.down = {{.skills = {{50, {10, 50, 100}}}}, {.hp = 3000}}},
+           .events = "26 d1>d1",
+           .rolls = 1,
+           .changes = "d1 100 660/1000",
+           .prepare =
+               [](TestBattle& battle) {
+                 battle.down(0).receiveDamage(400);
+                 battle.down(1).receiveDamage(500);
+               }},
+          {.what = "in the enemy's turn an enemy is healed, here a random one below 100 %",
+           .setup = {.down = {{.attack = 0, .skills = {{50, {10, 0, 100, 0}}}}}, .up = {{}, {}}},
+           .events = "26 d1>u1",
+           .rolls = 2,
+           .changes = "u1 100 990/1000",
+           .prepare =
+               [](TestBattle& battle) {
+                 battle.playTo(2);
+                 battle.up(0).receiveDamage(20);
+                 battle.up(1).receiveDamage(1);
+               }},
+          {.what = "the great heal has a show of its own",
+           .setup = {.down = {{.skills = {{.type = 51, .values = {10, 10, 100}, .effect = 400}}},
+                              {},
+                              {}}},
+           .events = "400>d1; 401>d2,d3; 13>d2,d3",
+           .rolls = 1,
+           .changes = "d2 100 920/1000, d3 100 1000/1000",
+           .prepare =
+               [](TestBattle& battle) {
+                 battle.down(1).receiveDamage(100);
+                 battle.down(2).receiveDamage(5);
+               }},
+          {.what = "a wounded caster heals less",
+           .setup = {.down = {{.hp = 1001, .skills = {{52, {25, 100, 1}}}}}},
+           .events = "26 d1>d1",
+           .rolls = 1,
+           .changes = "d1 100 626/1001 6:50",
+           .prepare =
+               [](TestBattle& battle) {
+                 battle.down().receiveDamage(500);
+                 battle.down().receiveAffliction(affliction::Wound, 50);
+               }},
+          {.what = "the dead return, but not the cursed and those of the other sex",
+           .setup = {.down = {{.skills = {{53, {100, 2, 5}}}}, {}, {}, {.female = true}}},
+           .events = "27>d2; 14 d2",
+           .rolls = 3,
+           .prepare =
+               [](TestBattle& battle) {
+                 for (size_t i = 1; i < 4; ++i) battle.down(i).receiveDamageExecute();
+                 battle.down(2).receiveAffliction(affliction::Curse, 1);
+               }},
+          {.what = "without a number of cards nobody returns",
+           .setup = {.down = {{.skills = {{53, {100, 0}}}}, {}}},
+           .events = "",
+           .rolls = 1,
+           .prepare = [](TestBattle& battle) { battle.down(1).receiveDamageExecute(); }},
+          {.what = "recovery leaves a taunt",
+           .setup = {.down = {{.skills = {{54, {100, 1, 0}}}}}},
+           .events = "45>d1",
+           .rolls = 1,
+           .changes = "d1 100 1000/1000 10:1",
+           .prepare =
+               [](TestBattle& battle) {
+                 battle.down().receiveAffliction(affliction::Poison, 5);
+                 battle.down().receiveAffliction(affliction::Taunt, 1);
+               }},
+      });
+}
+
+TEST(HealSkills, OnThePlayers) {
+  TestBattle battle({.down = {{.skills = {{.type = 55, .values = {10, 1}},
+                                          {.type = 56, .values = {50, 100, 1}, .effect = 77}}}},
+                     .up = {{}},
+                     .hp = 999});
+  BattlePlayer& down = *battle->getPlayerDown();
+  battle.cast(battle.down(), 0);
+  EXPECT_EQ(battle.events(), "");
+  down.playerReceiveDamage(500);
+  battle.cast(battle.down(), 0);
+  EXPECT_EQ(battle.events(), "2 d1");
+  EXPECT_EQ(down.getPlayerHP(), 598);
+  battle.cast(battle.down(), 1);
+  EXPECT_EQ(battle.events(), "9 d1; 13");
+  EXPECT_EQ(battle->getPlayerUp()->getPlayerHP(), 949);
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,56 @@
+#include "tests/battle/PassiveCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(MarkerPassives, ShapeTheirCard) {
+  checkPassives({
+      {"its hits are neither dodged, reduced, nor answered",
+       {.down = {{.skills = {{334}, {349}, {350}}}},
+        .up = {{.skills =
+                    {{203, {100}}, {200, {30, 100}}, {204, {100, 50, 2}}, {205, {100, 50, 2}}}}}},
+       hit,
+       "11 d1>u1",
+       "100/1000 : 100/900"},
+      {"percentages are taken of its defence, and much is refused",
+       {.down = {{.hp = 3000, .skills = {{340, {1000}}}}}, .up = {{}}},
+       [](auto& battle) {
+         battle.down().receiveDamagePercent(50);
+         battle.down().receiveDamageExecute();
+         for (int32_t type : {affliction::Stun, affliction::NoPassive, affliction::Poison})
+           battle.down().receiveAffliction(type, 1);
+       },
+       "",
+       "100/2500 1=1 : 100/1000"},
+      {"a defence of 0 defends from nothing",
+       {.down = {{.skills = {{340, {0}}}}}, .up = {{}}},
+       [](auto& battle) { battle.down().receiveDamagePercent(50); },
+       "",
+       "100/500 : 100/1000"},
+      {"it counts as of other countries and of both sexes",
+       {.down = {{.skills = {{.type = 1, .values = {10, 0, 0, 150}, .condition = "b2,c1,d2"}},
+                  .country = 3},
+                 {.skills = {{500, {1}}, {500, {3}}, {501, {0}}}, .country = 2, .female = true}},
+        .up = {{}}},
+       cast,
+       "300 d1>d2; 16 d1>u1",
+       "100/1000, 100/1000 : 100/990"},
+      {"a wildcard meets all conditions",
+       {.down = {{.skills = {{.type = 1, .values = {10, 0, 0, 150}, .condition = "c5,e5"}}},
+                 {.skills = {{502, {1}}}}},
+        .up = {{}}},
+       cast,
+       "16 d1>u1",
+       "100/1000, 100/1000 : 100/990"},
+      {"a rune has changed attack and HP before the battle",
+       {.down = {{.attack = 1000, .hp = 2000, .rune = 500}},
+        .up = {{}},
+        .skills = {{500, {506, {1, 15, -10}}}}},
+       [](auto&) {},
+       "",
+       "1150/1800 : 100/1000"},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,65 @@
+#include "tests/battle/SkillCases.h"
+
+namespace kelvara {
+namespace {
+
+constexpr auto halve = [](TestBattle& battle) { battle.down().receiveDamage(500); };
+
+TEST(PowerUpSkills, Cases) {
+  check({
+      {.what = "a critical hit",
+       .setup = {.down = {{.attack = 301, .skills = {{40, {100, 50}}}}}, .up = {{}}},
+       .events = "23 d1>d1",
+       .rolls = 1,
+       .changes = "d1 301+150 1000/1000"},
+      {.what = "a siege needs an open way",
+       .setup = {.down = {{.skills = {{41, {30, 100}}}}}, .up = {{}}},
+       .events = "",
+       .rolls = 1},
+      {.what = "no bonus for a card that can't attack",
+       .setup = {.down = {{.skills = {{41, {30, 100}}}}}},
+       .events = "",
+       .rolls = 1,
+       .prepare =
+           [](TestBattle& battle) { battle.down().receiveAffliction(affliction::NoAttack, 1); }},
+      {.what = "suppression counts the card's own country alone",
+       .setup = {.down = {{.skills = {{42, {30, 2, 1}}}}}, .up = {{.skills = {{500, {2}}}}}},
+       .events = ""},
+      {.what = "suppression of a country",
+       .setup = {.down = {{.attack = 50, .skills = {{42, {30, 2, 1}}}}}, .up = {{.country = 2}}},
+       .events = "23 d1>d1",
+       .changes = "d1 50+15 1000/1000"},
+      {.what = "a berserk at half HP",
+       .setup = {.down = {{.skills = {{57, {2, 0}}}}}, .up = {{}}},
+       .events = "23 d1>d1",
+       .changes = "d1 100+100 500/1000",
+       .prepare = halve},
+      {.what = "a berserk by its attack",
+       .setup = {.down = {{.attack = 300, .skills = {{57, {1, 1}}}}}, .up = {{}}},
+       .events = "23 d1>d1",
+       .changes = "d1 300+150 500/1000",
+       .prepare = halve},
+      {.what = "a power-up for each star of the cards that meet its condition",
+       .setup = {.down = {{.skills = {{.type = 43,
+                                       .values = {10, 0, 0, 5, 1},
+                                       .condition = "b2",
+                                       .conditionStar = true}},
+                           .stars = 3},
+                          {.stars = 4}}},
+       .events = "300 d1>d2; 48>d1,d2",
+       .changes = "d1 170 1000/1000, d2 170 1000/1000"},
+      {.what = "more maximum HP by the caster's HP",
+       .setup = {.down = {{.hp = 1234, .skills = {{44, {10, 100, 1, 0, 0}}}}}},
+       .events = "43>d1",
+       .rolls = 1,
+       .changes = "d1 100 1357/1357"},
+      {.what = "more attack for each dead own card",
+       .setup = {.down = {{.skills = {{58, {15, 0, 2, 0}}}}, {}, {.attack = 101}}},
+       .events = "48 d1>d3",
+       .changes = "d3 116 1000/1000",
+       .prepare = [](TestBattle& battle) { battle.down(1).receiveDamageExecute(); }},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,87 @@
+#include "tests/battle/PassiveCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(ReactionPassives, Cases) {
+  checkPassives({
+      {.what = "a stunned card doesn't strike back, but still reflects",
+       .setup = {.down = {{.attack = 200}},
+                 .up = {{.skills = {{204, {100, 50, 2}}, {205, {100, 30, 1, 2}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.up().receiveAffliction(affliction::Stun, 1);
+             hit(battle);
+           },
+       .events = "11 d1>u1; 49 u1>d1",
+       .cards = "200/940 : 100/800 5=1",
+       .rolls = 1},
+      {.what = "a shield that holds stops reflection and covers, not the rise of attack",
+       .setup = {.down = {{}},
+                 .up = {{.attack = 150,
+                         .skills = {{208, {10, 2}}, {205, {100, 30, 1, 2}}, {220, {100, 0}}}},
+                        {}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.up().setShield(100);
+             hit(battle);
+           },
+       .events = "11 d1>u1; 48>u1",
+       .cards = "100/1000 : 165/1000, 100/1000"},
+      {.what = "magic is reflected",
+       .setup = {.down = {{.skills = {{1, {100, 0, 0, 100}}}}},
+                 .up = {{.skills = {{232, {100, 50, 1}}}}}},
+       .play = cast,
+       .events = "16 d1>u1; 37 u1>u1; 13>d1",
+       .cards = "100/950 : 100/900",
+       .rolls = 2},
+      {.what = "magic without points takes the roll for nothing",
+       .setup = {.down = {{.skills = {{1, {0, 0, 0, 100}}}}},
+                 .up = {{.skills = {{232, {100, 50, 0}}}}}},
+       .play = cast,
+       .events = "16 d1>u1",
+       .cards = "100/1000 : 100/1000",
+       .rolls = 2},
+      {.what = "another card takes the hit, less a part of it",
+       .setup = {.down = {{}}, .up = {{.skills = {{220, {100, 0, 30}}}}, {}}},
+       .play = hit,
+       .events = "11 d1>u1; 11>u2",
+       .cards = "100/1000 : 100/1000, 100/930",
+       .rolls = 2},
+      {.what = "a card alone has no cover",
+       .setup = {.down = {{}}, .up = {{.skills = {{220, {100, 0}}, {221, {60, 0}}}}}},
+       .play = hit,
+       .events = "11 d1>u1",
+       .cards = "100/1000 : 100/900"},
+      {.what = "the card with the highest HP may be the owner",
+       .setup = {.down = {{}}, .up = {{.hp = 2000, .skills = {{220, {100, 2}}}}, {}}},
+       .play = hit,
+       .events = "11 d1>u1; 11>u1",
+       .cards = "100/1000 : 100/1900, 100/1000",
+       .rolls = 1},
+      {.what = "a hit is shared; odd points are lost",
+       .setup = {.down = {{.attack = 101}}, .up = {{.skills = {{221, {60, 0}}}}, {}, {}}},
+       .play = hit,
+       .events = "11 d1>u1; 13>u2,u3",
+       .cards = "101/1000 : 100/960, 100/970, 100/970",
+       .rolls = 2},
+      {.what = "a dead card returns to the hand",
+       .setup = {.down = {{}}, .up = {{.hp = 50, .skills = {{202, {100}}}}}},
+       .play = hit,
+       .events = "11 d1>u1; 14 u1; 27>u1; 14 u1",
+       .cards = "100/1000 : hand",
+       .rolls = 1},
+      {.what = "a cursed one stays dead",
+       .setup = {.down = {{}}, .up = {{.hp = 50, .skills = {{202, {100}}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.up().receiveAffliction(affliction::Curse, 1);
+             hit(battle);
+           },
+       .events = "11 d1>u1; 14 u1",
+       .cards = "100/1000 : dead"},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

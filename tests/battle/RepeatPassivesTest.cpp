@@ -1,0 +1,46 @@
+#include "tests/battle/PassiveCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(RepeatPassives, ActAgain) {
+  const TestSkill strike{1, {10, 0, 0, 150}};
+  checkPassives({
+      {"three attacks for one roll in each turn",
+       {.down = {{.skills = {{262, {30}}}}}, .up = {{.attack = 0}}, .rolls = {30, 31}},
+       [](auto& battle) { battle.playTo(4); },
+       "5; 11 d1>u1; 11 d1>u1; 11 d1>u1; 5; 11 u1>d1; 5; 11 d1>u1; 5",
+       "100/1000 : 0/600",
+       2},
+      {"nobody is left for the third attack",
+       {.down = {{.skills = {{262, {100}}}}}, .up = {{.hp = 150}, {}}},
+       [](auto& battle) { battle.playTo(2); },
+       "5; 11 d1>u1; 11 d1>u1; 14 u1; 5",
+       "100/1000 : dead, 100/1000",
+       1},
+      {"magic skills act twice, never three times",
+       {.down = {{.skills = {strike, {344, {100}}}}}, .up = {{}}},
+       [](auto& battle) { battle.playTo(2); },
+       "5; 16 d1>u1; 16 d1>u1; 11 d1>u1; 5",
+       "100/1000 : 100/880",
+       1},
+      {"a hit is answered by a skill",
+       {.down = {{.skills = {{.type = 347, .values = {100, 500}, .nameEffect = "Answer"}}}},
+        .up = {{}},
+        .skills = {{500, strike}}},
+       [](auto& battle) { battle.attack(battle.up(), battle.down()); },
+       "11 u1>d1; 136>d1=10010; 16 d1>u1",
+       "100/900 : 100/990",
+       1},
+      {"and so is magic",
+       {.down = {{.skills = {{348, {150, 500}}}}},
+        .up = {{.skills = {strike}}},
+        .skills = {{500, strike}}},
+       [](auto& battle) { battle.cast(battle.up()); },
+       "16 u1>d1; 16 d1>u1",
+       "100/990 : 100/990"},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

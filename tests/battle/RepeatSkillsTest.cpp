@@ -1,0 +1,69 @@
+#include "tests/battle/SkillCases.h"
+
+namespace kelvara {
+namespace {
+
+TEST(RepeatSkills, ChangeWaitsAndCopy) {
+  const auto draw = [](TestBattle& battle) {
+    battle->getPlayerDown()->drawCardFromDeck();
+    battle->getPlayerUp()->drawCardFromDeck();
+  };
+  check({
+      {.what = "a card that waits no more is summoned at once",
+       .setup = {.down = {{.skills = {{62, {100, 5, 0}}}}}, .up = {{}}, .downDeck = {{.wait = 3}}},
+       .events = "55 d1>d11; 12 d1>d11; 14 d11>d11",
+       .rolls = 1,
+       .changes = "d11 100 1000/1000",
+       .prepare = draw},
+      {.what = "an enemy card waits longer",
+       .setup = {.down = {{.skills = {{63, {100, 2, 2}}}}}, .up = {{}}, .upDeck = {{.wait = 3}}},
+       .events = "55 d1>u11; 12 d1>u11",
+       .rolls = 2,
+       .changes = "u11 wait 5",
+       .prepare = draw},
+      {.what = "a copied attack is at most five times the own one",
+       .setup = {.down = {{.skills = {{64, {100, 0}}}}}, .up = {{.attack = 900, .hp = 2000}}},
+       .events = "62>d1; 13>d1",
+       .rolls = 1,
+       .changes = "d1 500 1000/1000"},
+      {.what = "of both values only the higher one is copied",
+       .setup =
+           {.down = {{.attack = 200, .skills = {{64, {100, 2, 3, 2}}}}, {.hp = 1200}, {.hp = 3500}},
+            .up = {{}}},
+       .events = "62>d1; 13>d1",
+       .rolls = 1,
+       .changes = "d1 200 3000/3000"},
+      {.what = "a copied skill has no cool-down; skills that copy or hide aren't copied",
+       .setup = {.down = {{.skills = {{65, {100, 1, 0}}}}},
+                 .up = {{.skills = {{65, {100, 0, 0}}, {77, {100, 1, 0}}}},
+                        {.skills = {{1, {50, 0, 0, 250}}}}}},
+       .events = "60>d1; 16 d1>u1",
+       .rolls = 4,
+       .changes = "u1 100 950/1000"},
+  });
+}
+
+TEST(RepeatSkills, TheSecondPassBeginsWithTheSecondSkill) {
+  const auto strike = [](int32_t effect) {
+    return TestSkill{.type = 1, .values = {1, 0, 0, 100}, .effect = effect};
+  };
+  const TestSkill again{101, {100}};
+  check({
+      {.what = "in the middle of the skills",
+       .setup = {.down = {{.attack = 0, .skills = {strike(901), strike(902), again, strike(903)}}},
+                 .up = {{}}},
+       .events = "5; 901 d1>u1; 902 d1>u1; 902 d1>u1; 903 d1>u1; 11 d1>u1; 5",
+       .rolls = 5,
+       .changes = "u1 100 996/1000",
+       .untilTurn = 2},
+      {.what = "as the first skill, it only works every other turn",
+       .setup = {.down = {{.attack = 0, .skills = {again, strike(901)}}}, .up = {{.attack = 0}}},
+       .events = "5; 901 d1>u1; 11 d1>u1; 5; 11 u1>d1; 5; 901 d1>u1; 11 d1>u1; 5",
+       .rolls = 3,
+       .changes = "u1 0 998/1000",
+       .untilTurn = 4},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

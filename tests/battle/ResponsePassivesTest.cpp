@@ -1,0 +1,107 @@
+#include "tests/battle/PassiveCases.h"
+
+namespace kelvara {
+namespace {
+
+int32_t hitPlayer(TestBattle& battle) { return battle->getPlayerDown()->playerReceiveDamage(100); }
+
+TEST(ResponsePassives, AnswerBlows) {
+  const TestSkill strike{1, {40, 0, 0, 150}}, stun{17, {5, 1, 1, 1, 0, 0, 150}},
+      bomb{17, {2, 502, 1, 1, 0, 0, 150}};
+  checkPassives({
+      {"a swallowed hit heals",
+       {.down = {{.attack = 301}}, .up = {{.skills = {{330, {50, 100}}}}}},
+       [](auto& battle) {
+         battle.up().receiveDamage(500);
+         hit(battle);
+       },
+       "11 d1>u1; 50>u1",
+       "301/1000 : 100/650",
+       1},
+      {"or raises the attack",
+       {.down = {{}}, .up = {{.skills = {{330, {50, 60, 0, 0}}}}}, .rolls = {60}},
+       hit,
+       "11 d1>u1; 50>u1",
+       "100/1000 : 150/1000",
+       1},
+      {"nothing to swallow, no roll",
+       {.down = {{.attack = 0}}, .up = {{.skills = {{330, {50, 100}}}}}},
+       hit,
+       "11 d1>u1",
+       "0/1000 : 100/1000"},
+      {"a man's hit passes by a filter for women, after the roll",
+       {.down = {{}}, .up = {{.skills = {{330, {50, 100, 0, 1}}}}}},
+       hit,
+       "11 d1>u1",
+       "100/1000 : 100/900",
+       1},
+      {"magic is swallowed too, but none without a caster by a filter",
+       {.down = {{.skills = {strike}}}, .up = {{.skills = {{331, {50, 100, 0, 0}}}}}},
+       [](auto& battle) {
+         cast(battle);
+         battle.up().beginReceiveMagicDamage(nullptr, 300);
+       },
+       "16 d1>u1; 50>u1",
+       "100/1000 : 120/700",
+       2},
+      {"hits wound and curse",
+       {.down = {{.skills = {{332, {30}}, {336}}}}, .up = {{}}},
+       hit,
+       "11 d1>u1; 52>u1; 53>u1",
+       "100/1000 : 100/900 6=30 7=1"},
+      {"a share of the damage heals the player",
+       {.down = {{.skills = {{343, {50, 70}}}}}, .up = {{}}, .rolls = {70, 71}},
+       [](auto& battle) {
+         hitPlayer(battle);
+         hit(battle);
+         hit(battle);
+         EXPECT_EQ(battle->getPlayerDown()->getPlayerHP(), 9950);
+       },
+       "11 d1>u1; 2 d1; 11 d1>u1",
+       "100/1000 : 100/800",
+       2},
+      {"the first card that succeeds covers its player",
+       {.down = {{.skills = {{342, {50}}}},
+                 {.skills = {{342, {50, 30}}}},
+                 {.skills = {{342, {100}}}}},
+        .up = {{}},
+        .rolls = {51, 50}},
+       [](auto& battle) { EXPECT_EQ(hitPlayer(battle), -1); },
+       "13>d2",
+       "100/1000, 100/930, 100/1000 : 100/1000",
+       2},
+      {"none does so without passives",
+       {.down = {{.skills = {{342, {100}}}}}, .up = {{}}},
+       [](auto& battle) {
+         battle.down().receiveAffliction(affliction::NoPassive, 1);
+         EXPECT_EQ(hitPlayer(battle), 100);
+       },
+       "",
+       "100/1000 8=1 : 100/1000"},
+      {"a stun goes back to its caster",
+       {.down = {{.skills = {stun}}},
+        .up = {{.skills = {{.type = 345, .values = {100}, .nameEffect = "Return"}}}}},
+       cast,
+       "19>u1; 136>u1=11010; 37 u1>u1; 13>d1",
+       "100/1000 5=1 : 100/1000",
+       1},
+      {"but no second bomb",
+       {.down = {{.skills = {bomb}}}, .up = {{.skills = {{345, {100}}}}}},
+       [](auto& battle) {
+         battle.down().receiveAffliction(affliction::Bomb, 101);
+         cast(battle);
+       },
+       "12>u1; 37 u1>u1; 13>d1",
+       "100/1000 2=101 : 100/1000",
+       1},
+      {"nor what comes by a hit",
+       {.down = {{.skills = {{336}}}}, .up = {{.skills = {{345, {100}}}}}},
+       hit,
+       "11 d1>u1; 53>u1",
+       "100/1000 : 100/900 7=1",
+       1},
+  });
+}
+
+}  // namespace
+}  // namespace kelvara

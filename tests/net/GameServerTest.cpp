@@ -1,0 +1,150 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+#include <zlib.h>
+
+#include "base/Encoding.h"
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "net/messages/All.h"
+#include "tests/model/Wire.h"
+#include "tests/server/GameServer.h"
+
+// What the server of the tests sends and takes, byte by byte: it shares its message classes with
+// the client, so that both could be wrong in the same way.
+
+namespace kelvara {
+namespace {
+
+struct GameServerTest : testing::Test {
+  GameServer server;
+  httplib::Client http{server.url()};
+
+  /// Sends the digits of a body and returns those of the reply, or the status of a failure.
+  std::string send(std::string digits, const std::string& marker = "KELVAR") {
+    std::erase(digits, ' ');
+    const std::string body = fromHex(digits);
+    std::string packed(compressBound(body.size()), '\0');
+    uLongf size = packed.size();
+    compress(bytes(packed), &size, bytes(body), body.size());
+    packed.resize(size);
+    const std::string head = marker + std::string{static_cast<char>(size), 0, 0, 0};
+    const auto answer = http.Post("/Game/GameEntry", base64_encode(head + packed), "text/plain");
+    if (!answer) return "no answer";
+    if (answer->status != 200) return std::to_string(answer->status);
+
+    const std::string reply = base64_decode(answer->body);
+    EXPECT_EQ(reply.substr(0, 6), "KELVAR");
+    EXPECT_EQ(toHex(reply.substr(6, 4)), wire("w" + std::to_string(reply.size() - 10)));
+    std::string unpacked(1000, '\0');
+    size = unpacked.size();
+    EXPECT_EQ(uncompress(bytes(unpacked), &size, bytes(reply) + 10, reply.size() - 10), Z_OK);
+    return toHex(unpacked.substr(0, size));
+  }
+  /// The same for a message of the client, each with its own number.
+  template <class Request>
+  Response ask(const Request& request, int32_t login = 0) {
+    const RequestHeader header{.serial = ++serial, .loginValue = login};
+    const std::string body = base64_encode(createPackage(header, request));
+    const auto answer = http.Post("/Game/GameEntry", body, "text/plain");
+    return parseResult(answer->body).value_or(Response(-1));
+  }
+  int32_t serial = 0;
+  static Bytef* bytes(const std::string& text) {
+    return reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
+  }
+  int32_t money() {
+    return server.with([](GameWorld& world) { return world.base().money; });
+  }
+};
+
+// Type id, number, player, login value, version and server, then the fields.
+const char* const kHideVip = "68010000 01000000 E9030000 00000000 C0209002 01000000 01000000";
+const char* const kRename = "5E010000 02000000 E9030000 00000000 C0209002 01000000 0400 4E6F7661";
+const char* const kAgain = "5E010000 03000000 E9030000 00000000 C0209002 01000000 0400 4E6F7661";
+
+TEST_F(GameServerTest, AnswersByteByByte) {
+  EXPECT_EQ(send(kHideVip), wire("w361 w0 w0 w1"));
+  const std::string renamed = wire("w351 w0 w0 sNova w9900");
+  EXPECT_EQ(send(kRename), renamed);
+  EXPECT_EQ(send(kAgain), wire("w1 w0 w18")) << "its own number: a new request";
+  EXPECT_EQ(send(kRename), renamed) << "the same request is carried out once";
+  EXPECT_EQ(money(), 9900);
+}
+
+TEST_F(GameServerTest, SharesItsPortWithNobody) {
+  const std::string port = server.url().substr(server.url().rfind(':') + 1);
+  EXPECT_FALSE(GameServer(std::stoi(port)).isOpen());
+}
+
+TEST_F(GameServerTest, RefusesWhatIsNoRequest) {
+  EXPECT_EQ(send(kHideVip, "MARKER"), "400");
+  EXPECT_EQ(send("68010000 01000000"), "400");
+  EXPECT_EQ(send("FF7F0000 01000000 E9030000 00000000 C0209002 01000000"), "400");
+  EXPECT_EQ(http.Post("/Game/GameEntry", "?", "text/plain")->status, 400);
+  server.with([](GameWorld& world) { world.player.loginValue = 7; });
+  EXPECT_EQ(send(kHideVip), wire("w1 w0 w5")) << "another one has logged in";
+}
+
+TEST_F(GameServerTest, TellsThePatchListAndTheRealNameCheck) {
+  server.with([](GameWorld& world) {
+    world.version = 43'000'002;
+    world.patches["config/a.xml"] = "abc";
+  });
+  EXPECT_EQ(http.Get("/api/agent/PatchUpdate?mainVersion=43")->body,
+            R"({"version":43000002,"updateUrl":")" + server.url() +
+                R"(/files","files":[{"path":"config/a.xml",)"
+                R"("md5":"900150983cd24fb0d6963f7d28e17f72","size":3}],)"
+                R"("servers":[{"id":1,"state":3,"name":"Harbour","url":")" +
+                server.url() + R"(","code":"harbour"}]})");
+  EXPECT_EQ(http.Get("/files/config/a.xml")->body, "abc");
+  EXPECT_EQ(http.Get("/files/config/b.xml")->status, 404);
+
+  EXPECT_EQ(http.Get("/Authentication/Query?accountId=1")->body, "1");
+  server.with([](GameWorld& world) { world.asksForRealName = true; });
+  EXPECT_EQ(http.Get("/Authentication/Query?accountId=1")->body, "2");
+}
+
+TEST_F(GameServerTest, PlaysByTheRules) {
+  Installed<CommonConfig> prices;
+  prices->APRecoverPrice = {20, 40};
+  Installed<ConfigManager> tables(
+      ConfigTables{.bagSteps = {{.max = 20, .costType = 0, .cost = 70}}});
+
+  EXPECT_EQ(ask(MessageCreateAccount{}).result, 9);
+  const Response account = ask(MessageCreateAccount{.account = "wren", .password = "secret"});
+  const auto& registered = *account.as<MessageReturnCreateAccount>();
+  EXPECT_EQ(registered.role.base.playerId, 0) << "there is an account, but no player yet";
+  const int32_t login = registered.loginValue;
+  const Response created = ask(MessageCreatePlayer{registered.accountId, "Wren"}, login);
+  const Role& role = created.as<MessageReturnCreatePlayer>()->role;
+  EXPECT_EQ(role.base.name, "Wren");
+  EXPECT_EQ(role.base.account, "wren");
+  EXPECT_EQ(ask(MessageCreatePlayer{registered.accountId, "Robin"}, login).result, 17);
+
+  EXPECT_EQ(ask(MessageRecoverAP{}, login).result, 81) << "without money";
+  server.with([](GameWorld& world) { world.base().money = world.base().gold = 100; });
+  const int32_t ap = role.base.ap;
+  ask(MessageRecoverAP{}, login);
+  const Response fed = ask(MessageRecoverAP{}, login);
+  EXPECT_EQ(fed.as<MessageReturnRecoverAP>()->base.ap, ap + 200);
+  EXPECT_EQ(money(), 40) << "the second one of a day costs more";
+  EXPECT_EQ(ask(MessageRecoverPPByItem{1}, login).result, 183);
+  EXPECT_EQ(ask(MessageBuyBag{}, login).as<MessageReturnBuyBag>()->base.gold, 30);
+  EXPECT_EQ(ask(MessageBuyBag{}, login).result, 94) << "there is no larger one";
+  EXPECT_EQ(ask(MessageChangeHeadIcon{2}, login).result, 0);
+  EXPECT_EQ(ask(MessageChangeHeadIcon{604}, login).result, 95);
+
+  MessageUpdatePlayerDeck decks{role.decks};
+  std::swap(decks.decks.decks[0], decks.decks.decks[1]);
+  EXPECT_EQ(ask(decks, login).result, 0);
+  decks.decks.decks[2].cards = {101, 101};
+  EXPECT_EQ(ask(decks, login).result, 42) << "a card twice";
+  EXPECT_TRUE(ask(MessageMainLayerRequest{}, login).as<MessageReturnMainLayerRequest>());
+
+  const Response again = ask(MessageLogin{});
+  EXPECT_EQ(again.as<MessageReturnLogin>()->role.decks.decks[1], role.decks.decks[0]);
+  EXPECT_EQ(ask(MessageBuyBag{}, login).result, 5) << "the earlier login has ended";
+}
+
+}  // namespace
+}  // namespace kelvara
