@@ -4,13 +4,17 @@
 
 #include <algorithm>
 #include <ctime>
+#include <functional>
 #include <vector>
 
 namespace kelvara {
 
 /// Runs `ours` and `yardstick` in turns, so that a noisy machine slows both alike, and reports the
-/// medians of their processor times and of their ratio.
-void compare(benchmark::State& state, const auto& ours, const auto& yardstick) {
+/// medians of their processor times and of their ratio. `tidy` comes after each turn and is not
+/// timed.
+void compare(
+    benchmark::State& state, const auto& ours, const auto& yardstick,
+    const std::function<void()>& tidy = [] {}) {
   const auto microseconds = [](const auto& work) {
     timespec start{}, end{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
@@ -28,6 +32,7 @@ void compare(benchmark::State& state, const auto& ours, const auto& yardstick) {
     own.push_back(microseconds(ours));
     other.push_back(microseconds(yardstick));
     ratios.push_back(own.back() / other.back());
+    tidy();
   }
   state.counters["ours_us"] = median(own);
   state.counters["yardstick_us"] = median(other);

@@ -1,7 +1,6 @@
 // The whole loading sequence and the texts on data of real size, against the XML libraries merely
 // parsing the same files. The aim is at most 1.4 times as long.
 
-#include <benchmark/benchmark.h>
 #include <malloc.h>
 
 #include <map>
@@ -9,6 +8,7 @@
 
 #include "base/Files.h"
 #include "base/Xml.h"
+#include "bench/Ratio.h"
 #include "config/ConfigManager.h"
 #include "config/TextStrings.h"
 
@@ -80,29 +80,19 @@ class RealSize : public Files {
   bool blank_ = false;
 };
 
-void ParseOnly(benchmark::State& state) {
-  Installed<Files, RealSize> files;
-  for (auto _ : state) files->parse();
-}
-BENCHMARK(ParseOnly)->Unit(benchmark::kMillisecond);
-
 void LoadTables(benchmark::State& state) {
   Installed<Files, RealSize> files;
-  for (auto _ : state) {
-    state.PauseTiming();
-    files->emptyTables();
-    state.ResumeTiming();
-    RealSize::load();
-  }
+  compare(
+      state, RealSize::load, [&] { files->parse(); }, [&] { files->emptyTables(); });
 }
-BENCHMARK(LoadTables)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadTables)->Unit(benchmark::kMillisecond)->Iterations(15);
 
 /// After a logout or a patch the old tables have to be freed as well.
 void ReloadTables(benchmark::State& state) {
   Installed<Files, RealSize> files;
-  for (auto _ : state) RealSize::load();
+  compare(state, RealSize::load, [&] { files->parse(); });
 }
-BENCHMARK(ReloadTables)->Unit(benchmark::kMillisecond);
+BENCHMARK(ReloadTables)->Unit(benchmark::kMillisecond)->Iterations(15);
 
 }  // namespace
 }  // namespace kelvara

@@ -1,10 +1,11 @@
-#include <benchmark/benchmark.h>
 #include <zlib.h>
 
 #include "base/Encoding.h"
+#include "bench/Ratio.h"
 #include "net/messages/AccountMessages.h"
 
-// The whole way of a login reply, to text and back, against zlib alone on the same bytes.
+// The whole way of a login reply, to text and back, against zlib alone on the same bytes. The
+// aim is at most 1.3 times as long.
 
 namespace kelvara {
 namespace {
@@ -32,24 +33,20 @@ MessageReturnLogin login() {
   return reply;
 }
 
-void ZlibAlone(benchmark::State& state) {
+void LoginReply(benchmark::State& state) {
+  const MessageReturnLogin reply = login();
+  const auto wholeWay = [&] { return parseResult(base64_encode(replyPackage(reply))); };
+  if (!wholeWay()) return state.SkipWithError("not read");
+
   SocketPackage package;
-  create(NestedReply<MessageReturnLogin>{.message = login()}, package);
+  create(NestedReply<MessageReturnLogin>{.message = reply}, package);
   const auto* bytes = reinterpret_cast<const Bytef*>(package.bytes().data());
   std::vector<Bytef> packed(compressBound(package.length())), back(package.length());
-  for (auto _ : state) {
+  compare(state, wholeWay, [&] {
     uLongf packedSize = packed.size(), size = back.size();
     compress(packed.data(), &packedSize, bytes, package.length());
     uncompress(back.data(), &size, packed.data(), packedSize);
-    benchmark::DoNotOptimize(back.data());
-  }
-}
-BENCHMARK(ZlibAlone);
-
-void LoginReply(benchmark::State& state) {
-  const MessageReturnLogin reply = login();
-  for (auto _ : state)
-    if (!parseResult(base64_encode(replyPackage(reply)))) return state.SkipWithError("not read");
+  });
 }
 BENCHMARK(LoginReply);
 

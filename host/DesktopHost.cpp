@@ -35,9 +35,11 @@ DesktopHost::DesktopHost(const std::string& keyFile) {
   if (const auto kept = Files::instance().read(keyFile);
       kept && kept->size() == crypto_secretbox_KEYBYTES) {
     key_ = *kept;
+  } else if (const std::string made = random(crypto_secretbox_KEYBYTES); saveFile(keyFile, made)) {
+    key_ = made;
   } else {
-    key_ = random(crypto_secretbox_KEYBYTES);
-    if (!saveFile(keyFile, key_)) log("{}: the key can't be kept", keyFile);
+    log("{}: the key can't be kept", keyFile);  // and what it sealed could never be opened
+    return;
   }
   std::string id(16, '\0');
   constexpr std::string_view kPurpose = "device id";

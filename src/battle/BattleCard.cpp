@@ -242,7 +242,8 @@ void BattleCard::attackChange(int32_t change) { attackChangeTo(attack_ + change)
 void BattleCard::attackChangeTo(int32_t value) { attack_ = std::max(value, 0); }
 
 void BattleCard::addAttackBonusOneTurn(int32_t change) {
-  attackBonus_ = std::max(attackBonus_ + change, -attack_);
+  attackBonus_ += change;
+  if (getAttack() < 0) attackBonus_ = -attack_;
 }
 
 void BattleCard::attackBonusOneTurnClear() {

@@ -6,6 +6,13 @@
 #include "battle/Skill.h"
 
 namespace kelvara {
+namespace {
+
+/// Auras take no notice of a card with so many skills. Only data in which auras lend each other
+/// comes near it; their number would double until the memory is full.
+constexpr size_t kMostSkills = 1000;
+
+}  // namespace
 
 bool BattleCard::execBattlePhase() {
   if (subPhase_ == EndPhase) return execBattlePhaseEnd();
@@ -200,6 +207,7 @@ void BattleCard::removeAfflictionSkill(int32_t type) {
 }
 
 void BattleCard::initExtraAuraSkill(std::span<const int32_t> ids, int32_t tag) {
+  if (skills_.size() >= kMostSkills) return;
   for (int32_t skillId : ids)
     if (auto skill = createSkill(skillId, *this)) {
       skill->auraTag = tag;
@@ -235,7 +243,7 @@ void BattleCard::removeStrategySkills() {
 
 void BattleCard::triggerAttackEffectAura(BattleCard* target, int32_t value, int32_t skillId,
                                          int32_t skillValue, int32_t index) {
-  auto made = createSkill(skillId, *this);
+  auto made = onceSkills_.size() < kMostSkills ? createSkill(skillId, *this) : nullptr;
   if (!made) return;
   made->replaceValue(index - 1, skillValue);
   PrototypeSkill* skill = logic().keepSkill(std::move(made));

@@ -85,7 +85,7 @@ void BattleLogic::execNewConjureCard() {
 
 bool BattleLogic::execPassiveSkillInList() {
   for (PrototypeSkill* skill : removedPassiveSkills_) {
-    triggeredPassiveSkills_.removeIf([&](const PassiveSkill* waiting) { return waiting == skill; });
+    triggeredPassiveSkills_.remove(skill);  // its first entry only
     skill->left();
   }
   removedPassiveSkills_.clear();
@@ -268,11 +268,7 @@ PrototypeSkill* BattleLogic::keepSkill(std::unique_ptr<PrototypeSkill> skill) {
 }
 
 void BattleLogic::dropSkill(PrototypeSkill* skill) {
-  if (skill->isActiveSkill()) {
-    summonSkills_.removeIf([&](const PrototypeSkill* waiting) { return waiting == skill; });
-  } else {
-    removedPassiveSkills_.push_back(skill);
-  }
+  if (!skill->isActiveSkill()) removedPassiveSkills_.push_back(skill);
 }
 
 }  // namespace kelvara

@@ -120,7 +120,8 @@ class BattleLogic {
   BattleCard* makeCard(const Card& card, const CardConfig& config, BattlePlayer& owner,
                        bool keepValues);
   PrototypeSkill* keepSkill(std::unique_ptr<PrototypeSkill> skill);
-  /// The skill left its card and acts no more.
+  /// The skill left its card. A passive loses one place in the queue at the next step; whatever
+  /// else still refers to the skill goes on as before.
   void dropSkill(PrototypeSkill* skill);
 
  private:

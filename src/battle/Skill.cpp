@@ -76,9 +76,4 @@ void PassiveSkillAura::onTrigger(BattleCard*) {
   onField_ = owner->state == BattleCard::OnField;
 }
 
-void PassiveSkillAura::left() {
-  own().auraRemove(this);
-  own().attackEffectAuraRemove(this);
-}
-
 }  // namespace kelvara

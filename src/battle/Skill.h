@@ -145,8 +145,6 @@ class PassiveSkillAura : public PassiveSkill {
   /// Whether the attack effect reaches that attacker.
   virtual bool checkPositionInAura(const BattleCard&) const { return true; }
 
-  void left() override;
-
  protected:
   virtual void start() = 0;
   virtual void end() = 0;

@@ -14,7 +14,7 @@ struct SkillCondition {
   enum Kind : int32_t { SpecialCard, MaleCards, FemaleCards, SameCountry, Rarity3, Rarity2 };
 
   int32_t kind = SpecialCard;
-  int32_t value = 0;           // a card id for SpecialCard, otherwise the least number of cards
+  int32_t value = 0;  // a card id for SpecialCard, otherwise the least number of cards
 
   /// False, with nothing changed, for an unknown kind or a value below 1.
   bool initData(int32_t kind, int32_t value);

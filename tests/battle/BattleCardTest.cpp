@@ -213,6 +213,20 @@ TEST(Skill, LentOnesEnd) {
   EXPECT_EQ(battle.events(), "11 d1>u1");
 }
 
+TEST(Skill, ALentOneThatIsTakenAwayMayStillBeWaiting) {
+  const TestSkill revenge{204, {0, 100, 2}}, strike{.type = 56, .values = {5, 100}, .summon = true};
+  TestBattle battle({.down = {{}}, .up = {{}}, .skills = {{500, revenge}, {501, strike}}});
+  BattleCard& card = battle.up();
+  card.addStrategySkill(500, 100, 0);
+  card.addStrategySkill(501, 5, 0);
+  card.onGotoField();
+  battle.down().doAttackCard(&card);
+  battle.down().doAttackCard(&card);
+  card.removeStrategySkills();
+  battle.settle();
+  EXPECT_EQ(battle.events(), "11 d1>u1; 11 d1>u1; 11 u1>d1; 9 u1; 13");
+}
+
 TEST(VictoryCondition, JudgesTheLocalSide) {
   TestBattle battle({.down = {{.attack = 0, .country = 1},
                               {.attack = 0, .country = 2, .female = true},

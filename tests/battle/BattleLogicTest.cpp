@@ -104,6 +104,14 @@ TEST(BattleLogic, SomeBattlesNeverEnd) {
   EXPECT_EQ(battle->getCurrentTurn(), 1);
 }
 
+TEST(BattleLogic, AurasThatLendEachOtherDoNotFillTheMemory) {
+  const TestCard copier{.attack = 0, .skills = {{.type = 311, .values = {100}, .summon = true}}};
+  TestBattle battle({.up = {kIdle}, .downDeck = {copier, copier, copier, copier, copier}});
+  battle.finish();
+  EXPECT_TRUE(battle->isTimeOver());
+  EXPECT_LT(battle->getPlayerDown()->ownCards[4]->getSkills().size(), 2000);
+}
+
 TEST(Numbers, SharesAreTakenInSinglePrecision) {
   EXPECT_EQ(share(13, 900), 116);   // 117 in whole numbers and in double precision
   EXPECT_EQ(share(105, 100), 104);  // 105 in whole numbers

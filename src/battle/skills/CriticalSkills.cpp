@@ -28,9 +28,8 @@ struct ActiveSkillCriticalByHp : Critical {
   void act() override {
     const BattleCard* other = opposite();
     if (!other) return;
-    const int32_t lead = owner->getHP() - other->getHP();
-    if (value(1) != 0 ? lead >= 0 : lead <= 0) return;
-    if (owner->isCardCanAttack()) raise(true, 1);
+    const int32_t mine = owner->getHP(), theirs = other->getHP();
+    if ((value(1) != 0 ? mine < theirs : theirs < mine) && owner->isCardCanAttack()) raise(true, 1);
   }
 };
 
