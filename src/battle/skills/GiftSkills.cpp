@@ -50,7 +50,8 @@ struct ActiveSkillAddShield : ActiveSkill {
     if (targets.empty() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Shield, owner, targets);
-    const int32_t shield = trunc32(pct(value(4), owner->getHP()) + static_cast<float>(value(1)));
+    const int32_t shield =
+        has(5) ? trunc32(pct(value(4), owner->getHP()) + static_cast<float>(value(1))) : value(1);
     for (BattleCard* target : targets) target->setShield(shield);
   }
 
@@ -96,7 +97,8 @@ struct ActiveSkillSacrifice : ActiveSkill {
     playSkillNameEffect();
     post(event::Sacrifice, nullptr, owner);
     announce(event::SacrificeGift, owner, targets);
-    const int32_t cost = value(2) != 0 ? share(value(1), owner->getHP()) : value(1);
+    const int32_t cost =
+        trunc32(value(2) != 0 ? pct(value(1), owner->getHP()) : static_cast<float>(value(1)));
     owner->receiveDivineDamage(cost, nullptr);
     const int32_t gift = std::min(value(5), share(value(0), cost));
     for (BattleCard* target : targets) {
