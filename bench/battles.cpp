@@ -15,7 +15,7 @@ namespace {
 int64_t allocations = 0;
 }
 
-void* operator new(size_t size) {
+[[gnu::noinline]] void* operator new(size_t size) {
   ++allocations;
   if (void* memory = std::malloc(size)) return memory;
   throw std::bad_alloc();
@@ -26,13 +26,13 @@ void* operator new(size_t size) {
 namespace kelvara {
 namespace {
 
-std::vector<BattleSetup> setups() {
+std::vector<BattleInputs> setups() {
   Files::instance().setSearchPaths({PROJECT_DIR "/sample/data"});
   ConfigManager::instance().loadConfig("");
   std::mt19937 random;
   const auto upTo = [&](uint32_t most) { return static_cast<int32_t>(1 + random() % most); };
-  std::vector<BattleSetup> all(100);
-  for (BattleSetup& setup : all) {
+  std::vector<BattleInputs> all(100);
+  for (BattleInputs& setup : all) {
     setup.live = true;
     for (BattlePlayerInfo* side : {&setup.playerInfoDown, &setup.playerInfoUp}) {
       side->hp = 10'000;
@@ -46,7 +46,7 @@ std::vector<BattleSetup> setups() {
 }
 
 void WholeBattles(benchmark::State& state) {
-  const std::vector<BattleSetup> all = setups();
+  const std::vector<BattleInputs> all = setups();
   int64_t battles = 0, steps = 0, stepsThatAllocate = 0;
   for (auto _ : state) {
     BattleRun run([](const BattleRun&, const GameEvent&) {});

@@ -26,7 +26,6 @@ class Files : public Service<Files> {
   /// The folders, first asked first; relative ones lie in the resource folder, which itself is
   /// asked last. Setting them forgets resolved paths.
   void setSearchPaths(std::vector<std::string> folders);
-  const std::vector<std::string>& searchPaths() const { return folders_; }
   /// Where the files lie that the game was shipped with.
   void setResourcePath(std::string folder);
   /// Forgets where files were found: needed after a patch or a restart.

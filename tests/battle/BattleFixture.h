@@ -49,8 +49,8 @@ struct TestSetup {
   std::map<int32_t, TestSkill> skills = {};  // by id, for skills that name others
   std::map<int32_t, TestCard> cards = {};    // by id, for cards to conjure
   TestStrategy downStrategy = {}, upStrategy = {};
-  int32_t hp = 10000;                             // of both players
-  std::function<void(BattleSetup&)> adjust = {};  // for all else
+  int32_t hp = 10000;                              // of both players
+  std::function<void(BattleInputs&)> adjust = {};  // for all else
 };
 
 /// A small battle of its own with tables of its own.
@@ -65,7 +65,7 @@ class TestBattle {
   /// With a replay, runs that battle again on the tables of the setup.
   explicit TestBattle(const TestSetup& setup, const BattleReplay* replay = nullptr)
       : config_(tablesOf(setup)),
-        inputs_(replay ? BattleSetup{*replay} : inputsOf(setup)),
+        inputs_(replay ? BattleInputs{*replay} : inputsOf(setup)),
         run_(listener()) {
     run_.start(inputs_);
     down_ = run_.logic.getPlayerDown()->fieldCards;
@@ -191,8 +191,8 @@ class TestBattle {
     return tables;
   }
 
-  static BattleSetup inputsOf(const TestSetup& setup) {
-    BattleSetup battle;
+  static BattleInputs inputsOf(const TestSetup& setup) {
+    BattleInputs battle;
     battle.live = true;
     battle.playerInfoDown = sideOf(setup.downDeck, 11, setup.hp, setup.downStrategy.type ? 1 : 0);
     battle.playerInfoUp = sideOf(setup.upDeck, 111, setup.hp, setup.upStrategy.type ? 2 : 0);
@@ -226,7 +226,7 @@ class TestBattle {
   }
 
   Installed<ConfigManager> config_;
-  BattleSetup inputs_;
+  BattleInputs inputs_;
   std::vector<std::string> log_, events_;
   BattleRun run_;
   CardList down_, up_;

@@ -14,7 +14,7 @@ std::string outcome(TestBattle& battle) {
 }
 
 TEST(BattleLogic, LaterEndRulesOverrideEarlierOnes) {
-  const auto limit = [](int32_t turns) { return [=](BattleSetup& s) { s.maxTurn = turns; }; };
+  const auto limit = [](int32_t turns) { return [=](BattleInputs& s) { s.maxTurn = turns; }; };
   const TestCard lastBlow{.attack = 1000, .skills = {{204, {100, 100, 2}}}};
   const std::pair<TestSetup, const char*> cases[] = {
       {{.down = {kIdle}, .up = {kIdle}, .adjust = limit(3)}, "lost in turn 3, time over"},
@@ -32,7 +32,7 @@ TEST(BattleLogic, LaterEndRulesOverrideEarlierOnes) {
       {{.down = {{.attack = 500}},
         .up = {kIdle},
         .adjust =
-            [](BattleSetup& s) {
+            [](BattleInputs& s) {
               s.specialInfo.victoryConditions = {
                   {.type = VictoryCondition::EnemyCardsGone},
                   {.type = VictoryCondition::RoundsAtMost, .value = 1}};
@@ -48,7 +48,7 @@ TEST(BattleLogic, LaterEndRulesOverrideEarlierOnes) {
 
 TEST(BattleLogic, TheBossKeepsWhatIsLeftOfItsHp) {
   TestBattle battle(
-      {.down = {{.attack = 300}}, .upDeck = {kIdle}, .adjust = [](BattleSetup& setup) {
+      {.down = {{.attack = 300}}, .upDeck = {kIdle}, .adjust = [](BattleInputs& setup) {
          auto& cards = setup.playerInfoUp.cards;
          cards.insert(cards.begin(), Card{});  // an empty slot has its position too
          setup.boss = {.position = 1, .hp = 5000, .cardHp = 8000};
@@ -60,7 +60,7 @@ TEST(BattleLogic, TheBossKeepsWhatIsLeftOfItsHp) {
 }
 
 TEST(BattleLogic, ExpeditionCardsComeAsTheLastBattleLeftThem) {
-  TestBattle battle({.up = {kIdle}, .downDeck = {{}}, .adjust = [](BattleSetup& setup) {
+  TestBattle battle({.up = {kIdle}, .downDeck = {{}}, .adjust = [](BattleInputs& setup) {
                        setup.build = "expedition";
                        setup.playerInfoDown.cards[0].attack = 77.9f;
                        setup.playerInfoDown.cards[0].hp = 250;
@@ -74,14 +74,14 @@ TEST(BattleLogic, ExpeditionCardsComeAsTheLastBattleLeftThem) {
 
 TEST(BattleLogic, AStrategyFiresWhenItIsReadyAndAllowed) {
   const auto replay = [](std::vector<int32_t> turns) {
-    return [=](BattleSetup& setup) {
+    return [=](BattleInputs& setup) {
       setup.live = false;
       setup.turnsOfStrategy = turns;
     };
   };
-  const std::pair<std::function<void(BattleSetup&)>, std::vector<int32_t>> cases[] = {
+  const std::pair<std::function<void(BattleInputs&)>, std::vector<int32_t>> cases[] = {
       {{}, {5, 11}},  // armed in turn 1, ready in turn 5, armed again in turn 7
-      {[](BattleSetup& setup) { setup.playerInfoDown.strategyStartTurn = 5; }, {9, 15}},
+      {[](BattleInputs& setup) { setup.playerInfoDown.strategyStartTurn = 5; }, {9, 15}},
       {replay({7, 15}), {7, 15}},
       {replay({3, 7}), {}},  // a turn that was missed blocks the later ones
       {replay({}), {}},

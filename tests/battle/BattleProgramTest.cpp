@@ -53,7 +53,7 @@ TEST(BattleProgram, WithoutTablesABattleEndsAtOnce) {
 
 TEST(BattleProgram, SaysWhatIsWrongWithItsArguments) {
   TempFolder folder;
-  BattleSetup odd;
+  BattleInputs odd;
   odd.build = "siege";
   const std::pair<std::vector<std::string>, const char*> cases[] = {
       {{kDuel}, "SETUP.json\n"},

@@ -1,16 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "TestFiles.h"
-#include "base/Surroundings.h"
 #include "config/ProductManager.h"
+#include "tests/base/Channel.h"
 
 namespace kelvara {
 namespace {
-
-struct Channel : Surroundings {
-  int32_t loginType() const override { return type; }
-  int32_t type = 0;
-};
 
 TEST(ProductManagerTest, SellsTheProductsOfTheChannel) {
   TestFiles files{{{"pay", R"(<Any>

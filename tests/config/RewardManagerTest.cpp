@@ -7,20 +7,15 @@
 #include "TestFiles.h"
 #include "base/Clock.h"
 #include "base/Settings.h"
-#include "base/Surroundings.h"
 #include "config/ConfigManager.h"
 #include "config/GuildConfig.h"
 #include "config/LevelInfoManager.h"
 #include "config/RewardManager.h"
 #include "model/ClientInfoManager.h"
+#include "tests/base/Channel.h"
 
 namespace kelvara {
 namespace {
-
-struct Channel : Surroundings {
-  int32_t loginType() const override { return type; }
-  int32_t type = 0;
-};
 
 /// A player of level 30 who has done a little of everything, at noon of 6 May.
 class RewardManagerTest : public testing::Test {

@@ -8,6 +8,7 @@
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
 #include "model/ClientInfoManager.h"
+#include "tests/base/Channel.h"
 #include "tests/config/TestFiles.h"
 
 namespace kelvara {
@@ -150,10 +151,6 @@ TEST_F(ClientInfoTest, TutorialEndsOnce) {
 }
 
 TEST_F(ClientInfoTest, ReportsThePlayerWithItsServer) {
-  struct Channel : Surroundings {
-    int32_t loginType() const override { return type; }
-    int32_t type = 0;
-  };
   struct StoreHost : Host {
     void submitRoleData(int32_t id, std::string_view name, int32_t level, int64_t created,
                         std::string_view server, int32_t serverId) override {

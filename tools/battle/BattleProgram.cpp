@@ -36,7 +36,7 @@ std::optional<Options> optionsOf(std::span<const std::string> arguments) {
 }
 
 /// What is wrong, or nothing.
-std::optional<std::string> readSetup(const std::string& path, BattleSetup& setup) {
+std::optional<std::string> readSetup(const std::string& path, BattleInputs& setup) {
   std::ifstream file(path, std::ios::binary);
   if (!file) return fmt::format("can't read {}", path);
   std::ostringstream text;
@@ -59,7 +59,7 @@ struct Complaints : Log {
   std::ostream& errors;
 };
 
-void printJson(const BattleSetup& setup, std::ostream& out) {
+void printJson(const BattleInputs& setup, std::ostream& out) {
   BattleRun run([&](const BattleRun& battle, const GameEvent& event) {
     out << eventLine(battle, event) << '\n';
   });
@@ -68,7 +68,7 @@ void printJson(const BattleSetup& setup, std::ostream& out) {
   out << endLine(run) << '\n';
 }
 
-void printStory(const BattleSetup& setup, std::ostream& out) {
+void printStory(const BattleInputs& setup, std::ostream& out) {
   Teller teller(out);
   BattleRun run(
       [&](const BattleRun& battle, const GameEvent& event) { teller.tell(battle, event); });
@@ -88,7 +88,7 @@ int battleProgram(std::span<const std::string> arguments, std::ostream& out, std
   if (!options) return fail("usage: battle [--json] --data DIR SETUP.json", 2);
   if (std::error_code unknown; !std::filesystem::is_directory(options->data, unknown))
     return fail(fmt::format("{} is no folder", options->data));
-  BattleSetup setup;
+  BattleInputs setup;
   if (const auto fault = readSetup(options->setup, setup)) return fail(*fault);
 
   Installed<Log, Complaints> log(errors);

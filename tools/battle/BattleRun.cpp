@@ -21,7 +21,7 @@ BattleRun::BattleRun(Listener listener)
         listener(*this, event);
       }) {}
 
-void BattleRun::start(const BattleSetup& setup) {
+void BattleRun::start(const BattleInputs& setup) {
   const auto &down = setup.playerInfoDown, &up = setup.playerInfoUp;
   if (setup.build == "defence") {
     logic.initPlayersDef(down.cards, up.cards);

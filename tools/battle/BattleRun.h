@@ -10,7 +10,7 @@
 namespace kelvara {
 
 /// A battle as a file describes it: a stored replay, and what only its start would know.
-struct BattleSetup : BattleReplay {
+struct BattleInputs : BattleReplay {
   struct Boss {
     int32_t position = -1, hp = -1, cardHp = -1;
     static bool json(auto& self, auto& io) {
@@ -37,7 +37,7 @@ class BattleRun {
 
   explicit BattleRun(Listener listener);
 
-  void start(const BattleSetup& setup);
+  void start(const BattleInputs& setup);
   /// True when the battle is over.
   bool step();
   void finish();
