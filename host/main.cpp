@@ -11,8 +11,8 @@
 #include "host/DesktopHost.h"
 #include "host/Window.h"
 #include "net/ClientManager.h"
-#include "ui/LoginScene.h"
-#include "ui/UIUtil.h"
+#include "ui/scene/LoginScene.h"
+#include "ui/scene/UIUtil.h"
 
 namespace kelvara {
 

@@ -1,8 +1,8 @@
-#include "ui/Screens.h"
+#include "ui/scene/Screens.h"
 
 #include <algorithm>
 
-#include "ui/LayerId.h"
+#include "ui/kit/LayerId.h"
 
 // Adding a screen: include its header and put `screen<ItsLayer>` in its row.
 

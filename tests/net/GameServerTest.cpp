@@ -6,8 +6,8 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "net/messages/All.h"
+#include "server/GameServer.h"
 #include "tests/model/Wire.h"
-#include "tests/server/GameServer.h"
 
 // What the server of the tests sends and takes, byte by byte: it shares its message classes with
 // the client, so that both could be wrong in the same way.

@@ -2,8 +2,8 @@
 
 #include "engine/Stage.h"
 #include "tests/engine/Samples.h"
-#include "ui/CLabelNumber.h"
-#include "ui/Looks.h"
+#include "ui/kit/CLabelNumber.h"
+#include "ui/kit/Looks.h"
 
 namespace kelvara {
 namespace {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "tests/ui/GameStage.h"
-#include "ui/CursorTextField.h"
-#include "ui/Elements.h"
+#include "ui/kit/CursorTextField.h"
+#include "ui/kit/Elements.h"
 
 namespace kelvara {
 namespace {

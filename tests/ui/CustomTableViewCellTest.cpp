@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/engine/Samples.h"
-#include "ui/CustomTableViewCell.h"
+#include "ui/kit/CustomTableViewCell.h"
 
 namespace kelvara {
 namespace {

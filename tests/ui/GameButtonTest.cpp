@@ -7,9 +7,9 @@
 #include "engine/Stage.h"
 #include "tests/engine/Samples.h"
 #include "tests/ui/SoundLog.h"
-#include "ui/GameButton.h"
-#include "ui/Looks.h"
-#include "ui/TouchIcon.h"
+#include "ui/kit/GameButton.h"
+#include "ui/kit/Looks.h"
+#include "ui/kit/TouchIcon.h"
 
 namespace kelvara {
 namespace {

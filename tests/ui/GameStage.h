@@ -11,9 +11,9 @@
 #include "net/ClientManager.h"
 #include "net/WebClient.h"
 #include "tests/engine/Samples.h"
-#include "ui/LoginScene.h"
-#include "ui/Texts.h"
-#include "ui/UICommon.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/LoginScene.h"
+#include "ui/scene/UICommon.h"
 
 namespace kelvara {
 

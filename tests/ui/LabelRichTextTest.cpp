@@ -4,8 +4,8 @@
 #include "engine/Font.h"
 #include "tests/ui/Browser.h"
 #include "tests/ui/GameStage.h"
-#include "ui/LabelRichText.h"
-#include "ui/Looks.h"
+#include "ui/kit/LabelRichText.h"
+#include "ui/kit/Looks.h"
 
 namespace kelvara {
 namespace {

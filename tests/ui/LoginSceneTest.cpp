@@ -2,8 +2,8 @@
 
 #include "base/Host.h"
 #include "tests/ui/GameStage.h"
-#include "ui/ReturnLayer.h"
-#include "ui/UIUtil.h"
+#include "ui/kit/ReturnLayer.h"
+#include "ui/scene/UIUtil.h"
 
 namespace kelvara {
 namespace {

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "tests/ui/GameStage.h"
-#include "ui/ModalLayer.h"
-#include "ui/PopupLayer.h"
-#include "ui/PopupSlot.h"
-#include "ui/ReturnLayer.h"
-#include "ui/Tabs.h"
+#include "ui/kit/ModalLayer.h"
+#include "ui/kit/PopupLayer.h"
+#include "ui/kit/PopupSlot.h"
+#include "ui/kit/ReturnLayer.h"
+#include "ui/kit/Tabs.h"
 
 // Layouts of the game as a trial of the kit that all screens are made of: a list of rows, a grid
 // and a modal popup.

@@ -1,13 +1,13 @@
 #include "base/Settings.h"
 #include "engine/CurlHttp.h"
 #include "net/messages/MainMessages.h"
+#include "server/GameServer.h"
 #include "tests/net/ScriptedHttp.h"
-#include "tests/server/GameServer.h"
 #include "tests/ui/GameStage.h"
-#include "ui/Furniture.h"
-#include "ui/LocalNotices.h"
-#include "ui/Overlays.h"
-#include "ui/Send.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/scene/LocalNotices.h"
+#include "ui/scene/Overlays.h"
 
 // A player, a screen and a server, with everything between them.
 

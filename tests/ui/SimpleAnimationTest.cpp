@@ -2,7 +2,7 @@
 
 #include "engine/Stage.h"
 #include "tests/engine/Samples.h"
-#include "ui/SimpleAnimation.h"
+#include "ui/kit/SimpleAnimation.h"
 
 namespace kelvara {
 namespace {

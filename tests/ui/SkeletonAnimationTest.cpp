@@ -2,7 +2,7 @@
 
 #include "engine/Stage.h"
 #include "tests/engine/Samples.h"
-#include "ui/SkeletonAnimation.h"
+#include "ui/kit/SkeletonAnimation.h"
 
 namespace kelvara {
 namespace {

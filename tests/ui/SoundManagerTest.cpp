@@ -3,7 +3,7 @@
 #include "net/ClientManager.h"
 #include "tests/engine/Samples.h"
 #include "tests/ui/SoundLog.h"
-#include "ui/SoundManager.h"
+#include "ui/kit/SoundManager.h"
 
 namespace kelvara {
 namespace {

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "tests/engine/Samples.h"
-#include "ui/VerticalNameLabel.h"
+#include "ui/kit/VerticalNameLabel.h"
 
 namespace kelvara {
 namespace {

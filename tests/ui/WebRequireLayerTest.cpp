@@ -2,7 +2,7 @@
 
 #include "engine/Stage.h"
 #include "tests/engine/Samples.h"
-#include "ui/WebRequireLayer.h"
+#include "ui/scene/WebRequireLayer.h"
 
 namespace kelvara {
 namespace {

@@ -1,0 +1,142 @@
+#include <utility>
+
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "server/Answers.h"
+
+namespace kelvara {
+
+namespace {
+
+using namespace refused;
+
+constexpr int32_t kApOfPill = 50, kPpOfPill = 3;
+
+int32_t login(GameWorld& world, const MessageLogin&, MessageReturnLogin& reply) {
+  ++world.player.loginValue;
+  world.player.serverTime = world.now();
+  reply = world.player;
+  return 0;
+}
+
+int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
+                      MessageReturnCreateAccount& reply) {
+  if (request.account.empty() || request.password.empty()) return kNoAccount;
+  MessageReturnLogin& player = world.player;
+  if (request.guestUid.empty()) player.role = {};  // a guest keeps what was played
+  player.role.base.account = request.account;
+  reply = {++player.accountId, ++player.loginValue, player.showLoginReward, player.restrictedMode,
+           world.now(),        player.role,         player.settings};
+  return 0;
+}
+
+int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
+                     MessageReturnCreatePlayer& reply) {
+  if (world.base().playerId > 0) return kPlayerExists;
+  const std::string account = world.base().account;
+  world.player.role = world.newcomer;
+  world.base().account = account;
+  world.base().name = request.name;
+  world.base().createTime = world.now();
+  world.base().firstBattle = 1;  // it follows at once
+  reply = {world.player.loginValue, world.player.showLoginReward, world.player.role};
+  return 0;
+}
+
+/// Takes the price away; false when it can't be paid.
+bool pay(int32_t& purse, int32_t price) {
+  if (price < 0 || purse < price) return false;
+  purse -= price;
+  return true;
+}
+
+int32_t rename(GameWorld& world, const MessagePlayerRename& request,
+               MessageReturnPlayerRename& reply) {
+  RoleBase& base = world.base();
+  if (request.name == base.name) return kNameTaken;
+  if (!pay(base.money, CommonConfig::instance().PlayerRenameMoney)) return kNotEnoughMoney;
+  base.name = request.name;
+  reply = {base.name, base.money};
+  return 0;
+}
+
+int32_t hideVip(GameWorld& world, const MessagePlayerHideVip& request,
+                MessageReturnPlayerHideVip& reply) {
+  reply.hideVip = world.base().hideVip = request.hideVip;
+  return 0;
+}
+
+int32_t changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
+                       MessageReturnChangeHeadIcon& reply) {
+  if (!world.player.role.guideCards.contains(request.icon)) return kNoSuchIcon;
+  world.base().headIcon = request.icon;
+  reply.base = world.base();
+  return 0;
+}
+
+/// Counts a refill bought today and returns how many there were before it.
+int32_t refill(int32_t& count, DateTime& time, const DateTime& now) {
+  if (!DateTime::isSameDay(time, now)) count = 0;
+  time = now;
+  return count++;
+}
+
+int32_t recoverAP(GameWorld& world, const MessageRecoverAP&, MessageReturnRecoverAP& reply) {
+  RoleBase base = world.base();
+  const int32_t before = refill(base.apBuyCount, base.apBuyTime, world.now());
+  if (!pay(base.money, CommonConfig::instance().getApRecoverCost(before))) return kCantRecover;
+  base.ap += CommonConfig::kApRecover;
+  reply.base = world.base() = base;
+  return 0;
+}
+
+int32_t recoverPP(GameWorld& world, const MessageRecoverPP&, MessageReturnRecoverPP& reply) {
+  RoleBase base = world.base();
+  refill(base.ppBuyCount, base.ppBuyTime, world.now());
+  if (!pay(base.money, CommonConfig::kPpRecoverMoney)) return kCantRecover;
+  base.pp += CommonConfig::kPpRecover;
+  reply.base = world.base() = base;
+  return 0;
+}
+
+int32_t eatForAP(GameWorld& world, const MessageRecoverAPByItem& request,
+                 MessageReturnRecoverAPByItem& reply) {
+  RoleBase& base = world.base();
+  if (!pay(base.apPill, request.pills)) return kNoApPills;
+  base.ap += request.pills * kApOfPill;
+  reply.base = base;
+  return 0;
+}
+
+int32_t eatForPP(GameWorld& world, const MessageRecoverPPByItem& request,
+                 MessageReturnRecoverPPByItem& reply) {
+  RoleBase& base = world.base();
+  if (!pay(base.ppPill, request.pills)) return kNoPpPills;
+  base.pp += request.pills * kPpOfPill;
+  reply.base = base;
+  return 0;
+}
+
+int32_t buyBag(GameWorld& world, const MessageBuyBag&, MessageReturnBuyBag& reply) {
+  RoleBase& base = world.base();
+  BagConfig step;
+  if (!ConfigManager::instance().getBagConfig(base.extraCardBag, step)) return kBagIsLargest;
+  const bool isGold = step.costType == 0;
+  if (!pay(isGold ? base.gold : base.money, step.cost))
+    return isGold ? kNotEnoughGold : kNotEnoughMoney;
+  base.extraCardBag = static_cast<int16_t>(step.max);
+  reply.base = base;
+  return 0;
+}
+
+constexpr AnswerRow kAnswers[] = {
+    answer<login>,    answer<createAccount>,  answer<createPlayer>, answer<rename>,
+    answer<hideVip>,  answer<changeHeadIcon>, answer<recoverAP>,    answer<recoverPP>,
+    answer<eatForAP>, answer<eatForPP>,       answer<buyBag>,
+};
+
+}  // namespace
+
+std::span<const AnswerRow> accountAnswers() { return kAnswers; }
+
+}  // namespace kelvara

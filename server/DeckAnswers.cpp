@@ -1,0 +1,66 @@
+#include <set>
+
+#include "config/CommonConfig.h"
+#include "net/messages/DeckMessages.h"
+#include "server/Answers.h"
+
+namespace kelvara {
+
+namespace {
+
+using namespace refused;
+
+/// The code that refuses the deck, or 0.
+int32_t check(const Role& role, const Deck& deck) {
+  std::set<int64_t> uids;
+  int32_t cost = 0;
+  for (const int64_t uid : deck.cards) {
+    if (uid == 0) continue;
+    const auto card = role.cards.find(uid);
+    if (card == role.cards.end() || !uids.insert(uid).second) return kWrongDeck;
+    cost += card->second.getCost();
+  }
+  const bool hasStrategy = deck.strategy == 0 || role.strategies.contains(deck.strategy);
+  if (!hasStrategy || std::ssize(uids) > role.base.deckSlots) return kWrongDeck;
+  return cost > role.base.deckCost ? kTooCostly : 0;
+}
+
+int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
+                    MessageReturnUpdatePlayerDeck&) {
+  Role& role = world.player.role;
+  for (const Deck& deck : request.decks.decks)
+    if (const int32_t result = check(role, deck)) return result;
+  role.decks.current = request.decks.current;
+  role.decks.decks = request.decks.decks;
+  return 0;
+}
+
+int32_t updateDefensiveDeck(GameWorld& world, const MessageUpdatePlayerDefDeck& request,
+                            MessageReturnUpdatePlayerDefDeck&) {
+  Role& role = world.player.role;
+  if (const int32_t result = check(role, request.decks.defensiveDeck)) return result;
+  role.decks.defensiveDeck = request.decks.defensiveDeck;
+  return 0;
+}
+
+int32_t buyDeck(GameWorld& world, const MessageBuyExtraDeck&, MessageReturnBuyExtraDeck& reply) {
+  RoleBase& base = world.base();
+  const int32_t price = CommonConfig::instance().getBuyExtraDeckCost(base.extraDeckCount);
+  const int32_t vip = CommonConfig::instance().getBuyExtraDeckVip(base.extraDeckCount);
+  if (price < 0 || base.vipLevel < vip) return kNotEnoughVip;
+  if (base.money < price) return kNotEnoughMoney;
+  reply = {++base.extraDeckCount, base.money -= price};
+  return 0;
+}
+
+constexpr AnswerRow kAnswers[] = {
+    answer<updateDecks>,
+    answer<updateDefensiveDeck>,
+    answer<buyDeck>,
+};
+
+}  // namespace
+
+std::span<const AnswerRow> deckAnswers() { return kAnswers; }
+
+}  // namespace kelvara

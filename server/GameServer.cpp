@@ -1,0 +1,173 @@
+#include "server/GameServer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+
+#include "base/Encoding.h"
+#include "base/Json.h"
+#include "net/messages/MainMessages.h"
+
+namespace kelvara {
+
+namespace {
+
+struct PatchFile {
+  std::string path, md5;
+  size_t size;
+  static bool json(auto& self, auto& io) {
+    return io("path", self.path, "md5", self.md5, "size", self.size);
+  }
+};
+
+struct ServerEntry {
+  int32_t id, state;
+  std::string name, url, code;
+  static bool json(auto& self, auto& io) {
+    return io("id", self.id, "state", self.state, "name", self.name, "url", self.url, "code",
+              self.code);
+  }
+};
+
+struct PatchList {
+  int32_t version;
+  std::string updateUrl;
+  std::vector<PatchFile> files;
+  std::vector<ServerEntry> servers;
+  static bool json(auto& self, auto& io) {
+    return io("version", self.version, "updateUrl", self.updateUrl, "files", self.files, "servers",
+              self.servers);
+  }
+};
+
+const AnswerRow* findAnswer(int32_t typeId) {
+  for (const auto& table : {accountAnswers(), deckAnswers(), mainAnswers()}) {
+    const auto row = std::ranges::find(table, typeId, &AnswerRow::typeId);
+    if (row != table.end()) return &*row;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
+  http_->set_keep_alive_max_count(1);  // or it would wait for more when it ends
+  // Left to itself it shares a port with any other server of its kind, and the requests with it.
+  http_->set_socket_options([](int socket) {
+    const int on = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+  });
+  http_->Get("/api/agent/PatchUpdate", [this](const auto&, httplib::Response& response) {
+    response.set_content(patchList(), "application/json");
+  });
+  http_->Get("/files/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
+    const std::lock_guard lock(lock_);
+    const auto file = world_.patches.find(request.matches[1]);
+    if (file == world_.patches.end())
+      response.status = 404;
+    else
+      response.set_content(file->second, "application/octet-stream");
+  });
+  http_->Get("/Authentication/Query", [this](const auto&, httplib::Response& response) {
+    const std::lock_guard lock(lock_);
+    response.set_content(world_.asksForRealName ? "2" : "1", "text/plain");
+  });
+  http_->Post("/Game/GameEntry", [this](const auto& request, httplib::Response& response) {
+    onPackage(request, response);
+  });
+
+  const std::string host = "127.0.0.1";
+  if (port == 0)
+    port = http_->bind_to_any_port(host);
+  else if (!http_->bind_to_port(host, port))
+    port = -1;
+  if (port < 0) return;
+  url_ = "http://" + host + ":" + std::to_string(port);
+  thread_ = std::thread([this] { http_->listen_after_bind(); });
+  while (!http_->is_running()) std::this_thread::yield();  // before that it can't be stopped
+}
+
+GameServer::~GameServer() {
+  if (!isOpen()) return;
+  setHeld(false);
+  http_->stop();
+  thread_.join();
+}
+
+void GameServer::failNext(Fault fault) {
+  const std::lock_guard lock(lock_);
+  fault_ = fault;
+}
+
+void GameServer::refuseNext(int32_t result) {
+  const std::lock_guard lock(lock_);
+  refusal_ = result;
+}
+
+void GameServer::setHeld(bool held) {
+  const std::lock_guard lock(lock_);
+  held_ = held;
+  released_.notify_all();
+}
+
+std::vector<std::string> GameServer::received() const {
+  const std::lock_guard lock(lock_);
+  return received_;
+}
+
+std::string GameServer::patchList() const {
+  const std::lock_guard lock(lock_);
+  PatchList list{world_.version, url_ + "/files", {}, {{1, 3, "Harbour", url_, "harbour"}}};
+  for (const auto& [path, bytes] : world_.patches)
+    list.files.push_back({path, md5_encode(bytes), bytes.size()});
+  return createToJson(list);
+}
+
+void GameServer::onPackage(const httplib::Request& request, httplib::Response& response) {
+  std::unique_lock lock(lock_);
+  std::string package;
+  try {
+    package = reply(base64_decode(request.body));
+  } catch (const std::invalid_argument&) {  // no Base64: refused below, like any broken package
+  }
+  const Fault fault = std::exchange(fault_, Fault::None);
+  released_.wait(lock, [this] { return !held_; });
+
+  const char* const type = "text/plain";
+  if (package.empty())
+    response.status = 400;
+  else if (fault == Fault::Status500)
+    response.status = 500;
+  else if (fault == Fault::Garbage)
+    response.set_content("a gateway's page in place of a package", type);
+  else if (fault == Fault::WrongClass)
+    response.set_content(base64_encode(replyPackage(ErrorLogResponse{})), type);
+  else if (fault == Fault::Dropped)
+    response.set_content_provider(package.size(), type,
+                                  [](size_t, size_t, httplib::DataSink&) { return false; });
+  else
+    response.set_content(base64_encode(package), type);
+}
+
+std::string GameServer::reply(const std::string& package) {
+  received_.push_back(package);
+  SocketPackageIn in(package);
+  const std::optional<RequestHeader> header = parseRequestHeader(in);
+  if (!header || in.marker() != kPackageMarker) return {};
+  // With a login the numbers start again, so what follows may look like something before it.
+  if (header->typeId == MessageLogin::typeId) answered_.clear();
+  if (header->typeId == MessageLogin::typeId || header->serial == 0) return carryOut(*header, in);
+  // Sent again because no reply came, a numbered request is not carried out twice.
+  if (!answered_.contains(package)) answered_[package] = carryOut(*header, in);
+  return answered_[package];
+}
+
+std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& fields) {
+  if (refusal_ != 0) return refusal(std::exchange(refusal_, 0));
+  const bool isLoggedIn = header.loginValue == world_.player.loginValue;
+  if (header.typeId >= kFirstInGame && !isLoggedIn) return refusal(refused::kNotLoggedIn);
+  const AnswerRow* answer = findAnswer(header.typeId);
+  return answer ? answer->run(world_, fields) : "";
+}
+
+}  // namespace kelvara

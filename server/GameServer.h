@@ -1,0 +1,74 @@
+#pragma once
+
+#include <condition_variable>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "server/Answers.h"
+
+namespace httplib {
+class Server;
+struct Request;
+struct Response;
+}  // namespace httplib
+
+namespace kelvara {
+
+/// A small game server in this process, which only this machine can reach. It answers what stands
+/// in the tables of `Answers.h`, anything else with status 400, and can be told to be a bad one.
+class GameServer {
+ public:
+  /// Port 0 is any free one.
+  explicit GameServer(int port = 0);
+  ~GameServer();
+  GameServer(const GameServer&) = delete;
+  GameServer& operator=(const GameServer&) = delete;
+
+  /// False when the port is taken.
+  bool isOpen() const { return thread_.joinable(); }
+  /// The address of everything that it offers: patch list, real-name query and game.
+  const std::string& url() const { return url_; }
+
+  /// What becomes of the next reply. The request itself has been carried out.
+  enum class Fault { None, Dropped, Status500, Garbage, WrongClass };
+  void failNext(Fault fault);
+  /// Answers the next request with this result code in place of carrying it out.
+  void refuseNext(int32_t result);
+  /// Keeps all replies back until it is called with false.
+  void setHeld(bool held);
+
+  /// Works on what the server remembers while it answers nobody.
+  template <class Work>
+  auto with(Work work) {
+    const std::lock_guard lock(lock_);
+    return work(world_);
+  }
+  /// The packages of all game requests, as they came.
+  std::vector<std::string> received() const;
+
+ private:
+  std::string patchList() const;
+  void onPackage(const httplib::Request& request, httplib::Response& response);
+  /// The reply package to a request package; empty for one that is broken or has no answer here.
+  std::string reply(const std::string& package);
+  std::string carryOut(const RequestHeader& header, SocketPackageIn& fields);
+
+  std::string url_;
+  mutable std::mutex lock_;
+  std::condition_variable released_;
+  GameWorld world_;
+  std::vector<std::string> received_;
+  std::map<std::string, std::string> answered_;  // replies by request, since the last login
+  Fault fault_ = Fault::None;
+  int32_t refusal_ = 0;
+  bool held_ = false;
+
+  std::unique_ptr<httplib::Server> http_;
+  std::thread thread_;
+};
+
+}  // namespace kelvara

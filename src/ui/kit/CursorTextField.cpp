@@ -1,0 +1,113 @@
+#include "ui/kit/CursorTextField.h"
+
+#include <cmath>
+
+#include "engine/Action.h"
+#include "engine/Director.h"
+#include "ui/kit/Looks.h"
+#include "ui/kit/Texts.h"
+#include "ui/kit/TouchPriority.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+/// A touch that moves further is no tap.
+constexpr float kTapDistance = 20;
+
+bool isAdmitted(char c) {
+  return (c >= 'a' && c <= 'z') || (c >= '@' && c <= 'Z') || (c >= '0' && c <= '9') || c == '.' ||
+         c == '_';
+}
+
+}  // namespace
+
+CursorTextField::CursorTextField() {
+  setTouchPriority(touch::kTextField);
+  setTouchEnabled(true);
+}
+
+bool CursorTextField::init(std::string_view placeholder, std::string_view font, float size,
+                           Size box, AlignX x) {
+  if (!TextField::init(placeholder, font, size, box, x)) return false;
+  cursor_ = sprite("UI/Common/cursor.jpg");
+  cursor_->setPosition(0, contentSize().height / 2);
+  cursor_->setVisible(false);
+  addChild(cursor_);
+  return true;
+}
+
+void CursorTextField::setText(std::string_view text) {
+  setInput(text, hidden_ ? std::string(text.size(), '*') : std::string(text));
+  cursor_->setPositionX(input().empty() ? 0 : contentSize().width);
+}
+
+void CursorTextField::setColour(Colour colour) {
+  TextField::setColour(colour);
+  cursor_->setColour(colour);
+}
+
+void CursorTextField::openIME() {
+  if (clears_) setText("");
+  attach();
+}
+
+void CursorTextField::closeIME() { detach(); }
+
+void CursorTextField::attach() {
+  cursor_->setVisible(true);
+  if (!cursor_->hasActions())
+    cursor_->runAction(
+        RepeatForever::create(Sequence::create(FadeOut::create(0.25f), FadeIn::create(0.25f))));
+  TextField::attach();
+}
+
+void CursorTextField::detach() {
+  cursor_->setVisible(false);
+  cursor_->stopAllActions();
+  TextField::detach();
+}
+
+void CursorTextField::insertText(std::string_view text) {
+  if (input().size() + text.size() > static_cast<size_t>(std::max(limit_, 0))) return;
+  if (checkInsertText(text)) setText(input() + std::string(text));
+}
+
+void CursorTextField::deleteBackward() {
+  const std::string text = input();
+  setText(std::string_view(text).substr(0, text.size() - lastCharacter(text)));
+}
+
+bool CursorTextField::checkInsertText(std::string_view text) {
+  const bool ends = text == "\n";
+  if (!ends && (!checked_ || text.empty() || isAdmitted(text[0]))) return true;
+  closeIME();
+  if (!ends) UICommon::tell(str("ERROR_INPUT"));
+  return false;
+}
+
+void CursorTextField::registerWithTouchDispatcher() {
+  // Taps elsewhere close the keyboard and still do what they are meant for.
+  Director::instance().touches().add(this, touchPriority(), false);
+}
+
+void CursorTextField::onTouchEnded(const Touch& touch) {
+  const Point way = touch.location - touch.start;
+  if (std::abs(way.x) > kTapDistance || std::abs(way.y) > kTapDistance) return;
+  if (isInTextField(touch)) {
+    openIME();
+  } else {
+    closeIME();
+  }
+}
+
+bool CursorTextField::isInTextField(const Touch& touch) const {
+  const Size own = contentSize(), area = designedSize_;
+  const Point anchor = anchorPoint();
+  const Rect box{anchor.x * (own.width - area.width), anchor.y * (own.height - area.height),
+                 area.width, area.height};
+  return area != Size{} && box.contains(toNode(touch.location));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/TableView.h"
+#include "ui/kit/Looks.h"
+
+namespace kelvara {
+
+/// A row that shows one of two pictures, as the tabs of a list do.
+class CustomTableViewCell : public TableCell {
+ public:
+  static CustomTableViewCell* create() { return make<CustomTableViewCell>(); }
+
+  /// Both lie in the lower left corner. To be called once.
+  void setSprite(std::string_view normal, std::string_view highlighted) {
+    normal_ = sprite(normal);
+    highlighted_ = sprite(highlighted);
+    for (Sprite* picture : {normal_, highlighted_}) {
+      picture->setAnchorPoint(0, 0);
+      addChild(picture);
+    }
+    setHeightLight(false);
+  }
+  void setHeightLight(bool on) {
+    normal_->setVisible(!on);
+    highlighted_->setVisible(on);
+  }
+  bool getHeightLightEnable() const { return highlighted_->isVisible(); }
+
+  /// Says what the row stands for.
+  void setCellId(int id) { id_ = id; }
+  int getCellId() const { return id_; }
+
+ private:
+  Sprite *normal_ = nullptr, *highlighted_ = nullptr;
+  int id_ = 0;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,210 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <optional>
+
+#include "engine/Label.h"
+#include "ui/kit/CellList.h"
+#include "ui/kit/Looks.h"
+
+// A screen is a table of what it shows. Positions stand there and nowhere else.
+//
+//   enum Id { Name, Confirm, Cancel };
+//   constexpr auto kRename = panel("UI/Common/img_cmnBgS.png", kCentre).holding(
+//       title("tlt_rename", {255, 245}),
+//       text("RENAME_TIP", 24, {56, 210}).anchor({0, 1}).wrap({407, 67}).colour(kGold),
+//       text("", 22, {255, 120}).id(Name),
+//       confirmPair(Confirm, Cancel));
+//
+// `Elements` makes nodes of a table; ui/kit/Furniture.h has the rows that many tables share.
+
+namespace kelvara {
+
+constexpr Point kCentre{320, 480};
+
+/// All that a row of a table can say. Each kind reads what concerns it.
+struct ElementProperties {
+  enum Kind : uint8_t { Group, Picture, Frame, Text, Countdown, RichText, Title, Button, List };
+
+  Kind kind = Group;
+  std::optional<int> id;
+  size_t level = 0;  // how many elements lie around it
+
+  Point place, anchor{0.5f, 0.5f}, scale{1, 1};
+  Size size;
+  float rotation = 0;
+  int z = 0;
+  bool visible = true, flipX = false;
+  Colour colour;
+  uint8_t opacity = 255;
+
+  const char *file = "", *disabledFile = "", *selectedFile = "";
+
+  const char* key = "";
+  const char* font = nullptr;  // null is the game's, which depends on the language
+  float textSize = 0, lineSpacing = 1;
+  AlignX alignX = AlignX::Left;
+  AlignY alignY = AlignY::Top;
+  Colour shadowColour = kShadow;
+  float shadowSize = 1;
+
+  std::optional<int> touchPriority;
+  bool enabled = true, zooms = true, inList = false, bounces = true;
+  CellGrid grid;
+};
+
+/// One row of a table. The functions below make one; its modifiers return a changed copy.
+struct Element {
+  using Properties = ElementProperties;
+  Properties properties;
+
+  /// What all modifiers are made of. It stands before them, or some compilers can't run it.
+  template <class T, class Value>
+  constexpr Element with(T Properties::*property, Value value) const {
+    Element changed = *this;
+    changed.properties.*property = T(value);
+    return changed;
+  }
+
+  // --- For every kind
+
+  constexpr Element id(int id) const { return with(&Properties::id, id); }
+  constexpr Element at(Point place) const { return with(&Properties::place, place); }
+  constexpr Element anchor(Point anchor) const { return with(&Properties::anchor, anchor); }
+  constexpr Element z(int z) const { return with(&Properties::z, z); }
+  constexpr Element scale(float both) const { return scale(both, both); }
+  constexpr Element scale(float x, float y) const { return with(&Properties::scale, Point{x, y}); }
+  constexpr Element rotation(float degrees) const { return with(&Properties::rotation, degrees); }
+  /// Of a button: that of its title.
+  constexpr Element colour(Colour colour) const { return with(&Properties::colour, colour); }
+  constexpr Element opacity(uint8_t opacity) const { return with(&Properties::opacity, opacity); }
+  constexpr Element hidden() const { return with(&Properties::visible, false); }
+  /// A table of this element and what lies in it, whose places count from its lower left corner.
+  template <class... Parts>
+  constexpr auto holding(const Parts&... parts) const;
+
+  // --- Pictures
+
+  constexpr Element flipX() const { return with(&Properties::flipX, true); }
+  /// What a frame or the background of a button is stretched to.
+  constexpr Element size(Size size) const { return with(&Properties::size, size); }
+
+  // --- Texts, those of buttons too
+
+  /// An empty name is the font that covers every script: the one for names of players.
+  constexpr Element font(const char* file) const { return with(&Properties::font, file); }
+  constexpr Element textSize(float size) const { return with(&Properties::textSize, size); }
+  /// A size of 0 takes the shadow away.
+  constexpr Element shadow(Colour colour, float size = 1) const {
+    return with(&Properties::shadowColour, colour).with(&Properties::shadowSize, size);
+  }
+  /// The box in which a text breaks into lines; a height of 0 is as much as it needs.
+  constexpr Element wrap(Size box) const { return size(box); }
+  /// Where a text lies in its box, if not at the top left.
+  constexpr Element align(AlignX x, AlignY y = AlignY::Top) const {
+    return with(&Properties::alignX, x).with(&Properties::alignY, y);
+  }
+  constexpr Element centred() const { return align(AlignX::Centre, AlignY::Centre); }
+  /// Of a rich text.
+  constexpr Element lineSpacing(float gap) const { return with(&Properties::lineSpacing, gap); }
+
+  // --- Buttons
+
+  /// The background, that while it is disabled and that while it is selected.
+  constexpr Element look(const char* file, const char* disabled = "",
+                         const char* selected = "") const {
+    return with(&Properties::file, file)
+        .with(&Properties::disabledFile, disabled)
+        .with(&Properties::selectedFile, selected);
+  }
+  constexpr Element disabled() const { return with(&Properties::enabled, false); }
+  /// Does not shrink while it is pressed.
+  constexpr Element still() const { return with(&Properties::zooms, false); }
+  /// A touch that drags the list around it is no click.
+  constexpr Element inList() const { return with(&Properties::inList, true); }
+  /// For a button or list that stands apart from the band of its `Elements`.
+  constexpr Element touch(int priority) const { return with(&Properties::touchPriority, priority); }
+
+  // --- Lists
+
+  /// Stops at its ends.
+  constexpr Element noBounce() const { return with(&Properties::bounces, false); }
+};
+
+/// A place for other elements, or for a widget that `Elements::put` brings.
+constexpr Element group(Point place) { return {{.place = place}}; }
+
+/// An empty file is chosen later, with `Elements::setPicture`.
+constexpr Element picture(const char* file, Point place) {
+  return {{.kind = ElementProperties::Picture, .place = place, .file = file}};
+}
+
+/// A picture whose middle stretches.
+constexpr Element frame(const char* file, Point place, Size size = {}) {
+  return {{.kind = ElementProperties::Frame, .place = place, .size = size, .file = file}};
+}
+
+/// In the game's font, white, with its shadow. An empty key is filled later, with
+/// `Elements::setText`.
+constexpr Element text(const char* key, float size, Point place) {
+  return {{.kind = ElementProperties::Text, .place = place, .key = key, .textSize = size}};
+}
+
+/// A text that is a `CountdownLabel`.
+constexpr Element countdown(int id, float size, Point place) {
+  return {{.kind = ElementProperties::Countdown, .id = id, .place = place, .textSize = size}};
+}
+
+/// A text whose sections have looks and links of their own. Its anchor is at the lower left.
+constexpr Element richText(const char* key, float size, Point place, Size box) {
+  return Element{{.kind = ElementProperties::RichText, .place = place, .key = key}}
+      .textSize(size)
+      .wrap(box)
+      .anchor({0, 0});
+}
+
+/// In a painted font, from the table of titles.
+constexpr Element title(const char* key, Point place) {
+  return {
+      {.kind = ElementProperties::Title, .place = place, .key = key, .font = "fonts/font1.fnt"}};
+}
+
+/// A `GameButton` in the size of its background.
+constexpr Element button(std::optional<int> id, const char* key, Point place) {
+  return Element{{.kind = ElementProperties::Button, .id = id, .place = place, .key = key}}
+      .textSize(30)
+      .look("UI/Common/btn_h58S.png", "UI/Common/btn_h58SG.png");
+}
+
+/// A `CellList` by its lower left corner. Without a grid it scrolls the elements that it holds.
+constexpr Element list(int id, Point place, Size view, CellGrid grid = {}) {
+  return Element{{.kind = ElementProperties::List, .id = id, .place = place, .grid = grid}}
+      .size(view)
+      .anchor({0, 0});
+}
+
+constexpr std::array<Element, 1> rowsOf(const Element& element) { return {element}; }
+template <size_t N>
+constexpr std::array<Element, N> rowsOf(const std::array<Element, N>& rows) {
+  return rows;
+}
+
+/// Elements and smaller tables as one table. The later are drawn above the earlier.
+template <class... Parts>
+constexpr auto table(const Parts&... parts) {
+  std::array<Element, (std::tuple_size_v<decltype(rowsOf(parts))> + ...)> rows;
+  auto next = rows.begin();
+  ((next = std::ranges::copy(rowsOf(parts), next).out), ...);
+  return rows;
+}
+
+template <class... Parts>
+constexpr auto Element::holding(const Parts&... parts) const {
+  auto inner = table(parts...);
+  for (Element& element : inner) ++element.properties.level;
+  return table(*this, inner);
+}
+
+}  // namespace kelvara

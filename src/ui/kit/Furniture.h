@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/kit/Element.h"
+
+// The rows that the tables of many screens and popups share.
+
+namespace kelvara {
+
+constexpr const char* kMaskFile = "UI/Common/bgmask.png";
+
+/// For popups and pages; screens have theirs from `TitledLayer`.
+constexpr auto titleBar(const char* key, Point place = {320, 793}) {
+  return table(picture("UI/Common/img_cmnTltBg.png", place), title(key, place));
+}
+
+/// The button to the left of the title bar; screens have theirs from `ReturnLayer`.
+constexpr Element backButton(int id) {
+  return button(id, "BACK", {22, 760}).look("UI/Common/btn_l.png").anchor({0, 0});
+}
+
+/// The button to the right of the title bar.
+constexpr Element cornerButton(int id, const char* key) {
+  return button(id, key, {618, 790}).look("UI/Common/btn_r.png").anchor({1, 0.5f});
+}
+
+/// The ornaments that hang down both edges of a screen or large panel from the height `top`.
+constexpr auto sideFrames(float top, Point scale = {1, 1}) {
+  const Element side = picture("UI/MainMenu/img_mainFgRL.png", {}).scale(scale.x, scale.y);
+  return table(side.at({0, top}).anchor({0, 1}), side.at({640, top}).anchor({1, 1}).flipX());
+}
+
+/// The ground of a popup. It is a button, so that touches on it don't reach the mask.
+constexpr Element panel(const char* file, Point place) {
+  return button({}, "", place).look(file).still();
+}
+
+/// Darkens the screen behind a popup and takes its touches.
+constexpr Element mask(int id) { return panel(kMaskFile, kCentre).id(id); }
+
+/// CONFIRM and CANCEL side by side on a small panel.
+constexpr auto confirmPair(int confirm, int cancel, float y = 59) {
+  return table(button(confirm, "CONFIRM", {143, y}), button(cancel, "CANCEL", {367, y}));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,53 @@
+#include "ui/kit/GameButton.h"
+
+#include "engine/Action.h"
+#include "ui/kit/Looks.h"
+#include "ui/kit/SoundManager.h"
+
+namespace kelvara {
+
+bool GameButton::onTouchBegan(const Touch& touch) {
+  if (!press_.mayStart(touch)) return false;
+  press_.start();
+  return Button::onTouchBegan(touch);
+}
+
+void GameButton::onTouchMoved(const Touch& touch) {
+  const bool follows = isEnabled() && isPushed() && !isSelected();
+  if (follows) press_.follow(touch);
+  if (!follows || !toleratesMoves_) return Button::onTouchMoved(touch);
+  const bool pressed = isTouchInside(touch) && !isMoved();
+  if (pressed == isHighlighted()) return;
+  setHighlighted(pressed);
+  sendEvent(pressed ? DragEnter : DragExit);
+}
+
+void GameButton::onTouchEnded(const Touch& touch) {
+  setPushed(false);
+  setHighlighted(false);
+  if (!isTouchInside(touch) || isMoved()) return sendEvent(ReleaseOutside);
+  SoundManager::instance().playSE(soundType_ == 0 ? "sound/Button.mp3" : "sound/Button2.mp3");
+  sendEvent(Click);
+  hideToturialHint();
+}
+
+void GameButton::initToturialHint() {
+  if (finger_) finger_->removeFromParent();
+  finger_ = sprite("UI/Common/finger.png");
+  finger_->setPosition(contentSize().width / 2, contentSize().height / 2 + 50);
+  addChild(finger_, 20);
+}
+
+void GameButton::showToturialHint() {
+  initToturialHint();
+  finger_->runAction(RepeatForever::create(
+      Sequence::create(MoveBy::create(0.4f, {0, 20}), MoveBy::create(0.4f, {0, -20}))));
+}
+
+void GameButton::hideToturialHint() {
+  if (!finger_) return;
+  finger_->stopAllActions();
+  finger_->setVisible(false);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,252 @@
+#include "ui/kit/LabelRichText.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "base/Host.h"
+#include "base/Xml.h"
+#include "engine/Font.h"
+#include "engine/Label.h"
+#include "ui/kit/Looks.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr std::string_view kOpen = "{qx", kClose = "{/qx}";
+
+enum class Link { None, Web, Card, Inscription };
+
+struct Style {
+  std::string font;
+  float size;
+  Colour colour = kWhite;
+  Link type = Link::None;
+  std::string link = {};
+};
+
+/// A run of text on one line. A link answers as soon as it is touched.
+class LabelRichTextChild : public Label {
+ public:
+  static LabelRichTextChild* create(std::string_view text, const Style& style) {
+    return make<LabelRichTextChild>(text, style);
+  }
+  bool init(std::string_view text, const Style& style) {
+    setAnchorPoint(0, 1);
+    setColour(style.colour);
+    shadow(this, kBlack);
+    type_ = style.type;
+    link_ = style.link;
+    setTouchEnabled(type_ != Link::None);
+    return Label::init(text, style.font, style.size, {}, AlignX::Left, AlignY::Top);
+  }
+
+  bool onTouchBegan(const Touch& touch) override {
+    if (!isHit(touch.location)) return false;
+    if (type_ != Link::Web) {
+      if (auto* label = dynamic_cast<LabelRichText*>(parent())) label->execCallBack(link_);
+    } else if (link_.starts_with("http://") || link_.starts_with("https://")) {
+      Host::instance().openUrl(link_);
+    }
+    return true;
+  }
+
+ private:
+  Link type_ = Link::None;
+  std::string link_;
+};
+
+/// Lays the pieces out from the top of a box.
+class Layout {
+ public:
+  Layout(Node& label, const Style& plain, Size box, float lineSpacing)
+      : label_(label), plain_(plain), box_(box), lineSpacing_(lineSpacing) {}
+
+  void parseRichText(std::string_view text);
+  Size size() const {
+    return cursor_.y > 0 ? Size{box_.width, cursor_.y + plain_.size} : Size{cursor_.x, plain_.size};
+  }
+
+ private:
+  void parseSection(std::string_view section);
+  void add(std::string_view text, const Style& style);
+  void addRun(std::string_view text, const Style& style);
+  void splitTextChild(std::string_view text, const Style& style);
+  size_t fittingLength(std::string_view text, const Style& style) const;
+  float getAsciiWidth(char character) const;
+  void place(std::string_view text, const Style& style);
+  void startLine(const Style& style) { cursor_ = {0, cursor_.y + style.size + lineSpacing_}; }
+
+  Node& label_;
+  const Style& plain_;
+  const Size box_;
+  const float lineSpacing_;
+  Point cursor_;  // from the box's top left corner, y down
+};
+
+void Layout::parseRichText(std::string_view text) {
+  for (size_t open; (open = text.find(kOpen)) != text.npos;) {
+    add(text.substr(0, open), plain_);
+    text.remove_prefix(open);
+    const size_t close = text.find(kClose);
+    if (close == text.npos) break;  // markup that never ends is text
+    const size_t end = close + kClose.size();
+    parseSection(text.substr(0, end));
+    text.remove_prefix(end);
+  }
+  add(text, plain_);
+}
+
+Colour parseColor(int value) {
+  if (value == 0) return kWhite;
+  const auto channel = [](int part) { return static_cast<uint8_t>(part % 1000); };
+  return {channel(value / 1'000'000), channel(value / 1000), channel(value)};
+}
+
+void Layout::parseSection(std::string_view section) {
+  // Only its brackets keep a section from being XML, and the mixed quotes of careless authors.
+  std::string xml(section);
+  xml.front() = '<';
+  xml.replace(xml.size() - kClose.size(), kClose.size(), "</qx>");
+  const size_t end = xml.find('}');
+  if (end == xml.npos) return;
+  xml[end] = '>';
+  std::replace(xml.begin(), xml.begin() + static_cast<std::ptrdiff_t>(end), '\'', '"');
+
+  pugi::xml_document document;
+  if (!document.load_string(xml.c_str(), pugi::parse_default | pugi::parse_ws_pcdata)) return;
+  const XmlElement element = document.document_element();
+  const std::string text = element.text();
+  const int size = element.number("size");
+  Style style{element.text("font", plain_.font.c_str()),
+              size > 0 ? static_cast<float>(size) : std::floor(plain_.size),
+              parseColor(element.number("color"))};
+  if (element.has("link")) {
+    style.type = Link::Web;
+    style.link = text;
+  } else if (element.has("card")) {
+    style.type = Link::Card;
+    style.link = element.text("card");
+  } else if (element.has("inscription")) {
+    style.type = Link::Inscription;
+    style.link = element.text("inscription");
+  }
+  add(text, style);
+}
+
+void Layout::add(std::string_view text, const Style& style) {
+  if (box_.width < style.size) return;
+  for (size_t feed; (feed = text.find('\n')) != text.npos; text.remove_prefix(feed + 1)) {
+    addRun(text.substr(0, feed), style);
+    startLine(style);
+  }
+  addRun(text, style);
+}
+
+void Layout::addRun(std::string_view text, const Style& style) {
+  if (text.empty()) return;
+  const float width = Font::of(style.font, style.size).width(text);
+  const auto fits = [&](float more) { return cursor_.x + more <= box_.width; };
+  if (!fits(width) && !fits(1) && width <= box_.width) startLine(style);
+  fits(width) ? place(text, style) : splitTextChild(text, style);
+}
+
+/// Moves a cut out of a Latin word to the space before it, if the text has one there.
+size_t beforeWord(std::string_view text, size_t cut) {
+  const auto isLatin = [](char byte) { return byte > ' ' && byte <= '~'; };
+  size_t start = cut;
+  while (start > 0 && isLatin(text[start])) --start;
+  return text[start] == ' ' ? start : cut;
+}
+
+void Layout::splitTextChild(std::string_view text, const Style& style) {
+  for (size_t end; (end = fittingLength(text, style)) < text.size();) {
+    const size_t cut = beforeWord(text, end);
+    place(text.substr(0, cut), style);
+    startLine(style);
+    text.remove_prefix(text[cut] == ' ' ? cut + 1 : cut);
+  }
+  place(text, style);
+}
+
+/// The bytes of the text that the line still has room for. An empty line takes any one character.
+size_t Layout::fittingLength(std::string_view text, const Style& style) const {
+  size_t end = 0;
+  for (float reach = cursor_.x; end < text.size();) {
+    const Character next = nextCharacter(text.substr(end));
+    reach += style.size * (next.code < 0x80 ? getAsciiWidth(text[end]) : 1);
+    if (reach + 1 > box_.width && (end > 0 || cursor_.x > 0)) break;
+    end += next.length;
+  }
+  return end;
+}
+
+/// As a part of the font's size; all other characters count as squares.
+float Layout::getAsciiWidth(char character) const {
+  constexpr float kSize = 20;
+  return Font::of(plain_.font, kSize).width({&character, 1}) / kSize;
+}
+
+void Layout::place(std::string_view text, const Style& style) {
+  if (text.empty()) return;
+  auto* piece = LabelRichTextChild::create(text, style);
+  piece->setPosition(cursor_.x, box_.height - cursor_.y);
+  label_.addChild(piece);
+  cursor_.x += piece->contentSize().width;
+}
+
+}  // namespace
+
+bool LabelRichText::init(std::string_view text, std::string_view font, float size, Size box,
+                         float lineSpacing) {
+  font_ = font;
+  fontSize_ = size;
+  box_ = box;
+  lineSpacing_ = lineSpacing;
+  setText(text);
+  return true;
+}
+
+void LabelRichText::setText(std::string_view text) {
+  text_ = text;
+  removeAllChildren();
+  const Style plain{font_, fontSize_};
+  Layout layout(*this, plain, box_, lineSpacing_);
+  layout.parseRichText(text_);
+  setContentSize(layout.size());
+  shift_ = {};
+  align();
+}
+
+void LabelRichText::execCallBack(const std::string& link) const {
+  // It may remove the label.
+  if (const Callback callback = callback_) callback(link);
+}
+
+void LabelRichText::setAlignmentCenter() {
+  centred_ = true;
+  align();
+}
+
+void LabelRichText::setVerticalAlignmentCenter() {
+  centredVertically_ = true;
+  align();
+}
+
+/// Moves the pieces, so that the label itself keeps its place.
+void LabelRichText::align() {
+  const Size own = contentSize();
+  const Point shift{centred_ ? std::max(box_.width - own.width, 0.0f) / 2 : 0,
+                    centredVertically_ ? (own.height - box_.height) / 2 : 0};
+  for (Node* piece : children()) piece->setPosition(piece->position() + shift - shift_);
+  shift_ = shift;
+}
+
+std::string withoutMarkup(std::string text) {
+  for (const std::string_view tag : {kOpen, kClose.substr(0, 4)})
+    for (size_t at; (at = text.find(tag)) != text.npos;) text.erase(at, 1);
+  return text;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed.
+/// One that is simply removed skips the hooks. With touches enabled it takes all that reach it.
+class PopupLayer : public ScreenLayer {
+ public:
+  explicit PopupLayer(bool animate, Point start = kCentre) : animate_(animate), start_(start) {}
+
+  /// One that still grows turns back from where it is.
+  void disappear();
+
+  void onEnterTransitionDidFinish() override;
+  void onExit() override;
+  bool onTouchBegan(const Touch&) override { return true; }
+
+ protected:
+  /// What grows and shrinks; may be null.
+  virtual Node* getRoot() = 0;
+  virtual void onAppeared() {}
+  virtual void onBeginDisappear() {}
+  virtual void onDisappeared() {}
+
+ private:
+  void appear(float dt);
+  void endAppearing();
+  void shrink(float dt);
+  void showProgress();
+  void leave();
+
+  bool animate_, leaving_ = false;
+  Point start_, target_;
+  float progress_ = 0;
+};
+
+}  // namespace kelvara

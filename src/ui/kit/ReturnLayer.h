@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// A screen or page with a title bar at the top.
+class TitledLayer : public ScreenLayer {
+ public:
+  explicit TitledLayer(std::string titleKey = "") : titleKey_(std::move(titleKey)) {}
+  virtual bool init();
+
+  /// The bar then lies above what was added before. An empty key changes nothing.
+  void setTitle(const std::string& key);
+
+ private:
+  std::string titleKey_;  // the first
+  Elements title_;
+};
+
+/// The base of most full screens: it has a BACK button, which slides out while screens change.
+class ReturnLayer : public TitledLayer {
+ public:
+  /// Until an opener asks for the way back to itself, BACK goes to `back`, or to the main screen
+  /// when that is below 0.
+  explicit ReturnLayer(int self = LayerId::None, int back = LayerId::None,
+                       std::string titleKey = "");
+  bool init() override;
+
+  virtual void onReturn();
+  /// From 0, in place, to 1, outside. Screens that slide more than the button add it here.
+  virtual void setAnimatePosition(float t);
+  void showReturnButton(bool shown);
+
+  bool StartAnimateIn() override { return startSlide(1); }
+  bool UpdateAnimateIn(float dt) override { return slide(-dt) > 0; }
+  bool StartAnimateOut() override { return startSlide(0); }
+  bool UpdateAnimateOut(float dt) override { return slide(dt) < 1; }
+
+ protected:
+  /// Not 0 while the screen slides its own pages: it is then entered and left without a slide.
+  int slideState_ = 0;
+
+ private:
+  bool startSlide(float from);
+  /// Outwards, or inwards for negative seconds. Returns the progress.
+  float slide(float seconds);
+
+  Elements back_{touch::kReturn};
+  float progress_ = 0;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Control.h"
+#include "ui/kit/PressTracker.h"
+
+namespace kelvara {
+
+/// What cards, strategies, items and all other icons do with touches: they tell of taps and of long
+/// presses, after which no tap follows.
+class TouchIcon : public Control {
+ public:
+  TouchIcon() { setIgnoresAnchor(false); }
+  static TouchIcon* create() { return make<TouchIcon>(); }
+
+  /// Off by default. Held for a second without moving, the icon then sends `LongPress`.
+  void enableLongPress(bool enabled) { longPress_ = enabled; }
+  /// Without them a release sends nothing; touch down and long presses are still told.
+  void enableClicks(bool enabled) { clicks_ = enabled; }
+  /// See `PressTracker::setArea`.
+  void setCheckScissor(bool on, const Rect& area = {}) { press_.setArea(on ? area : Rect{}); }
+
+  bool onTouchBegan(const Touch& touch) override;
+  void onTouchMoved(const Touch& touch) override;
+  void onTouchEnded(const Touch& touch) override;
+  void onTouchCancelled(const Touch& touch) override;
+  void onExit() override;
+
+ private:
+  void hold(float dt);
+
+  PressTracker press_;
+  bool longPress_ = false, clicks_ = true;
+  bool held_ = false;  // the long press of this touch has been sent
+};
+
+}  // namespace kelvara

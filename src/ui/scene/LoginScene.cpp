@@ -1,0 +1,346 @@
+#include "ui/scene/LoginScene.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Host.h"
+#include "base/Log.h"
+#include "engine/Director.h"
+#include "engine/Textures.h"
+#include "model/ClientInfoManager.h"
+#include "net/ClientManager.h"
+#include "net/messages/AccountMessages.h"
+#include "ui/kit/SkeletonAnimation.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/scene/UIUtil.h"
+
+namespace kelvara {
+
+namespace {
+
+// Where the scene's children lie above each other; all others are at 0.
+constexpr int kMainZ = -1, kMessageZ = 100, kSystemMessageZ = 200;
+
+constexpr float kLoadingShown = 0.1f, kLoadingLeast = 0.6f;  // seconds after a login request
+constexpr float kPurgeInterval = 5;
+constexpr int64_t kTextureLife = 60;
+
+/// Channels that ask the player themselves whether to leave the game.
+bool hostAsksToExit(int32_t loginType) {
+  return loginType == 2 || loginType == 6 || loginType == 20 || loginType == 22;
+}
+
+/// The card bag opens where the player left it after work on one of its cards; a picker never does.
+void isNeedReset(int from, int to) {
+  bool& keep = ClientInfoManager::instance().picker.keepCardListPosition;
+  if (to == LayerId::CardSelect) keep = false;
+  const bool fromGrowth = from == LayerId::CardGrowup || from == LayerId::CardCompose ||
+                          from == LayerId::InscriptionBless || from == LayerId::CardEvolve ||
+                          from == LayerId::RuneEnchant;
+  if (to == LayerId::CardView && fromGrowth) keep = true;
+}
+
+}  // namespace
+
+LoginScene* LoginScene::createScene(std::span<const ScreenRow> screens,
+                                    std::span<const FrameRow> frames) {
+  auto* scene = make<LoginScene>(screens, frames);
+  UIUtil::lazyInit();
+  scene->setScale(UIUtil::_sceneScale);
+  return scene;
+}
+
+LoginScene* LoginScene::getLoginScene() {
+  return dynamic_cast<LoginScene*>(Director::instance().runningScene());
+}
+
+LoginScene::LoginScene() { WebScene::install(this); }
+
+LoginScene::~LoginScene() {
+  // The next scene may have taken its place already.
+  if (&WebScene::instance() == this) WebScene::install(nullptr);
+}
+
+bool LoginScene::init(std::span<const ScreenRow> screens, std::span<const FrameRow> frames) {
+  rows_ = screens;
+  frameRows_ = frames;
+  wait_ = WebRequireLayer::create();
+  loading_ = LoginWebRequireLayer::create();
+  box_ = UIMessage::create();
+  systemBox_ = UISystemMessage::create();
+  schedule(&LoginScene::exec);
+  return true;
+}
+
+void LoginScene::onEnter() {
+  Scene::onEnter();
+  enterLayer(LayerId::None, LayerId::Update, {}, false, false);
+  Director::instance().addBackHandler(this, [this] { onBackKey(); });
+  schedule(&LoginScene::execClearCache, kPurgeInterval);
+}
+
+void LoginScene::onExit() {
+  Director::instance().removeBackHandler(this);
+  unschedule(&LoginScene::execClearCache);
+  // The game ends, or starts over and perhaps with other files.
+  SkeletonDataCache::purgeSharedSkeletonDataCache();
+  Scene::onExit();
+}
+
+void LoginScene::exec(float dt) {
+  execSwitch(dt);
+  execBox(dt);
+}
+
+void LoginScene::execClearCache(float) { TextureCache::instance().dropUnused(kTextureLife); }
+
+void LoginScene::onBackKey() {
+  if (hostAsksToExit(ClientManager::instance().loginType()))
+    Host::instance().exit();
+  else
+    systemMessageBox(MessageType::ConfirmCancel, str("EXIT_GAME"), "");
+}
+
+// --- Screens
+
+ScreenRow LoginScene::row(int id) const {
+  const auto found = std::ranges::lower_bound(rows_, id, {}, &ScreenRow::id);
+  return found != rows_.end() && found->id == id ? *found : ScreenRow{id, nullptr, 0};
+}
+
+ScreenLayer* LoginScene::getLayer(int id) {
+  if (const auto kept = screens_.find(id); kept != screens_.end()) return kept->second;
+  const auto create = row(id).create;
+  ScreenLayer* screen = create ? create() : nullptr;
+  if (screen) screens_[id] = screen;
+  return screen;
+}
+
+void LoginScene::clearLayer(int id) {
+  // One that is asked for has its parameter already.
+  if (id == next_.id || id == queued_.id || row(id).flags & kStays) return;
+  const auto kept = screens_.find(id);
+  if (kept != screens_.end() && !kept->second->parent()) screens_.erase(kept);
+}
+
+void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy,
+                            bool setReturn) {
+  for (const auto& [id, screen] : screens_)
+    if (screen->refusesToLeave(row(to))) return;
+  ScreenLayer* target = getLayer(to);
+  if (!target) return log("there is no screen {}", to);
+  target->setParam(param);
+  (switch_ == Switch::Idle ? next_ : queued_) = {to, allowDestroy};
+  if (setReturn) target->SetLayerFromTo(to, from);
+}
+
+void LoginScene::shift() { next_ = std::exchange(queued_, {}); }
+
+void LoginScene::execSwitch(float dt) {
+  ScreenLayer* screen = getLayer(current_);
+  switch (switch_) {
+    case Switch::Idle:
+      if (next_.id != LayerId::None) startSwitch();
+      break;
+    case Switch::Leaving:
+      if (screen->UpdateAnimateOut(dt)) break;
+      screen->EndAnimateOut();
+      switch_ = Switch::Swap;
+      break;
+    case Switch::Swap:
+      swapScreens();
+      break;
+    case Switch::Entering:
+      if (screen->UpdateAnimateIn(dt)) break;
+      screen->EndAnimateIn();
+      shift();
+      switch_ = Switch::Idle;
+      break;
+  }
+}
+
+void LoginScene::startSwitch() {
+  if (next_.id == current_) return shift();
+  ScreenLayer* screen = getLayer(current_);
+  switch_ = screen && screen->StartAnimateOut() ? Switch::Leaving : Switch::Swap;
+}
+
+void LoginScene::swapScreens() {
+  ScreenLayer* old = getLayer(current_);
+  isNeedReset(current_, next_.id);
+  exchangeMainBGLayer(current_, next_.id);
+  if (old) old->removeFromParent(next_.allowDestroy && row(current_).flags & kReleasable);
+  current_ = std::exchange(next_.id, LayerId::None);
+
+  ScreenLayer* screen = getLayer(current_);
+  addChild(screen, current_ == LayerId::Main ? kMainZ : 0);
+  releaseScreens(current_);
+  UICommon::clearCache();
+  if (screen->StartAnimateIn()) {
+    switch_ = Switch::Entering;
+  } else {
+    shift();
+    switch_ = Switch::Idle;
+  }
+}
+
+void LoginScene::releaseScreens(int entered) {
+  if (entered != LayerId::Update && entered != LayerId::Battle) return;
+  for (const ScreenRow& row : rows_)
+    if (entered == LayerId::Update || row.flags & kReleasable) clearLayer(row.id);
+}
+
+// --- Frames
+
+FrameLayer* LoginScene::getFrame(uint8_t flag) {
+  RetainRef<FrameLayer>& frame = frames_[flag];
+  const auto row = std::ranges::find(frameRows_, flag, &FrameRow::flag);
+  if (!frame && row != frameRows_.end() && row->create) frame = row->create();
+  return frame;
+}
+
+void LoginScene::exchangeMainBGLayer(int from, int to) {
+  for (const FrameRow& frameRow : frameRows_) {
+    const bool had = row(from).flags & frameRow.flag, has = row(to).flags & frameRow.flag;
+    FrameLayer* frame = had == has ? nullptr : getFrame(frameRow.flag);
+    if (!frame) continue;
+    if (has)
+      addChild(frame, 0);
+    else
+      frame->removeFromParent(false);
+  }
+}
+
+void LoginScene::updateFrames() {
+  for (const auto& [flag, frame] : frames_)
+    if (frame && frame->parent()) frame->updatePlayerInfo();
+}
+
+void LoginScene::showBG(bool shown) {
+  if (FrameLayer* frame = getFrame(kBottomFrame)) frame->showBG(shown);
+}
+
+void LoginScene::startBGLayerAnimation() {
+  if (FrameLayer* background = frames_[kStartBackground]) background->startAnimation();
+}
+
+void LoginScene::endBGLayerAnimation() {
+  if (FrameLayer* background = frames_[kStartBackground]) background->endAnimation();
+}
+
+// --- Message boxes
+
+void LoginScene::messageBox(MessageType type, const std::string& text, MessageCallback callback,
+                            const std::string& title) {
+  boxes_.push_back({type, title, text, std::move(callback)});
+}
+
+void LoginScene::execBox(float dt) {
+  switch (boxState_) {
+    case Box::Idle:
+      if (!boxes_.empty()) openMessageBox();
+      break;
+    case Box::Entering:
+      if (box_->UpdateAnimateIn(dt)) break;
+      box_->EndAnimateIn();
+      boxState_ = Box::Shown;
+      break;
+    case Box::Shown:
+      break;
+    case Box::Leaving:
+      if (box_->UpdateAnimateOut(dt)) break;
+      box_->EndAnimateOut();
+      boxes_.pop_front();
+      if (!boxes_.empty()) return openMessageBox();
+      boxState_ = Box::Idle;
+      box_->removeFromParent(false);
+      break;
+  }
+}
+
+void LoginScene::openMessageBox() {
+  const MessageBoxInfo& info = boxes_.front();
+  box_->initMessage(info.type, info.text, info.title,
+                    [this](MessageReturnType answer) { messageBoxClicked(answer); });
+  if (!box_->parent()) addChild(box_, kMessageZ);
+  box_->StartAnimateIn();
+  boxState_ = Box::Entering;
+}
+
+void LoginScene::messageBoxClicked(MessageReturnType answer) {
+  box_->StartAnimateOut();
+  boxState_ = Box::Leaving;
+  // Taken out: what it asks for next waits behind it and opens as soon as this one has gone.
+  if (const MessageCallback callback = std::exchange(boxes_.front().callback, nullptr))
+    callback(answer);
+}
+
+void LoginScene::systemMessageBox(MessageType type, const std::string& text,
+                                  const std::string& title) {
+  if (systemBox_->parent()) return;
+  systemBox_->initMessage(type, text, title, [this](MessageReturnType answer) {
+    systemBox_->removeFromParent(false);
+    if (answer == MessageReturnType::Confirm) UICommon::endGame();
+  });
+  addChild(systemBox_, kSystemMessageZ);
+}
+
+// --- For the transport
+
+void LoginScene::startWebRequire(int32_t typeId) {
+  if (typeId == MessageLogin::typeId) {
+    loadingTime_ = 0;
+    schedule(&LoginScene::execLoading);
+  } else if (waits_++ == 0) {
+    addChild(wait_, 0);
+  }
+}
+
+void LoginScene::endWebRequire(int32_t typeId, const std::function<void()>& then) {
+  if (typeId == MessageLogin::typeId) return endLoading(then);
+  // A request may have begun under the scene before this one.
+  waits_ = std::max(waits_ - 1, 0);
+  if (waits_ == 0) wait_->removeFromParent(false);
+  then();
+}
+
+void LoginScene::execLoading(float dt) {
+  loadingTime_ += dt;
+  if (loadingTime_ >= kLoadingShown && !loading_->parent()) addChild(loading_, 0);
+}
+
+void LoginScene::endLoading(const std::function<void()>& then) {
+  unschedule(&LoginScene::execLoading);
+  // Once it is seen it stays for a moment, so that it does not flash.
+  const float rest = loading_->parent() ? kLoadingLeast - loadingTime_ : 0;
+  const auto end = [this, then](float) {
+    loading_->removeFromParent(false);
+    then();
+  };
+  if (rest > 0)
+    scheduleOnce("endLoading", end, rest);
+  else
+    end(0);
+}
+
+void LoginScene::askRetry(const std::function<void(bool)>& answer) {
+  messageBox(
+      MessageType::ConfirmCancel, str("WEB_RETRY"),
+      [answer](MessageReturnType pressed) { answer(pressed == MessageReturnType::Confirm); }, "");
+}
+
+void LoginScene::defaultProcessMessage(const Response& response) {
+  UICommon::showMessageError(response.result);
+  Overlays::instance().hideTutorial();
+}
+
+void LoginScene::replyHandled() {
+  updateFrames();
+  Overlays::instance().checkNewReward();
+}
+
+void LoginScene::reStart() { UICommon::reStart(); }
+
+}  // namespace kelvara

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <span>
+#include <string>
+
+#include "engine/Scene.h"
+#include "net/WebClient.h"
+#include "ui/kit/LayerId.h"
+#include "ui/scene/Screens.h"
+#include "ui/scene/UIMessage.h"
+#include "ui/scene/WebRequireLayer.h"
+
+namespace kelvara {
+
+/// The one scene of the game. It builds every screen when it is first asked for, keeps it, and
+/// changes from one to the next, one at a time. It also shows the message boxes, in their order,
+/// and keeps the player waiting while a request is on its way.
+class LoginScene : public Scene, public WebScene {
+ public:
+  static LoginScene* createScene(std::span<const ScreenRow> screens = gameScreens(),
+                                 std::span<const FrameRow> frames = gameFrames());
+  /// The running one, or null.
+  static LoginScene* getLoginScene();
+
+  LoginScene();
+  ~LoginScene() override;
+  bool init(std::span<const ScreenRow> screens, std::span<const FrameRow> frames);
+  void onEnter() override;
+  void onExit() override;
+
+  // --- Screens
+
+  /// Asks for the screen `to`; during a change it waits, and a later wish takes its place. With
+  /// `setReturn` its BACK button leads to `from`. `allowDestroy` ends the actions and timers of the
+  /// screen that is left.
+  void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn);
+  /// Null for an id without a screen.
+  ScreenLayer* getLayer(int id);
+  /// Releases a screen that is not on stage.
+  void clearLayer(int id);
+  int getCurrenLayerID() const { return current_; }
+
+  // --- Frames
+
+  /// Those on stage show the player's figures anew.
+  void updateFrames();
+  /// Screens with a background of their own hide the common one while they are open.
+  void showBG(bool shown);
+  void startBGLayerAnimation();
+  void endBGLayerAnimation();
+
+  // --- Message boxes
+
+  void messageBox(MessageType type, const std::string& text, MessageCallback callback,
+                  const std::string& title);
+  /// Above all others and at once; a second one while it is open is dropped. CONFIRM ends the game.
+  void systemMessageBox(MessageType type, const std::string& text, const std::string& title);
+
+  // --- For the transport
+
+  void startWebRequire(int32_t typeId) override;
+  void endWebRequire(int32_t typeId, const std::function<void()>& then) override;
+  void askRetry(const std::function<void(bool)>& answer) override;
+  void defaultProcessMessage(const Response& response) override;
+  void replyHandled() override;
+  void reStart() override;
+
+ private:
+  enum class Switch { Idle, Leaving, Swap, Entering };
+  enum class Box { Idle, Shown, Entering, Leaving };
+  struct Wish {
+    int id = LayerId::None;
+    bool allowDestroy = false;
+  };
+  struct MessageBoxInfo {
+    MessageType type;
+    std::string title, text;
+    MessageCallback callback;
+  };
+
+  void exec(float dt);
+  void execSwitch(float dt);
+  void execBox(float dt);
+  void startSwitch();
+  void swapScreens();
+  void shift();
+  void exchangeMainBGLayer(int from, int to);
+  void releaseScreens(int entered);
+  void execClearCache(float dt);
+  void onBackKey();
+
+  void openMessageBox();
+  void messageBoxClicked(MessageReturnType answer);
+
+  void execLoading(float dt);
+  void endLoading(const std::function<void()>& then);
+
+  /// One without factory and flags for an id that has none.
+  ScreenRow row(int id) const;
+  /// Built on first use; null while there is no such frame.
+  FrameLayer* getFrame(uint8_t flag);
+
+  std::span<const ScreenRow> rows_;
+  std::map<int, RetainRef<ScreenLayer>> screens_;  // by id
+  std::span<const FrameRow> frameRows_;
+  std::map<uint8_t, RetainRef<FrameLayer>> frames_;  // by flag
+
+  Switch switch_ = Switch::Idle;
+  int current_ = LayerId::None;
+  Wish next_, queued_;
+
+  RetainRef<UIMessage> box_;
+  RetainRef<UISystemMessage> systemBox_;
+  Box boxState_ = Box::Idle;
+  std::deque<MessageBoxInfo> boxes_;  // the first is open unless `boxState_` is idle
+
+  RetainRef<WebRequireLayer> wait_;
+  RetainRef<LoginWebRequireLayer> loading_;
+  int waits_ = 0;          // requests that wait behind `wait_`
+  float loadingTime_ = 0;  // seconds since the login request was sent
+};
+
+}  // namespace kelvara

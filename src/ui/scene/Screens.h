@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "engine/Pool.h"
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// What the game scene puts around a screen, and what it may do with it.
+enum ScreenFlags : uint8_t {
+  kBottomFrame = 1,
+  kTopFrame = 2,
+  kSideFrame = 4,
+  kStartBackground = 8,
+  kAllFrames = kBottomFrame | kTopFrame | kSideFrame,
+  kReleasable = 16,       // its object goes when a battle begins
+  kEndsDeckEditing = 32,  // an open deck editor saves first
+  kStays = 64,            // not released even when the game goes back to its start
+};
+
+struct ScreenRow {
+  int id;
+  /// Null for a screen that does not exist yet.
+  ScreenLayer* (*create)();
+  uint8_t flags;
+};
+
+/// What stands around many screens. Each frame answers the calls that concern it.
+class FrameLayer : public ScreenLayer {
+ public:
+  /// Shows the player's figures anew.
+  virtual void updatePlayerInfo() {}
+  /// The bottom frame's common background.
+  virtual void showBG(bool /*shown*/) {}
+  // The start background's.
+  virtual void startAnimation() {}
+  virtual void endAnimation() {}
+};
+
+struct FrameRow {
+  uint8_t flag;
+  FrameLayer* (*create)();  // null while it does not exist
+};
+
+// For the tables: `screen<MailLayer>`.
+template <class Screen>
+ScreenLayer* screen() {
+  return make<Screen>();
+}
+template <class Frame>
+FrameLayer* screenFrame() {
+  return make<Frame>();
+}
+
+/// All screens of the game, in ascending order of their ids.
+std::span<const ScreenRow> gameScreens();
+/// In the order in which they are drawn.
+std::span<const FrameRow> gameFrames();
+
+}  // namespace kelvara

@@ -1,0 +1,176 @@
+#include "ui/scene/UICommon.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "base/Files.h"
+#include "base/Host.h"
+#include "base/Settings.h"
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "engine/Director.h"
+#include "engine/Frames.h"
+#include "engine/Textures.h"
+#include "model/ClientInfoManager.h"
+#include "net/ClientManager.h"
+#include "net/messages/AccountMessages.h"
+#include "net/messages/MainMessages.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/ErrorKeys.h"
+#include "ui/scene/LocalNotices.h"
+#include "ui/scene/LoginScene.h"
+
+namespace kelvara::UICommon {
+
+namespace {
+
+std::function<Scene*()> startScene;
+
+RoleBase& player() { return ClientInfoManager::instance().role.base; }
+
+int32_t boughtToday(const DateTime& time, int32_t count) {
+  return DateTime::isSameDay(time, DateTime::now()) ? count : 0;
+}
+
+std::string apOffer() {
+  const int32_t bought = boughtToday(player().apBuyTime, player().apBuyCount);
+  return strf("RECOVER_AP_USE_MONEY", bought + 1, CommonConfig::instance().getApRecoverCost(bought),
+              CommonConfig::kApRecover);
+}
+
+std::string ppOffer() {
+  const int32_t bought = boughtToday(player().ppBuyTime, player().ppBuyCount);
+  return strf("RECOVER_PP_USE_MONEY", bought + 1, CommonConfig::kPpRecoverMoney,
+              CommonConfig::kPpRecover);
+}
+
+void recoverAP() {
+  send(MessageRecoverAP{}, nullptr, on<MessageReturnRecoverAP>([](auto& reply) {
+         player() = reply.base;
+         LocalNotices::instance().notifyApFull(player().ap);
+       }));
+}
+
+void recoverPP() {
+  send(MessageRecoverPP{}, nullptr,
+       on<MessageReturnRecoverPP>([](auto& reply) { player() = reply.base; }));
+}
+
+void openRecharge() { enterLayer(LayerId::None, LayerId::Pay, {}, false, true); }
+
+/// Where the player finds the new version, by the channel that this one came from.
+void openUpdatePage() {
+  constexpr std::pair<int32_t, const char*> kPages[] = {
+      {0, "makerPage"}, {62, "socialPage"}, {10002, "storePage"}};
+  const auto* page = std::ranges::find(kPages, ClientManager::instance().loginType(),
+                                       &std::pair<int32_t, const char*>::first);
+  if (page == std::end(kPages)) return endGame();
+  Host::instance().openUrl(ClientManager::instance().getAddress(page->second));
+}
+
+/// The result codes that are more than a text.
+struct ErrorDialog {
+  int code;
+  MessageType type;
+  void (*confirmed)();
+  std::string (*text)() = nullptr;  // other than that of the code
+};
+
+constexpr ErrorDialog kErrorDialogs[] = {
+    {1, MessageType::Tap, endGame},
+    {2, MessageType::Tap, openUpdatePage},
+    {3, MessageType::Tap, reStart},
+    {5, MessageType::Tap, reStart},
+    {42, MessageType::Tap, reStart},
+    {43, MessageType::Tap, reStart},
+    {49, MessageType::ConfirmCancel, openRecharge},
+    {50, MessageType::ConfirmCancel, openRecharge},
+    {68, MessageType::ConfirmCancel, recoverAP, apOffer},
+    {86, MessageType::Tap, reStart},
+    {87, MessageType::Tap, reStart},
+    {88, MessageType::ConfirmCancel, recoverPP, ppOffer},
+};
+
+std::string errorText(int code) {
+  if (code < 0 || code >= static_cast<int>(std::size(kErrorKeys)))
+    return formatText("Unexpected Error {}", code);
+  const std::string text = str(kErrorKeys[code]);
+  return text.empty() || text == "NULL" ? formatText("Unknown Error {}", code) : text;
+}
+
+/// Runs `then` for a confirmation only.
+MessageCallback onConfirm(std::function<void()> then) {
+  return [then = std::move(then)](MessageReturnType answer) {
+    if (answer == MessageReturnType::Confirm && then) then();
+  };
+}
+
+}  // namespace
+
+void tell(const std::string& text, std::function<void()> then) {
+  showMessage(MessageType::Tap, text, onConfirm(std::move(then)));
+}
+
+void ask(const std::string& text, std::function<void()> then) {
+  showMessage(MessageType::ConfirmCancel, text, onConfirm(std::move(then)));
+}
+
+void showMessage(MessageType type, const std::string& text, MessageCallback callback,
+                 const std::string& title) {
+  if (LoginScene* scene = LoginScene::getLoginScene())
+    scene->messageBox(type, text, std::move(callback), title);
+}
+
+void showMessageError(int resultCode) {
+  const auto* dialog = std::ranges::find(kErrorDialogs, resultCode, &ErrorDialog::code);
+  if (dialog == std::end(kErrorDialogs)) return tell(errorText(resultCode));
+  showMessage(dialog->type, dialog->text ? dialog->text() : errorText(resultCode),
+              onConfirm(dialog->confirmed));
+}
+
+void showRecoverAP(const std::string& text) { ask(text, recoverAP); }
+void showRecoverPP(const std::string& text) { ask(text, recoverPP); }
+
+void showShareLayer(const std::string& text) {
+  Host::instance().share(str("GUANFANG_WEIXIN"), text, "", str("URL"));
+}
+
+bool checkBagHasRoom() {
+  const int32_t capacity =
+      ConfigManager::instance().getVipConfig(player().vipLevel).bag + player().extraCardBag;
+  const bool hasRoom = std::ssize(ClientInfoManager::instance().role.cards) <= capacity;
+  if (!hasRoom) tell(str("E_CARD_BAG_FULL"));
+  return hasRoom;
+}
+
+void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn) {
+  if (LoginScene* scene = LoginScene::getLoginScene())
+    scene->enterLayer(from, to, param, allowDestroy, setReturn);
+}
+
+void reStart() {
+  WebClient::instance().reset();
+  purgeCaches();
+  Files::instance().purge();
+  Director::instance().runScene(startScene ? startScene() : LoginScene::createScene());
+}
+
+void setStartScene(std::function<Scene*()> create) { startScene = std::move(create); }
+
+void endGame() { Director::instance().end(); }
+
+void sendErrorLog() {
+  const ErrorLogRequest request{.replay = Settings::instance().get(stored::kReplay),
+                                .playerName = player().name};
+  WebClient::instance().send(request, [](const Response&) { return ReplyState::Handled; });
+}
+
+void clearCache() {
+  AnimationCache::instance().purge();
+  FrameCache::instance().dropUnused();
+  TextureCache::instance().dropUnused();
+}
+
+}  // namespace kelvara::UICommon

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "ui/kit/ScreenLayer.h"
+#include "ui/scene/UIMessage.h"
+
+namespace kelvara {
+
+class Scene;
+
+/// What every screen may ask for. Without a running game scene nothing is shown.
+namespace UICommon {
+
+/// A notice, closed by a tap.
+void tell(const std::string& text, std::function<void()> then = {});
+/// A question; `then` runs when the player confirms.
+void ask(const std::string& text, std::function<void()> then);
+void showMessage(MessageType type, const std::string& text, MessageCallback callback,
+                 const std::string& title = "");
+
+/// The text of a result code, with what follows from it: an offer, a restart, the end.
+void showMessageError(int resultCode);
+/// Offers of a refill for money.
+void showRecoverAP(const std::string& text);
+void showRecoverPP(const std::string& text);
+void showShareLayer(const std::string& text);
+/// Before what may bring cards. False, with a notice, when there are more than the bag holds.
+bool checkBagHasRoom();
+
+/// See `LoginScene::enterLayer`.
+void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestroy = false,
+                bool setReturn = false);
+
+/// Starts the whole game over, with a new start scene.
+void reStart();
+/// What makes that scene; without one the game scene is opened anew.
+void setStartScene(std::function<Scene*()> create);
+void endGame();
+/// Tells the server of the last battle, whose result it did not accept.
+void sendErrorLog();
+/// Drops animations, and the pictures that nothing shows.
+void clearCache();
+
+}  // namespace UICommon
+
+}  // namespace kelvara

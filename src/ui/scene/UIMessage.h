@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+enum class MessageType : int32_t { Tap, ConfirmCancel };
+enum class MessageReturnType : int32_t { Confirm, Cancel };
+using MessageCallback = std::function<void(MessageReturnType)>;
+
+/// A title, a text and perhaps two buttons, on a mask that takes every touch. The game scene keeps
+/// one of each kind and fills it again for the next message.
+class MessageLayer : public ScreenLayer {
+ public:
+  /// An empty title is the usual one.
+  virtual void initMessage(MessageType type, const std::string& text, const std::string& title,
+                           MessageCallback callback);
+  bool onTouchBegan(const Touch&) override { return true; }
+
+ protected:
+  void build(const Element& body, int priority);
+  virtual void answer(MessageReturnType answer);
+
+ private:
+  MessageCallback callback_;
+};
+
+/// The box for questions and notices, whose text may have marked sections. It grows and shrinks,
+/// and can be answered only while it stands still: a double tap gives one answer.
+class UIMessage : public MessageLayer {
+ public:
+  static UIMessage* create() { return make<UIMessage>(); }
+  bool init();
+  void initMessage(MessageType type, const std::string& text, const std::string& title,
+                   MessageCallback callback) override;
+
+  bool StartAnimateIn() override { return startAnimation(); }
+  bool UpdateAnimateIn(float dt) override;
+  void EndAnimateIn() override { shown_ = true; }
+  bool StartAnimateOut() override { return startAnimation(); }
+  bool UpdateAnimateOut(float dt) override;
+  bool onTouchBegan(const Touch&) override;
+
+ private:
+  void answer(MessageReturnType answer) override;
+  bool startAnimation();
+  /// From 0, gone, to 1.
+  void showProgress(float progress);
+
+  MessageType type_ = MessageType::Tap;
+  bool shown_ = false;
+  float elapsed_ = 0;
+};
+
+/// The question above everything else, such as that of the back key. Only its buttons answer it.
+class UISystemMessage : public MessageLayer {
+ public:
+  static UISystemMessage* create() { return make<UISystemMessage>(); }
+  bool init();
+};
+
+}  // namespace kelvara

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Layer.h"
+#include "engine/Skeleton.h"
+#include "engine/Sprite.h"
+#include "ui/kit/GameButton.h"
+#include "ui/kit/TouchPriority.h"
+
+namespace kelvara {
+
+/// Takes every touch while a request is under way. Replies that come soon show nothing; after a
+/// moment a dark veil with a turning sign fades in.
+class WebRequireLayer : public Layer {
+ public:
+  WebRequireLayer();
+  static WebRequireLayer* create() { return make<WebRequireLayer>(); }
+  bool init();
+  void onEnter() override;
+  void onExit() override;
+  bool onTouchBegan(const Touch&) override { return true; }
+
+ private:
+  void exec(float dt);
+
+  Sprite *veil_ = nullptr, *spinner_ = nullptr;
+  float elapsed_ = 0;  // seconds since the entry
+};
+
+/// The same for the login, where one always waits: the veil and its animation are there at once.
+class LoginWebRequireLayer : public Layer {
+ public:
+  LoginWebRequireLayer();
+  static LoginWebRequireLayer* create() { return make<LoginWebRequireLayer>(); }
+  bool init();
+  void onEnter() override;
+  void onExit() override;
+  bool onTouchBegan(const Touch&) override { return true; }
+
+ private:
+  Sprite* veil_ = nullptr;
+  Armature* animation_ = nullptr;
+};
+
+/// A button that can be pressed while the game waits.
+class WebRequireButton : public GameButton {
+ public:
+  WebRequireButton() { setTouchPriority(touch::kWait - 1); }
+  static WebRequireButton* create() { return make<WebRequireButton>(); }
+  static WebRequireButton* create(NineSlice* background) { return create(nullptr, background); }
+  static WebRequireButton* create(Node* title, NineSlice* background) {
+    return make<WebRequireButton>(title, background);
+  }
+  static WebRequireButton* create(std::string_view title, std::string_view font, float size) {
+    return create(Label::create(title, font, size), nullptr);
+  }
+};
+
+}  // namespace kelvara
