@@ -220,6 +220,7 @@ const std::vector<Sign>& signs() {
         {-0.8f, 0.2f},
         {-0.8f, -0.2f},
         {-0.2f, -0.2f}}},
+      {"minus", {{-0.8f, -0.2f}, {0.8f, -0.2f}, {0.8f, 0.2f}, {-0.8f, 0.2f}}},
       {"right",
        {{-0.8f, -0.3f},
         {0.1f, -0.3f},
@@ -322,6 +323,7 @@ uint32_t seedOf(std::string_view text) {
 
 void write(Picture& picture, std::string_view text, float x, float y, float size, float width,
            Rgba colour, float edge) {
+  std::unique_lock lock(fontMutex);
   const float natural = Font::of({}, size).width(text);
   if (natural > width) size = std::max(8.0f, size * width / natural);
   const Font& font = Font::of({}, size);
@@ -331,6 +333,7 @@ void write(Picture& picture, std::string_view text, float x, float y, float size
   font.write(letters, margin, margin, text);
   const int left = static_cast<int>(x - font.width(text) / 2) - margin;
   const int top = static_cast<int>(y - font.lineHeight() / 2) - margin;
+  lock.unlock();
   const auto each = [&](auto cover, auto fill) {
     for (int row = 0; row < letters.height; ++row)
       for (int column = 0; column < letters.width; ++column) {

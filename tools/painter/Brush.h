@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <mutex>
 #include <numbers>
 #include <span>
 #include <string_view>
@@ -105,6 +106,9 @@ void paint(Picture& picture, Shape shape, Fill fill, float soft = 1) {
 /// A number from 0 to 1 that depends on its arguments alone.
 float noise(int x, int y, uint32_t seed = 0);
 uint32_t seedOf(std::string_view text);
+
+/// Rows are painted side by side, but the engine's fonts serve one thread at a time.
+inline std::recursive_mutex fontMutex;
 
 /// One line with a dark edge, centred on (x, y), in letters of that size or smaller ones when it
 /// would be wider than `width`.

@@ -40,6 +40,7 @@ std::vector<char32_t> letters(bool digits) {
 
 /// The row's height is that of a line; kind "digits" has "/", "0" to "9" and ":" only.
 bool paintFont(const Row& row) {
+  const std::lock_guard lock(fontMutex);
   const float line = static_cast<float>(row.height), edge = std::max(1.0f, line / 16);
   const float size = line / 1.2f;
   const Font& font = Font::of({}, size);

@@ -8,7 +8,7 @@
 
 namespace kelvara::painter {
 
-/// A line of the table: what to paint under which path. The word says more about the kind.
+/// A line of a list: what to paint under which path. The word says more about the kind.
 struct Row {
   std::string path;
   int width = 0, height = 0;

@@ -1,15 +1,17 @@
-// Fills the folder that the game reads: painter TABLE FOLDER. It paints what the table lists and
-// copies the files that lie beside the table. Only what is new or changed is made; what is no
+// Fills the folder that the game reads: painter SAMPLE FOLDER. It paints what the lists in
+// SAMPLE/art name and copies the rest of SAMPLE. Only what is new or changed is made; what is no
 // longer there is removed.
 
 #include <fmt/format.h>
 
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <map>
 #include <set>
 #include <sstream>
+#include <thread>
 
 #include "base/Files.h"
 #include "tools/painter/Rows.h"
@@ -17,6 +19,10 @@
 namespace kelvara::painter {
 
 namespace {
+
+namespace fs = std::filesystem;
+
+constexpr std::string_view kListFolder = "art";
 
 constexpr struct {
   std::string_view kind;
@@ -35,7 +41,8 @@ std::string styleLine() {
 }
 
 std::string folder;
-std::vector<std::string>* written = nullptr;
+/// Collects the files of the row that this thread is making.
+thread_local std::vector<std::string>* written = nullptr;
 
 /// What an earlier run painted: the row, and the files that came of it.
 struct Painted {
@@ -90,11 +97,9 @@ std::string copyLine(std::string_view path, std::string_view content) {
                      std::hash<std::string_view>()(content));
 }
 
-bool copyFiles(const std::string& table, const PaintedFiles& before, PaintedFiles& now) {
-  namespace fs = std::filesystem;
-  const fs::path from = fs::path(table).parent_path();
+bool copyFiles(const fs::path& from, const PaintedFiles& before, PaintedFiles& now) {
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
-    if (!entry.is_regular_file() || fs::equivalent(entry.path(), table)) continue;
+    if (!entry.is_regular_file() || entry.path().parent_path() == from / kListFolder) continue;
     // The game's tables have a folder of their own here and lie at the top there.
     std::string path = fs::relative(entry.path(), from).generic_string();
     if (path.starts_with("data/")) path.erase(0, 5);
@@ -112,32 +117,62 @@ bool copyFiles(const std::string& table, const PaintedFiles& before, PaintedFile
   return true;
 }
 
-bool paintRows(const std::string& table, const PaintedFiles& before, PaintedFiles& now) {
-  std::ifstream in(table);
-  if (!in) return complain(table, "it can't be read");
+/// A row that has to be made, and where it is listed.
+struct Job {
+  std::string place;
+  Row row;
+  Painted& painted;
+};
+
+/// Enters the rows of a list in `now`; those that are new or changed become jobs.
+bool readList(const fs::path& list, const PaintedFiles& before, PaintedFiles& now,
+              std::vector<Job>& jobs) {
+  std::ifstream in(list);
+  if (!in) return complain(list.string(), "it can't be read");
   std::string line;
   for (int number = 1; std::getline(in, line); ++number) {
     if (line.empty() || line[0] == '#') continue;
-    const std::string place = fmt::format("{}:{}", table, number);
+    const std::string place = fmt::format("{}:{}", list.string(), number);
     const Row row = readRow(line);
-    Painted painted{line, {}};
-    const auto old = before.find(row.path);
-    written = &painted.files;
-    if (old != before.end() && old->second.row == line)
-      painted = old->second;
-    else if (!staysBelow(row.path) || !make(row))
-      return complain(place, row.path + " can't be made");
-    if (!now.emplace(row.path, std::move(painted)).second)
-      return complain(place, row.path + " is listed twice");
+    const auto [entry, isNew] = now.emplace(row.path, Painted{line, {}});
+    if (!isNew) return complain(place, row.path + " is listed twice");
+    if (const auto old = before.find(row.path); old != before.end() && old->second.row == line)
+      entry->second = old->second;
+    else
+      jobs.push_back({place, row, entry->second});
   }
   return true;
 }
 
-bool run(const std::string& table) {
+bool paintLists(const fs::path& lists, const PaintedFiles& before, PaintedFiles& now) {
+  std::vector<Job> jobs;
+  for (const auto& entry : fs::directory_iterator(lists))
+    if (entry.path().extension() == ".tsv" && !readList(entry.path(), before, now, jobs))
+      return false;
+
+  std::atomic<size_t> next = 0;
+  std::atomic<bool> allMade = true;
+  const auto work = [&] {
+    for (size_t i; allMade && (i = next++) < jobs.size();) {
+      const Job& job = jobs[i];
+      written = &job.painted.files;
+      if (!staysBelow(job.row.path) || !make(job.row))
+        allMade = complain(job.place, job.row.path + " can't be made");
+    }
+  };
+  std::vector<std::thread> helpers;
+  for (unsigned i = 1; i < std::thread::hardware_concurrency(); ++i) helpers.emplace_back(work);
+  work();
+  for (std::thread& helper : helpers) helper.join();
+  return allMade;
+}
+
+bool run(const fs::path& sample) {
   const std::string listFile = folder + "/.painted";
   const auto before = readPainted(listFile);
   PaintedFiles now;
-  if (!paintRows(table, before, now) || !copyFiles(table, before, now)) return false;
+  if (!paintLists(sample / kListFolder, before, now) || !copyFiles(sample, before, now))
+    return false;
 
   std::set<std::string> kept;
   std::string list = styleLine() + "\n";
@@ -147,7 +182,7 @@ bool run(const std::string& table) {
   }
   for (const auto& [path, painted] : before)
     for (const std::string& file : painted.files)
-      if (!kept.contains(file)) std::filesystem::remove(folder + "/" + file);
+      if (!kept.contains(file)) fs::remove(folder + "/" + file);
   return saveFile(listFile, list);
 }
 
@@ -184,7 +219,7 @@ bool writeFile(std::string_view path, std::string_view content) {
 
 int main(int count, char** arguments) {
   if (count != 3) {
-    std::cerr << "painter TABLE FOLDER\n";
+    std::cerr << "painter SAMPLE FOLDER\n";
     return 2;
   }
   kelvara::painter::folder = arguments[2];
