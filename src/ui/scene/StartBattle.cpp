@@ -1,0 +1,39 @@
+#include "ui/scene/StartBattle.h"
+
+#include "base/Log.h"
+#include "model/ClientInfoManager.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr const char* kFirstBattle = "config/FirstBattle.xml";
+
+void enterBattle(ReplayMode::Code mode) {
+  ClientInfoManager::instance().replays.replayMode = mode;
+  UICommon::enterLayer(LayerId::None, LayerId::Battle);
+}
+
+}  // namespace
+
+void startBattle(int32_t type) {
+  ClientInfoManager::instance().setCurrentBattleType(type);
+  enterBattle(ReplayMode::Live);
+}
+
+void startReplay(const BattleReplay& replay, int32_t origin) {
+  ReplayLaunch& replays = ClientInfoManager::instance().replays;
+  replays.replay = replay;
+  replays.replayOrigin = origin;
+  enterBattle(ReplayMode::Replay);
+}
+
+void startFirstBattle() {
+  BattleReplay& replay = ClientInfoManager::instance().replays.replay;
+  replay = {};
+  if (!replay.load(kFirstBattle)) log("{} is incomplete", kFirstBattle);
+  enterBattle(ReplayMode::FirstBattle);
+}
+
+}  // namespace kelvara
