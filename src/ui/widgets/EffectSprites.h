@@ -1,0 +1,29 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "engine/Sprite.h"
+
+// Sprites that play the game's effect files. An animation takes the frames from 1 to `count` that
+// come before the first missing one, and keeps the last unless it loops. `speedAdjust` makes the
+// `delay` of a frame follow the battle's speed.
+
+namespace kelvara {
+
+/// From the sheet of that name in "Effect/plist".
+Sprite* createAnimationEffectByPlist(std::string_view name, int count, float delay, bool loop,
+                                     bool speedAdjust);
+/// Each of the first frames stays for as many delays as `holds` says.
+Sprite* createAnimationEffectByPlist(std::string_view name, int count, float delay, bool loop,
+                                     std::span<const int> holds, bool speedAdjust);
+/// From the numbered pictures in the folder of that name in "Effect".
+Sprite* createAnimationEffectByFiles(std::string_view name, int count, float delay, bool loop,
+                                     bool speedAdjust);
+
+/// A picture that rises and fades; null when it is missing.
+Sprite* createFadeEffect(std::string_view path);
+/// Gives any node that motion.
+void riseAndFade(Node& node);
+
+}  // namespace kelvara
