@@ -38,6 +38,49 @@ void background(const Sheet& s) {
   });
 }
 
+/// Ranges of hills under a low sun, dark enough for light texts.
+void landscape(const Sheet& s) {
+  const Palette &sky = palette(s.word(0, "navy")), &land = palette(s.word(1, "green"));
+  const uint32_t seed = seedOf(s.row.path);
+  const float horizon = s.height * 0.42f;
+  const Spot sun{s.width * (0.2f + 0.6f * noise(0, 0, seed)), horizon * 0.8f};
+  paint(s.picture, roundBox(0, 0, s.width, horizon + 80, 0), [&](float x, float y) {
+    const float glow = std::max(0.0f, 1 - std::hypot(x - sun.x, y - sun.y) / 260);
+    return sky.dark.mix(sky.light, std::min(1.0f, y / horizon)).mix(kGoldLight, glow * glow * 0.6f);
+  });
+  paint(s.picture, disc(sun.x, sun.y, 34), plain(kGoldLight.fade(0.8f)), 6);
+  constexpr int kRanges = 5;
+  for (int range = 0; range < kRanges; ++range) {
+    const float near = static_cast<float>(range) / (kRanges - 1);
+    const float level = horizon + (s.height - horizon) * near * near * 0.7f;
+    const float shift = noise(range, 1, seed) * 9;
+    std::vector<float> crest(static_cast<size_t>(s.row.width));
+    for (size_t x = 0; x < crest.size(); ++x) {
+      const float phase = static_cast<float>(x) / (60 + 70 * near) + shift;
+      crest[x] = level + (std::sin(phase) + std::sin(phase * 2.3f) * 0.4f) * 20;
+    }
+    const Rgba top = sky.base.mix(land.base, 0.3f + 0.7f * near).mix(land.dark, near * 0.55f);
+    // Halved, since on a slope the edge is nearer than the height above it.
+    paint(
+        s.picture, [&](float x, float y) { return (crest[static_cast<size_t>(x)] - y) / 2; },
+        downwards(top, top.mix(kInk, 0.4f), level, level + 220));
+  }
+}
+
+/// An upright or lying plate with a large sign: the entrance to a mode.
+void banner(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "blue"));
+  paint(s.picture, s.box(0.5f, 16), plain(kInk));
+  paint(s.picture, s.box(2, 15), downwards(tone.base, tone.dark, 0, s.height));
+  const std::string side = s.word(2);
+  const float x = s.width * (side == "left" ? 0.25f : side == "right" ? 0.75f : 0.5f);
+  const float y = s.height * (s.height > s.width ? 0.36f : 0.5f);
+  const float radius = std::min(s.width, s.height) * 0.4f;
+  paint(s.picture, disc(x, y, radius * 0.8f), plain(tone.light.fade(0.55f)), radius * 0.6f);
+  drawSign(s.picture, s.word(1), x, y, radius * 0.75f, kGoldLight, kGold);
+  goldRim(s, 2, 15, 3);
+}
+
 void mask(const Sheet& s) { paint(s.picture, s.box(0, 0), plain(hex(0x05070D, 0.66f))); }
 
 void panel(const Sheet& s) {
@@ -227,6 +270,9 @@ constexpr struct {
   void (*paint)(const Sheet&);
 } kKinds[] = {
     {"background", background},
+    {"landscape", landscape},
+    {"banner", banner},
+    {"blank", [](const Sheet&) {}},
     {"mask", mask},
     {"panel", panel},
     {"box", box},
