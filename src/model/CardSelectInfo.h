@@ -10,7 +10,8 @@ namespace kelvara {
 /// What a screen asks of a picker (of cards, inscriptions, runes or strategies), and the answer:
 /// the picker writes into the record of the screen that opened it.
 struct CardSelectInfo {
-  enum Mode : int32_t { PickOne = 0, PickForDeck = 2 };  // all others pick several
+  /// A pick for a deck is confirmed in a detail popup. Materials are several, to be used up.
+  enum Mode : int32_t { PickOne, PickSeveral, PickForDeck, PickMaterials };
   static constexpr int32_t kAllCards = 11;
 
   int32_t mode = PickOne;
@@ -22,9 +23,9 @@ struct CardSelectInfo {
 
   std::vector<int64_t> selected;  // in the order of picking
   std::set<int64_t> candidates;
-  std::map<int64_t, int32_t> primaryMarks;    // cards: why one can't be picked; runes: how many
-  std::map<int64_t, int32_t> secondaryMarks;  // cards: is in a deck; runes: why it can't be picked
-  std::map<int64_t, int16_t> lockMarks;
+  std::map<int64_t, int32_t> disabled;  // why one can't be picked, as its icon tells it
+  std::map<int64_t, int32_t> held;      // how many, of inscriptions and runes
+  std::set<int64_t> inDeck, locked;     // carry these marks
 
   bool operator==(const CardSelectInfo&) const = default;
 };
