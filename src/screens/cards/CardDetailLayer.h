@@ -1,0 +1,120 @@
+#pragma once
+
+#include <span>
+
+#include "model/Card.h"
+#include "screens/cards/DetailPopup.h"
+#include "ui/kit/PopupSlot.h"
+
+namespace kelvara {
+
+class EditBox;
+struct MessageReturnCardChangeSkin;
+
+/// One card with its picture, description and skills. The classes below add the buttons of the
+/// place from which it is opened:
+///
+///   detail_.open(this, cardDetail<CardDetailDeckLayer>(card, [this](int result) { ... }));
+class CardDetailLayer : public DetailPopup {
+ public:
+  struct Form {
+    std::span<const Element> buttons;  // their ids are the results that they report
+    bool share = false, drop = false;
+    int growsFrom = LayerId::None;  // with growth buttons: the screen to which those return
+    bool evolves = true;            // false for a card that is only lent
+  };
+
+  CardDetailLayer() : CardDetailLayer({.buttons = {}, .share = true, .drop = true}) {}
+  virtual bool init(const Card& card, Callback callback);
+  void onEnter() override;
+  void onExit() override;
+
+  /// Off in a battle: the places where the card drops can't be gone to.
+  void setDropGotoEnable(bool enabled) { dropGoto_ = enabled; }
+  /// A red dot on each growth button behind which something can be done now.
+  void showNotifications();
+
+  const Card& card() const { return card_; }
+
+ protected:
+  explicit CardDetailLayer(const Form& form) : form_(form) {}
+
+  /// Draws that card, which need not be the popup's own.
+  void initCardDetail(const Card& card);
+  /// All but that of the skin.
+  void hideGrowthButtons();
+  Node* panel() const;
+
+ private:
+  void initPowerupButtons();
+  void onBtnSkin();
+  void onSpriteOpen();
+  void showFullView();
+  void changeSkin(int32_t skin);
+  void onSkinChanged(const MessageReturnCardChangeSkin& reply);
+
+  Form form_;
+  Card card_;
+  bool dropGoto_ = true;
+  PopupSlot<Node> above_;  // the full view, the drop places or a popup about skins
+};
+
+template <class Detail = CardDetailLayer>
+Detail* cardDetail(const Card& card, DetailPopup::Callback callback = {}) {
+  return make<Detail>(card, std::move(callback));
+}
+
+/// A card in a deck: `Change`, `Remove`, and the ways to let it grow.
+struct CardDetailDeckLayer : CardDetailLayer {
+  CardDetailDeckLayer();
+  /// Cards don't grow on an expedition.
+  void setExpeditionDeck(bool expedition) {
+    if (expedition) hideGrowthButtons();
+  }
+};
+
+/// The card that a growth screen works on: `Change`, `Remove`.
+struct CardEnhanceDetailLayer : CardDetailLayer {
+  CardEnhanceDetailLayer();
+};
+
+/// A pick for a deck: `IntoDeck`.
+struct CardDetailDeckSelectLayer : CardDetailLayer {
+  CardDetailDeckSelectLayer();
+};
+
+/// A card that the roguelike mode offers: `Select`.
+struct CardDetailSelectLayer : CardDetailLayer {
+  CardDetailSelectLayer();
+};
+
+/// A material of a level-up: `Remove`.
+struct SonCardDetailLayer : CardDetailLayer {
+  SonCardDetailLayer();
+};
+
+/// A card of the bag: `Lock`, and the ways to let it grow.
+struct CardLockDetailLayer : CardDetailLayer {
+  CardLockDetailLayer();
+  bool init(const Card& card, Callback callback) override;
+};
+
+/// A card of a shop's pool: only to be looked at.
+struct CardShowDetailLayer : CardDetailLayer {
+  CardShowDetailLayer() : CardDetailLayer(Form{}) {}
+};
+
+/// A card of the catalogue, which the player can try at other stars and levels.
+class CardGuideDetailLayer : public CardDetailLayer {
+ public:
+  CardGuideDetailLayer() : CardDetailLayer(Form{}) {}
+  bool init(const Card& card, Callback callback) override;
+
+ private:
+  void RefreshCardMaxInfo();
+
+  Elements preview_{touch::kDetail};
+  EditBox *stars_ = nullptr, *level_ = nullptr;  // on the panel
+};
+
+}  // namespace kelvara

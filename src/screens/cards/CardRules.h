@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "config/ConfigManager.h"
+#include "model/Role.h"
+
+// What the screens of the collection ask about cards and strategies.
+
+namespace kelvara {
+
+/// The values of `CardSelectInfo::filter` for cards. A rarity or a country is added to its first.
+struct CardFilter {
+  static constexpr int32_t Rarity = 0, Country = 5, Male = 9, Female = 10, All = 11;
+};
+
+/// A card without configuration passes none.
+bool passesFilter(const Card& card, int32_t filter);
+
+using CardSortKey = int64_t (ConfigManager::*)(const Card&) const;
+/// Both put the highest key first, and among equals the lowest unique id.
+void sortCards(std::vector<Card>& cards, CardSortKey key = &ConfigManager::getCardSortId);
+void sortStrategies(std::vector<Strategy>& strategies);
+
+/// Those that have a name to show.
+std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids);
+
+// Whether a card has come to the end of one way of growing.
+bool isFullyEvolved(const Card& card);
+bool hasTopLevel(const Card& card);
+bool hasAllStars(const Card& card);
+
+int32_t bagCapacity(const RoleBase& player);
+
+/// The gold that its next level costs.
+int32_t strategyGrowupGold(const Strategy& strategy);
+/// The key of the text that says why it can't grow now, or null.
+const char* whyStrategyCantGrow(const Strategy& strategy, const RoleBase& player);
+/// What the first nine picks give when they are used up.
+int32_t strategySupplyExp(const Role& role, const std::vector<int64_t>& picks);
+
+}  // namespace kelvara

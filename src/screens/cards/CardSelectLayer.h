@@ -1,0 +1,74 @@
+#pragma once
+
+#include <optional>
+
+#include "model/Card.h"
+#include "screens/cards/CardRules.h"
+#include "screens/cards/PickerLayer.h"
+
+namespace kelvara {
+
+// clang-format off
+inline constexpr Filters::Choice kCardFilters[] = {
+    {"SORT_WORD_ALL", CardFilter::All},
+    {"SORT_WORD_S",   CardFilter::Rarity + 4},
+    {"SORT_WORD_A",   CardFilter::Rarity + 3},
+    {"SORT_WORD_B",   CardFilter::Rarity + 2},
+    {"SORT_WORD_C",   CardFilter::Rarity + 1},
+    {"SORT_WORD_D",   CardFilter::Rarity + 0},
+    {"SORT_WORD_WEI", CardFilter::Country + 0},
+    {"SORT_WORD_SHU", CardFilter::Country + 1},
+    {"SORT_WORD_WU",  CardFilter::Country + 2},
+    {"SORT_WORD_QUN", CardFilter::Country + 3},
+    {"SORT_MALE",     CardFilter::Male},
+    {"SORT_FEMALE",   CardFilter::Female},
+};
+// clang-format on
+
+constexpr PickerKind kCardKind{.layerId = LayerId::CardSelect,
+                               .titleKey = "tlt_selectcard",
+                               .tooManyKey = "E_CARDGROWUP_SONMAX",
+                               .filters = {.choices = kCardFilters, .shadow = kShadow},
+                               .restoresOnBack = true};
+
+/// The picker of cards. As a popup it ends with the first detail popup that closes.
+class CardSelectLayer : public PickerLayer {
+ public:
+  explicit CardSelectLayer(const PickerShell& shell = kScreenShell,
+                           const PickerKind& kind = kCardKind,
+                           CardSortKey order = &ConfigManager::getCardSortId)
+      : PickerLayer(kind, shell), order_(order) {}
+  void onEnter() override;
+
+ protected:
+  /// The card of a candidate, as it is to be shown: by default the player's own. Its unique id must
+  /// be `id`. Without a card the candidate is not listed.
+  virtual std::optional<Card> findCard(int64_t id) const;
+
+  PickerList* createList() override;
+  DetailPopup* createDetail(int64_t id, bool toConfirm) override;
+  void onDetailCallBack(int64_t id, int result) override;
+
+ private:
+  CardSortKey order_;
+};
+
+/// The materials of a level-up: those that give the most come first.
+struct ExpCardSelectLayer : CardSelectLayer {
+  ExpCardSelectLayer()
+      : CardSelectLayer(kConfirmShell, kCardKind, &ConfigManager::getCardExpSortId) {}
+};
+
+/// Cards to sell or to reset: those that are worth the most come first.
+struct SellCardSelectLayer : CardSelectLayer {
+  SellCardSelectLayer()
+      : CardSelectLayer(kSaleShell, kCardKind, &ConfigManager::getCardGoldSortId) {}
+};
+
+/// The picker as a popup above a deck.
+struct DeckCardSelectLayer : CardSelectLayer {
+  DeckCardSelectLayer() : CardSelectLayer(kPopupShell) {}
+};
+using CardSelectNewLayer = DeckCardSelectLayer;
+
+}  // namespace kelvara

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "screens/cards/DetailPopup.h"
+#include "screens/cards/FilterButton.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// What differs between the catalogues of cards, skins, inscriptions and runes.
+struct CatalogueKind {
+  int layerId;
+  Filters filters;  // without choices there is no button, and 0 lets everything through
+  /// Those that have a configuration and pass the filter, in their order.
+  std::vector<int32_t> (*ids)(int32_t filter);
+  /// Its origin is the top left corner of a square of 100.
+  Node* (*icon)(int32_t id, std::function<void()> tapped);
+  DetailPopup* (*detail)(int32_t id);
+};
+
+/// All that the game has of one kind, whether the player holds it or not.
+class CatalogueLayer : public ReturnLayer {
+ public:
+  explicit CatalogueLayer(const CatalogueKind& kind)
+      : ReturnLayer(kind.layerId, LayerId::Menu, "tlt_tujian"), kind_(kind) {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+  /// The one in force leaves the grid where it is.
+  void setFilter(int32_t filter);
+
+ private:
+  void updateGuide(int32_t filter);
+  void showDetail(int32_t id);
+
+  CatalogueKind kind_;
+  int32_t filter_ = 0;
+  FilterButton* filterButton_ = nullptr;  // a child
+  PopupSlot<DetailPopup> detail_;
+};
+
+struct CardGuideLayer : CatalogueLayer {
+  CardGuideLayer();
+};
+
+struct SkinGuideLayer : CatalogueLayer {
+  SkinGuideLayer();
+};
+
+}  // namespace kelvara

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// What the player chose in a detail popup.
+struct DetailResult {
+  enum Code : int { Close, Change, Remove, IntoDeck, Select, Lock };
+};
+
+/// Shows one card, strategy, skin or item, and keeps all touches from what lies below. It never
+/// removes itself: its opener does, whatever the result.
+class DetailPopup : public ScreenLayer {
+ public:
+  using Callback = std::function<void(int result)>;
+  static constexpr int kZ = 30;  // above all that its opener shows
+
+  /// `band` is the touch priority of its buttons.
+  explicit DetailPopup(int band = touch::kDetail) {
+    elements_.setBand(band);
+    setTouchPriority(band + 1);
+    setTouchEnabled(true);
+  }
+  bool onTouchBegan(const Touch&) override { return true; }
+
+  void setCallback(Callback callback) { callback_ = std::move(callback); }
+
+ protected:
+  void report(int result) const {
+    if (callback_) callback_(result);
+  }
+  /// A click on that button reports its id.
+  void reportClicks(DetailResult::Code button) {
+    elements_.onClick(button, [this, button] { report(button); });
+  }
+
+ private:
+  Callback callback_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "model/CardSelectInfo.h"
+#include "ui/kit/CellList.h"
+#include "ui/kit/TouchIcon.h"
+
+namespace kelvara {
+
+/// The icons of a picker. Its owner sets marks and callbacks and then adds it: an icon is built
+/// when it first comes into sight, and hidden while it is out of sight.
+class PickerList : public CellList {
+ public:
+  using Press = std::function<void(int64_t id)>;
+
+  /// `ids` are in the order of the cells; `band` is the touch priority of the icons.
+  bool init(std::vector<int64_t> ids, Size view, CellGrid grid, int band);
+  void onEnter() override;
+  void setContentOffset(Point offset, bool animated = false) override;
+
+  /// Takes over the marks of a record, and its picks if it wants them shown.
+  void setMarks(const CardSelectInfo& info);
+  void setNormalPressCallBack(Press press) { press_ = std::move(press); }
+  void setLongPressCallBack(Press press) { longPress_ = std::move(press); }
+  void updateSelected(std::vector<int64_t> selected);
+
+  const std::vector<int64_t>& ids() const { return ids_; }
+  const std::vector<int64_t>& selected() const { return marks_.selected; }
+
+ protected:
+  /// With all its marks but that of selection, placed from the lower left corner of its cell.
+  virtual TouchIcon* buildIcon(int index) = 0;
+  virtual void select(TouchIcon& icon, bool selected) = 0;
+
+  /// Builds the cells anew.
+  void refresh(Place place);
+  /// While the tutorial lasts, it may point at the first `count` icons.
+  void offerToTutorial(int count);
+  /// Null for one that was not in sight yet.
+  TouchIcon* icon(int index) const;
+  int band() const { return touchPriority() + 1; }
+
+  CardSelectInfo marks_;
+
+ private:
+  Node* buildCell(int index);
+
+  std::vector<int64_t> ids_;
+  float rowHeight_ = 0;
+  Press press_, longPress_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "model/Items.h"
+#include "screens/cards/DetailPopup.h"
+
+namespace kelvara {
+
+/// One strategy with what it does at its level. A touch on its panel closes it.
+class StrategyDetailLayer : public DetailPopup {
+ public:
+  StrategyDetailLayer();
+  static StrategyDetailLayer* create(const Strategy& strategy, Callback callback = {}) {
+    return make<StrategyDetailLayer>(strategy, std::move(callback));
+  }
+  bool init(const Strategy& strategy, Callback callback);
+};
+
+/// With a button that takes the strategy into the deck.
+class StrategyDetailDeckSelectLayer : public StrategyDetailLayer {
+ public:
+  bool init(const Strategy& strategy = {}, Callback callback = {});
+};
+
+}  // namespace kelvara

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "model/Items.h"
+#include "screens/cards/PickerList.h"
+
+namespace kelvara {
+
+/// Strategies in rows, each with one button unless it is disabled. GROWUP is the list's own
+/// business; the others tell the owner.
+class StrategyScrollView : public PickerList {
+ public:
+  enum RowButton { Growup, Change, Remove, Select };
+  using Chosen = std::function<void(int64_t uid, RowButton button)>;
+
+  static StrategyScrollView* create(std::vector<Strategy> strategies, int band) {
+    return make<StrategyScrollView>(std::move(strategies), band);
+  }
+  bool init(std::vector<Strategy> strategies, int band);
+  void onEnter() override;
+
+  /// Before it is added: the rows choose the strategy of a deck whose present one is `current`,
+  /// 0 for none.
+  void offerForDeck(int64_t current, Chosen chosen);
+
+ private:
+  TouchIcon* buildIcon(int index) override;
+  void select(TouchIcon& icon, bool selected) override;
+  RowButton buttonOf(const Strategy& strategy) const;
+  void askGrowup(const Strategy& strategy);
+  void growup(int64_t uid);
+
+  std::vector<Strategy> strategies_;
+  int64_t current_ = 0;
+  Chosen chosen_;
+};
+
+}  // namespace kelvara
