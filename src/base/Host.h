@@ -9,36 +9,96 @@
 
 namespace kelvara {
 
-/// The application around the library. The plain one has nothing to offer.
+/// What the kit of a channel needs to take the payment for an order.
+struct Payment {
+  std::string productId, orderId;
+  int32_t amount = 0;  // the price
+  std::string description, agentUrl, extra;
+  std::string loginText;  // as the server gave it with the login
+};
+
+/// The application around the library. The plain one has nothing to offer. What takes time is
+/// answered later, through app/Native.h.
 class Host : public Service<Host> {
  public:
   virtual ~Host() = default;
+
+  // --- The start and the end
+
+  virtual void onPrivacyAgreed() {}
+  /// Answered by `nativeRequestPermissionCallBack`.
+  virtual void requestPermission() {}
+  /// Starts the kits of the channel; never before the player has agreed.
+  virtual void initSDK() {}
+  /// Answered by `nativeLoginCallBack`.
+  virtual void login() {}
+  /// Ends the application in the way of its channel, which may ask the player first.
+  virtual void exit() {}
+  // The channel's own dialogs.
+  virtual void showPrivacyPolicy() {}
+  virtual void antiAddictionQuery() {}
+  virtual void realNameRegister() {}
+
+  // --- The store
+
+  /// `json` lists all that the game sells.
+  virtual void retrieveProducts(std::string_view /*json*/) {}
+  /// Empty when the store has no price for it.
+  virtual std::string getLocalizedPrice(std::string_view /*productId*/) const { return {}; }
+  /// Answered by `nativeVerifyPurchase`.
+  virtual void purchaseProduct(std::string_view /*productId*/) {}
+  /// Answered by `nativeVerifyPurchase` for every receipt that was not consumed.
+  virtual void queryPurchases() {}
+  virtual void consumeOwnedPurchase(std::string_view /*token*/) {}
+  /// Answered by `nativeCheckPurchase`.
+  virtual void purchase(const Payment&) {}
+  virtual void submitRoleData(int32_t /*roleId*/, std::string_view /*roleName*/, int32_t /*level*/,
+                              int64_t /*createTime*/, std::string_view /*serverName*/,
+                              int32_t /*serverId*/) {}
+
+  // --- The device
 
   /// Opens a web address in the player's browser.
   virtual void openUrl(std::string_view /*address*/) {}
   /// The number of the text language that fits the device; 0 that of the data files.
   virtual int32_t getCurrentLanguage() const { return 0; }
+  virtual int32_t getCountry() const { return 0; }
   /// The version of the application; empty when it tells none.
   virtual std::string getVersion() const { return {}; }
   /// Identifies this installation to the game server. Never logged.
   virtual std::string getDeviceId() const { return {}; }
-  /// Offers the player to share a text with a title and a link; the answer comes later.
+  /// Plans the reminder of that id for `time`, in milliseconds since the epoch, or cancels it.
+  virtual void setNotification(int32_t /*id*/, bool /*on*/, std::string_view /*title*/,
+                               std::string_view /*text*/, int64_t /*time*/) {}
+  virtual void copyTextToClipboard(std::string_view /*text*/) {}
+  /// Offers the player to share a text with a title and a link. Answered by `nativeShareResult`.
   virtual void share(std::string_view /*title*/, std::string_view /*text*/,
                      std::string_view /*extra*/, std::string_view /*link*/) {}
-  /// Ends the application in the way of its channel, which may ask the player first.
-  virtual void exit() {}
-
-  /// The player's account, for the store and the analytics of the channel.
-  virtual void submitRoleData(int32_t /*roleId*/, std::string_view /*roleName*/, int32_t /*level*/,
-                              int64_t /*createTime*/, std::string_view /*serverName*/,
-                              int32_t /*serverId*/) {}
-  virtual void setAccount(std::string_view /*account*/, int32_t /*level*/, int32_t /*serverId*/) {}
-  virtual void setUserId(std::string_view /*crash reports carry it*/) {}
-  virtual void logCompletedTutorialEvent(std::string_view /*step*/) {}
-
   /// A text that only this device can read again. The plain host has no key and returns nothing.
   virtual std::optional<std::string> protect(std::string_view /*secret*/) { return {}; }
   virtual std::optional<std::string> unprotect(std::string_view /*text*/) { return {}; }
+
+  // --- Analytics
+
+  virtual void setAccount(std::string_view /*account*/, int32_t /*level*/, int32_t /*serverId*/) {}
+  virtual void pay(std::string_view /*orderId*/, std::string_view /*productId*/,
+                   int32_t /*amount*/) {}
+  virtual void trackEvent(std::string_view /*name*/, int32_t, int32_t, int32_t, int32_t) {}
+  // These four are for `LoginType::International` alone.
+  virtual void logLogin() {}
+  virtual void logCompletedRegistrationEvent(std::string_view /*method*/) {}
+  virtual void logCompletedTutorialEvent(std::string_view /*step*/) {}
+  virtual void logPurchase(std::string_view /*productId*/, int32_t /*amount*/) {}
+
+  // --- Crash reports
+
+  enum class CrashLevel : int32_t { Error = 1, Warning, Info };
+  virtual void initCrashReport(std::string_view /*applicationId*/, bool /*debug*/) {}
+  virtual void setCrashChannel(std::string_view /*channel*/) {}
+  virtual void setUserId(std::string_view /*id*/) {}
+  virtual void reportException(int32_t /*category*/, std::string_view /*name*/,
+                               std::string_view /*reason*/, std::string_view /*stack*/) {}
+  virtual void crashLog(CrashLevel, std::string_view /*tag*/, std::string_view /*text*/) {}
 };
 
 }  // namespace kelvara

@@ -5,6 +5,8 @@
 
 #include "base/Clock.h"
 #include "base/Host.h"
+#include "base/Log.h"
+#include "base/LoginType.h"
 #include "base/Surroundings.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
@@ -188,7 +190,8 @@ void ClientInfoManager::updatePlayerTutorialProgress(const RoleBase& base, int32
   if (replyType == kBattleEndReply) {
     role.base.tutorialProgress = base.tutorialProgress;
   } else if (!isTutorialFinished() && ++role.base.tutorialProgress == kLastTutorialStep) {
-    Host::instance().logCompletedTutorialEvent(std::to_string(kLastTutorialStep));
+    if (Surroundings::instance().loginType() == LoginType::International)
+      Host::instance().logCompletedTutorialEvent(std::to_string(kLastTutorialStep));
   }
 }
 
@@ -200,6 +203,7 @@ void ClientInfoManager::submitData(std::string_view serverName, int32_t serverId
     host.submitRoleData(base.playerId, base.name, base.level, base.createTime.getTime_t(),
                         serverName, serverId);
   host.setUserId(base.account);
+  log("setAccount: {}", base.account);
   host.setAccount(base.account, base.level, serverId);
 }
 

@@ -10,6 +10,7 @@
 #include "base/Settings.h"
 #include "config/LoadJson.h"
 #include "config/TextStrings.h"
+#include "net/Message.h"
 
 namespace kelvara {
 
@@ -21,19 +22,21 @@ constexpr char kAddressFile[] = "config/ClientConfig.json";
 /// What stands in front of a password that only this device can open. No typed one begins so.
 constexpr std::string_view kProtected = "\x01key:";
 
-struct Region {
+struct RegionRow {
   const char* folder;
   const char* name;
   const char* agentKey;  // in the file of addresses
   const char* accountKey;
 };
-constexpr Region kRegions[] = {
+constexpr RegionRow kRegions[] = {
     {"ios_ch", "IOS_CH", "region_0_agentUrl", "region_0_accountUrl"},
     {"overseas", "OVERSEAS", "region_1_agentUrl", "region_1_accountUrl"},
     {"andorid_ch", "ANDORID_CH", "region_2_agentUrl", "region_2_accountUrl"},
 };
 
-const Region& regionOf(int32_t region) { return kRegions[region == 1 || region == 2 ? region : 0]; }
+const RegionRow& regionOf(int32_t region) {
+  return kRegions[region == 1 || region == 2 ? region : 0];
+}
 
 std::string userFile() { return Files::instance().writablePath() + "User.Config"; }
 
@@ -43,6 +46,10 @@ void store(const Setting<int32_t>& setting, int32_t value) {
 }
 
 }  // namespace
+
+ClientManager::~ClientManager() {
+  if (&Surroundings::instance() == this) Surroundings::install(nullptr);
+}
 
 bool ClientManager::init() {
   Surroundings::install(this);
@@ -124,7 +131,7 @@ bool ClientManager::initAddresses() {
   } catch (const nlohmann::json::exception& error) {
     log("{} can't be read: {}", kAddressFile, error.what());
   }
-  const Region& region = regionOf(region_);
+  const RegionRow& region = regionOf(region_);
   agentUrl_ = getAddress(region.agentKey);
   accountUrl_ = getAddress(region.accountKey);
   return addresses_.contains(region.agentKey) && addresses_.contains(region.accountKey);
@@ -133,6 +140,11 @@ bool ClientManager::initAddresses() {
 std::string ClientManager::getAddress(const std::string& key) const {
   const auto found = addresses_.find(key);
   return found == addresses_.end() ? "" : found->second;
+}
+
+std::string ClientManager::getPackageMarker() const {
+  const std::string marker = getAddress("packageMarker");
+  return marker.empty() ? std::string(kPackageMarker) : marker;
 }
 
 int32_t ClientManager::getLastBattleType() const {
@@ -148,7 +160,7 @@ std::string ClientManager::getShowVersion() const {
 }
 
 std::string ClientManager::getPathName() const { return regionOf(region_).folder; }
-std::string ClientManager::getRegionName() const { return regionOf(region_).name; }
+const char* ClientManager::getRegionName(int32_t region) { return regionOf(region).name; }
 
 std::string ClientManager::getPatchFolder() const {
   return formatText("{}{}/{}", Files::instance().writablePath(), getPathName(), getMainVersion());

@@ -16,7 +16,16 @@ namespace kelvara {
 struct Server {
   int32_t id = 0, state = 0;
   std::string name, url, code;
+  static bool json(auto& self, auto& io) {
+    return io("code", self.code, "id", self.id, "name", self.name, "state", self.state, "url",
+              self.url);
+  }
   bool operator==(const Server&) const = default;
+};
+
+/// Where the game is published; each has servers and patches of its own.
+struct Region {
+  enum : int32_t { IosCh, Overseas, AndroidCh };
 };
 
 /// The client's settings: where the servers are, the language and region, the version of the data,
@@ -25,6 +34,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
  public:
   using Service<ClientManager>::instance;
   using Service<ClientManager>::install;
+  ~ClientManager() override;
 
   /// Reads everything that outlives a run. False when the file of server addresses is missing or
   /// lacks those of the region: the game can't start then.
@@ -51,15 +61,19 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   int32_t getLocalVersion() const { return getMainVersion() * 1'000'000 + getDataVersion(); }
   std::string getShowVersion() const;
 
-  std::string getPathName() const;    // of the region's folder
-  std::string getRegionName() const;  // text key
+  std::string getPathName() const;  // of the region's folder
+  /// The key of its name.
+  std::string getRegionName() const { return getRegionName(region_); }
+  static const char* getRegionName(int32_t region);
   /// Where the patched files of this region and main version lie.
   std::string getPatchFolder() const;
   /// The folders in which files are looked for, patched ones first.
   std::vector<std::string> getWritablePath() const;
   /// The address that every package of the game is posted to.
   std::string getURL() const { return server.url + "/Game/GameEntry"; }
-  /// Any other address of "config/ClientConfig.json", such as "storePage"; empty without it.
+  /// What stands in front of every package.
+  std::string getPackageMarker() const;
+  /// Any other text of "config/ClientConfig.json", such as "storePage"; empty without it.
   std::string getAddress(const std::string& key) const;
   const std::string& agentUrl() const { return agentUrl_; }
   const std::string& accountUrl() const { return accountUrl_; }

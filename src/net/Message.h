@@ -25,7 +25,7 @@
 
 namespace kelvara {
 
-/// In front of every package, both ways. The server checks it.
+/// In front of every package, both ways, unless the settings name another. The server checks it.
 constexpr std::string_view kPackageMarker = "KELVAR";
 
 /// Requests with a lower type id belong to the login.
@@ -100,12 +100,13 @@ class Response : public ReplyHeader {
 /// Header and fields, compressed behind the head of a package. Empty when the format can't carry
 /// them.
 template <class Header, class Message>
-std::string createPackage(Header header, const Message& message) {
+std::string createPackage(Header header, const Message& message,
+                          std::string_view marker = kPackageMarker) {
   header.typeId = Message::typeId;
   SocketPackage package;
   create(header, package);
   create(message, package);
-  return package.readyToSend(kPackageMarker) ? std::string(package.bytes()) : "";
+  return package.readyToSend(marker) ? std::string(package.bytes()) : "";
 }
 
 /// A reply as a server sends it.

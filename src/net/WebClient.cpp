@@ -52,6 +52,8 @@ RequestHeader WebClient::header(int32_t serial) const {
           .serverId = client.server.id};
 }
 
+std::string WebClient::marker() { return ClientManager::instance().getPackageMarker(); }
+
 bool WebClient::refuseAsStale(int32_t typeId) {
   const bool isNewDay = lastSend_.year != 0 && !DateTime::isSameDay(lastSend_, DateTime::now());
   if (!std::exchange(cameBack_, false) || !isNewDay || typeId < kFirstInGame) return false;

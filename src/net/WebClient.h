@@ -84,6 +84,7 @@ class WebClient : public Service<WebClient> {
   };
 
   RequestHeader header(int32_t serial) const;
+  static std::string marker();
   /// Tells the player, and is true, when the game has come back from the background on a new day.
   bool refuseAsStale(int32_t typeId);
   bool sendForeground(int32_t typeId, Exchange exchange);
@@ -111,13 +112,14 @@ template <class Message>
 bool WebClient::send(const Message& message, Handler handler) {
   if (foreground_) return false;
   if (refuseAsStale(Message::typeId)) return true;
-  return sendForeground(Message::typeId,
-                        {createPackage(header(serial_ + 1), message), std::move(handler)});
+  return sendForeground(
+      Message::typeId, {createPackage(header(serial_ + 1), message, marker()), std::move(handler)});
 }
 
 template <class Message>
 bool WebClient::sendBackGround(const Message& message, Listener listener) {
-  return !background_ && sendInBackground(createPackage(header(0), message), std::move(listener));
+  return !background_ &&
+         sendInBackground(createPackage(header(0), message, marker()), std::move(listener));
 }
 
 }  // namespace kelvara

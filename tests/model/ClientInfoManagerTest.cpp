@@ -141,6 +141,8 @@ TEST_F(ClientInfoTest, TutorialEndsOnce) {
     std::string steps;
   };
   Installed<Host, TutorialHost> host;
+  Installed<Surroundings, Channel> channel;
+  channel->type = 10002;
   RoleBase base;
   base.tutorialProgress = 5;
   player->updatePlayerTutorialProgress(base, 103);

@@ -1,3 +1,4 @@
+#include "base/Host.h"
 #include "base/Settings.h"
 #include "engine/CurlHttp.h"
 #include "net/messages/MainMessages.h"
@@ -6,7 +7,6 @@
 #include "tests/ui/GameStage.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
-#include "ui/scene/LocalNotices.h"
 #include "ui/scene/Overlays.h"
 
 // A player, a screen and a server, with everything between them.
@@ -225,11 +225,13 @@ TEST_F(ServerTest, ARefusalIsShownAsItsTextUnlessTheScreenExpectsIt) {
 }
 
 TEST_F(ServerTest, EnergyCanBeBought) {
-  struct Reminders : LocalNotices {
-    void notifyApFull(int32_t ap) override { planned.push_back(ap); }
+  struct Reminders : Host {
+    void setNotification(int32_t id, bool, std::string_view, std::string_view, int64_t) override {
+      planned.push_back(id);
+    }
     std::vector<int32_t> planned;
   };
-  Installed<LocalNotices, Reminders> reminders;
+  Installed<Host, Reminders> reminders;
   const RoleBase before = player() = playerOnServer();
   const auto buy = [&](void (*offer)(const std::string&)) {
     offer("More?");
@@ -245,7 +247,7 @@ TEST_F(ServerTest, EnergyCanBeBought) {
   EXPECT_EQ(player().ap, before.ap + 100);
   EXPECT_EQ(player().pp, before.pp + 6);
   EXPECT_EQ(player().money, playerOnServer().money);
-  EXPECT_EQ(reminders->planned, std::vector{before.ap + 100});
+  EXPECT_EQ(reminders->planned, std::vector{1});
 }
 
 TEST_F(ServerTest, TheErrorLogNeverEndsInADialog) {

@@ -19,8 +19,8 @@
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/ErrorKeys.h"
-#include "ui/scene/LocalNotices.h"
 #include "ui/scene/LoginScene.h"
+#include "ui/scene/NotificationManager.h"
 
 namespace kelvara::UICommon {
 
@@ -49,7 +49,7 @@ std::string ppOffer() {
 void recoverAP() {
   send(MessageRecoverAP{}, nullptr, on<MessageReturnRecoverAP>([](auto& reply) {
          player() = reply.base;
-         LocalNotices::instance().notifyApFull(player().ap);
+         NotificationManager::notifyApFull(player().ap);
        }));
 }
 

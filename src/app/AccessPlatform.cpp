@@ -1,0 +1,55 @@
+#include "app/AccessPlatform.h"
+
+#include <algorithm>
+
+#include "base/Log.h"
+#include "net/ClientManager.h"
+
+namespace kelvara::AccessPlatform {
+
+namespace {
+
+struct Channel {
+  std::string_view name;
+  int32_t loginType;
+  bool logsIn = true;
+};
+
+constexpr Channel kChannels[] = {
+    {"halvery", LoginType::Own, false},
+    {"uc", 2},
+    {"000005", 5},
+    {"xiaomi", 6},
+    {"000015", 15},
+    {"000017", 17},
+    {"000019", 19},
+    {"oppo", 20},
+    {"vivo", 22},
+    {"huawei", LoginType::OrderAndReceipt},
+    {"28", 28},
+    {"000028", 28},
+    {"mycard", 62, false},
+    {"999999", 999},
+    {"google", LoginType::International, false},
+};
+
+}  // namespace
+
+void setLoginType(std::string_view channel) {
+  log("SetLoginType : {}", channel);
+  const Channel* row = std::ranges::find(kChannels, channel, &Channel::name);
+  if (row != std::end(kChannels)) ClientManager::instance().setLoginType(row->loginType);
+}
+
+int32_t loginType() { return ClientManager::instance().loginType(); }
+
+bool bOpsLogin() {
+  const Channel* row = std::ranges::find(kChannels, loginType(), &Channel::loginType);
+  return row != std::end(kChannels) && row->logsIn;
+}
+
+bool hasStoreKit() {
+  return loginType() == LoginType::International || loginType() == LoginType::OrderAndReceipt;
+}
+
+}  // namespace kelvara::AccessPlatform

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/EditBox.h"
+#include "ui/kit/Elements.h"
+#include "ui/kit/Furniture.h"
+
+// The rows that the dialogs between the launch and the game share.
+
+namespace kelvara {
+
+constexpr const char* kMediumPanelFile = "UI/Common/img_cmnBgM.png";
+constexpr const char* kContentFile = "UI/Common/img_cntBg9Slc.png";
+/// Of a text that stands in for what is to be typed.
+constexpr Colour kHint{102, 75, 45};
+
+constexpr Element dialogTitle(const char* key) {
+  return title(key, {255, 360}).font("fonts/font3.fnt").scale(1.1f);
+}
+
+/// What stands to the left of an input field.
+constexpr Element caption(const char* key, Point rightEnd) {
+  return title(key, rightEnd).anchor({1, 0.5f}).scale(0.8f);
+}
+
+constexpr Element inputFrame(Point leftEnd, const char* file = "UI/StartMenu/img_iptBak.png") {
+  return picture(file, leftEnd).anchor({0, 0.5f});
+}
+
+/// The large panel for a long text, which goes into the list `listId`.
+constexpr auto noticeBoard(int id, int listId, const Element& heading, const auto&... buttons) {
+  const Element side = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1}).scale(1.24f);
+  return picture("UI/Common/img_cmnBgL.png", kCentre)
+      .id(id)
+      .holding(
+          heading.at({320, 825}), side.at({0, 890}), side.at({607, 890}).flipX(),
+          frame(kContentFile, {320, 430}, {560, 660}).holding(list(listId, {20, 10}, {540, 640})),
+          buttons...);
+}
+
+struct InputLook {
+  Size size;
+  float textSize = 24;
+  Colour colour;
+  int length = 0;  // characters
+  const char* file = "UI/Common/input_bg2.png";
+};
+
+/// Puts a box to type into on the group `id`.
+EditBox* putInput(Elements& elements, int id, const InputLook& look, int touchPriority);
+
+}  // namespace kelvara

@@ -1,0 +1,47 @@
+#include "app/Paragraphs.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr float kGap = 10, kMiddle = 260;
+constexpr float kBannerWidth = 282, kBannerMargins = 40;
+
+constexpr Element kBanner = picture("UI/Common/img_txtBg282x35.png", {}).anchor({0.5f, 0});
+constexpr Element kHeading = text("", 28, {}).anchor({0.5f, 0}).colour({254, 198, 2});
+
+}  // namespace
+
+Paragraphs::Paragraphs(CellList* list) : list_(list), sheet_(Node::create()) {
+  list_->addChild(sheet_);
+}
+
+Node* Paragraphs::add(Element element, std::string_view text) {
+  const Point place = element.properties.place;
+  Elements built;
+  built.build(sheet_, element.id(0).at({place.x, -place.y}));
+  built.setText(0, text);
+  return built[0];
+}
+
+float Paragraphs::heading(std::string_view text, float depth) {
+  Node* banner = add(kBanner.at({kMiddle, depth}));
+  const Size size = add(kHeading.at({kMiddle, depth}), text)->contentSize();
+  banner->setScaleX((size.width + kBannerMargins) / kBannerWidth);
+  return size.height;
+}
+
+float Paragraphs::contents(const XmlElement& parent, float width, float depth) {
+  for (const XmlElement& row : parent.children("Content")) {
+    const Element paragraph = text("", row.decimal("size"), {2, depth}).anchor({0, 1});
+    depth += add(paragraph.wrap({width, 0}), row.text("text"))->contentSize().height + kGap;
+  }
+  return depth;
+}
+
+void Paragraphs::finish(float depth) {
+  list_->setContentHeight(depth);
+  sheet_->setPositionY(list_->contentSize().height);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "base/Xml.h"
+#include "ui/kit/Elements.h"
+
+namespace kelvara {
+
+/// Writes a long text into a list, from the top down. Depths count from the top of the content.
+class Paragraphs {
+ public:
+  explicit Paragraphs(CellList* list);
+
+  /// A heading on its banner, with its lower edge at `depth`. Returns the height of its text.
+  float heading(std::string_view text, float depth);
+  /// The "Content" children of `parent`, one below the other. Returns the depth that follows.
+  float contents(const XmlElement& parent, float width, float depth);
+  /// Any other row, whose place counts downwards from the top.
+  Node* add(Element element, std::string_view text = {});
+  /// Makes the content `depth` high and shows its top.
+  void finish(float depth);
+
+ private:
+  CellList* list_;
+  Node* sheet_;  // its origin is the top left corner of the content
+};
+
+}  // namespace kelvara

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+
+#include "ui/kit/PopupLayer.h"
+
+namespace kelvara {
+
+/// The announcements of the player's region.
+class UIBillboard : public PopupLayer {
+ public:
+  UIBillboard() : PopupLayer(true) {}
+  /// `closed` runs as the popup begins to go.
+  static UIBillboard* create(std::function<void()> closed = {}) {
+    return make<UIBillboard>(std::move(closed));
+  }
+  bool init(std::function<void()> closed);
+
+ private:
+  Node* getRoot() override;
+  void onBeginDisappear() override;
+  void showContent();
+
+  std::function<void()> closed_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,74 @@
+#include "app/UIDeleteAccount.h"
+
+#include "app/Forms.h"
+#include "app/Paragraphs.h"
+#include "base/Json.h"
+#include "model/ClientInfoManager.h"
+#include "net/AgentForms.h"
+#include "net/WebClient.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Policy, Password, Yes, No };
+
+constexpr auto kPolicy =
+    panel("UI/Common/img_cmnBgB.png", kCentre)
+        .holding(
+            title("tlt_delete_account", {255, 478}),
+            frame(kContentFile, {255, 270}, {450, 340}).holding(list(Policy, {20, 10}, {430, 320})),
+            button(Yes, "COMMON_AGREE", {367, 60}), button(No, "COMMON_DISAGREE", {143, 60}));
+
+constexpr auto kConfirm =
+    panel("UI/Common/img_cmnBgS.png", kCentre)
+        .holding(title("tlt_delete_account", {255, 245}),
+                 button(Yes, "DELETEACCOUNT_CONFIRM", {367, 60}), button(No, "CANCEL", {143, 60}),
+                 group({255, 146}).id(Password));
+
+constexpr InputLook kPassword{
+    .size = {307, 48}, .colour = {28, 0, 0}, .length = 50, .file = "UI/Common/input_bg.png"};
+
+// Before the list of the policy, which lies below.
+constexpr int kConfirmBand = touch::kPicker - 1;
+
+}  // namespace
+
+bool UIDeleteAccount::init() {
+  ModalLayer::init(kPolicy, touch::kPicker);
+  elements_.onClick(Yes, [this] { addChild(UIDeleteAccountConfirm::create()); });
+  elements_.onClick(No, [this] { removeFromParent(); });
+  Paragraphs text(elements_.list(Policy));
+  text.finish(text.contents(*util::load_xml("config/DeleteAccountPolicy.xml"), 410, 5));
+  return true;
+}
+
+bool UIDeleteAccountConfirm::init() {
+  ModalLayer::init(kConfirm, kConfirmBand);
+  elements_.onClick(Yes, [this] { onBtnConfirm(); });
+  elements_.onClick(No, [this] { removeFromParent(); });
+  password_ = putInput(elements_, Password, kPassword, kConfirmBand);
+  password_->setPlaceholder(str("DELETEACCOUNT_TIP"));
+  password_->setPassword(true);
+  return true;
+}
+
+void UIDeleteAccountConfirm::onBtnConfirm() {
+  const ClientManager& client = ClientManager::instance();
+  if (password_->text() != client.account.password) return UICommon::tell("Incorrect password");
+  const DeleteAccountRequest request{ClientInfoManager::instance().login.accountId,
+                                     client.account.name, password_->text()};
+  WebClient::instance().post(
+      client.accountUrl() + request.path, createToJson(request),
+      [self = RetainRef(this)](const std::string& body) { self->onDeleteAccountResponse(body); });
+}
+
+void UIDeleteAccountConfirm::onDeleteAccountResponse(const std::string& body) {
+  if (body != DeleteAccountRequest::deleted) return UICommon::tell(str("DELETEACCOUNT_FAIL"));
+  removeFromParent();
+  UICommon::tell(str("DELETEACCOUNT_SUCCESS"), UICommon::reStart);
+}
+
+}  // namespace kelvara

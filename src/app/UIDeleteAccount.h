@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/kit/ModalLayer.h"
+
+namespace kelvara {
+
+class EditBox;
+
+/// Tells what the deletion of the account means; who agrees is asked for the password.
+class UIDeleteAccount : public ModalLayer {
+ public:
+  static UIDeleteAccount* create() { return make<UIDeleteAccount>(); }
+  bool init();
+};
+
+/// Takes the password, has the account deleted and starts the game over.
+class UIDeleteAccountConfirm : public ModalLayer {
+ public:
+  static UIDeleteAccountConfirm* create() { return make<UIDeleteAccountConfirm>(); }
+  bool init();
+
+ private:
+  void onBtnConfirm();
+  void onDeleteAccountResponse(const std::string& body);
+
+  EditBox* password_ = nullptr;
+};
+
+}  // namespace kelvara

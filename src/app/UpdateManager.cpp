@@ -1,0 +1,86 @@
+#include "app/UpdateManager.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "base/Encoding.h"
+#include "base/Files.h"
+#include "base/Json.h"
+#include "base/StringEx.h"
+#include "net/FilePath.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr char kLocalList[] = "UpdateFileList.json";
+
+bool hasPlainPath(const FileInfo& file) {
+  const auto isName = [](const std::string& part) {
+    return !part.empty() && part != "." && part != "..";
+  };
+  return !file.path.empty() &&
+         file.path.find_first_of(std::string_view("\\\0", 2)) == std::string::npos &&
+         std::ranges::all_of(StringEx::split(file.path, "/"), isName);
+}
+
+/// Null when there is none.
+auto* fileAt(auto& files, const std::string& path) {
+  const auto found = std::ranges::find(files, path, &FileInfo::path);
+  return found == files.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+bool UpdateManager::loadServer(std::string_view body) {
+  UpdateFileList offer;
+  if (!parseFromJson(offer, body) || !std::ranges::all_of(offer.files, hasPlainPath)) return false;
+  offer_ = std::move(offer);
+  return true;
+}
+
+bool UpdateManager::loadLocal() {
+  const auto text = Files::instance().read(FilePath::getResourcePath(kLocalList));
+  return text && parseFromJson(local_, *text);
+}
+
+bool UpdateManager::saveLocal() const {
+  return FilePath::saveResourceFile(kLocalList, createToJson(local_));
+}
+
+void UpdateManager::calcLocalMD5() {
+  local_.clear();
+  for (const FileInfo& file : offer_.files)
+    if (const auto bytes = Files::instance().read(file.path))
+      local_.push_back({file.path, md5::MD5(*bytes).toStr(), static_cast<uint32_t>(bytes->size())});
+}
+
+bool UpdateManager::updateLocalMD5(const std::string& path) {
+  const FileInfo* offered = fileAt(offer_.files, path);
+  if (!offered) return false;
+  FileInfo* own = fileAt(local_, path);
+  (own ? *own : local_.emplace_back()) = *offered;
+  return true;
+}
+
+std::vector<FileInfo> UpdateManager::getDifferentFileList() const {
+  std::unordered_map<std::string_view, std::string_view> digests;  // thousands, at every start
+  for (const FileInfo& file : local_) digests.emplace(file.path, file.md5);
+  std::vector<FileInfo> different;
+  for (const FileInfo& file : offer_.files)
+    if (const auto own = digests.find(file.path); own == digests.end() || own->second != file.md5)
+      different.push_back(file);
+  return different;
+}
+
+bool UpdateManager::checkMD5WithServer(const std::string& path, std::string_view bytes) const {
+  const FileInfo* offered = fileAt(offer_.files, path);
+  return offered && offered->md5 == md5::MD5(bytes).toStr();
+}
+
+std::optional<Server> UpdateManager::getServer(int32_t id) const {
+  const auto found = std::ranges::find(servers(), id, &Server::id);
+  return found == servers().end() ? std::nullopt : std::optional(*found);
+}
+
+}  // namespace kelvara

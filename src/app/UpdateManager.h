@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Service.h"
+#include "net/AgentForms.h"
+
+namespace kelvara {
+
+/// What the agent server offers, patches and game servers, and the digests of the files as this
+/// device has them.
+class UpdateManager : public Service<UpdateManager> {
+ public:
+  /// False, with nothing changed, for a list that is malformed or names a file outside the folder
+  /// of the patches.
+  bool loadServer(std::string_view body);
+  /// False when the list of digests is missing or damaged.
+  bool loadLocal();
+  bool saveLocal() const;
+  /// Makes the digests anew, of those of the server's files that the device has.
+  void calcLocalMD5();
+  /// Notes that the device has the server's file now; false when the server has no such file.
+  bool updateLocalMD5(const std::string& path);
+
+  int32_t getServerVersion() const { return offer_.version; }
+  const std::string& getUpdateURL() const { return offer_.updateUrl; }
+  /// The server's files that the device lacks or has in another form.
+  std::vector<FileInfo> getDifferentFileList() const;
+  bool checkMD5WithServer(const std::string& path, std::string_view bytes) const;
+
+  const std::vector<Server>& servers() const { return offer_.servers; }
+  std::optional<Server> getServer(int32_t id) const;
+
+ private:
+  UpdateFileList offer_;
+  std::vector<FileInfo> local_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+namespace kelvara {
+
+/// The distribution channels that have rules of their own; app/AccessPlatform.cpp lists all.
+struct LoginType {
+  enum : int32_t {
+    Own = 0,               // the game's own accounts
+    OrderAndReceipt = 24,  // sells by orders, and confirms them with receipts
+    LastDomestic = 999,
+    OwnStore = 10001,       // the game's own accounts, in a store's edition
+    International = 10002,  // the game's own accounts; the store sells and gives receipts
+  };
+};
+
+}  // namespace kelvara
