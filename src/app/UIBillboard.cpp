@@ -43,7 +43,7 @@ void UIBillboard::onBeginDisappear() {
 void UIBillboard::showContent() {
   Paragraphs pages(elements_.list(Pages));
   float depth = 40;
-  for (const Billboard& page : ConfigManager::instance().billboards) {
+  for (const Billboard& page : ConfigManager::instance().tables().billboards) {
     const float headingHeight = pages.heading(page.title, depth);
     depth += 15;
     for (const auto& [text, size] : page.contents)
