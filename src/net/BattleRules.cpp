@@ -149,10 +149,10 @@ void runToEnd(BattleLogic& battle, int32_t stepsMade) {
   for (; !battle.isBattleEnd() && stepsMade < kMostBattleSteps; ++stepsMade) battle.execTurn();
 }
 
-BattleOutcome::Result resultOf(const BattleLogic& battle, bool hasConditions) {
+BattleOutcome::Result resultOf(const BattleLogic& battle) {
   if (!battle.isPlayerDownWin()) return BattleOutcome::Lost;
-  return hasConditions && !battle.isPlayerConditionSuccess() ? BattleOutcome::WonWithFailedCondition
-                                                             : BattleOutcome::Won;
+  return battle.isPlayerConditionSuccess() ? BattleOutcome::Won
+                                           : BattleOutcome::WonWithFailedCondition;
 }
 
 }  // namespace kelvara

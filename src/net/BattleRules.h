@@ -14,7 +14,7 @@
 //   BattleLogic battle;
 //   startEngine(battle, planBattle(request, reply, role));
 //   runToEnd(battle);
-//   resultOf(battle, hasConditions);
+//   resultOf(battle);
 
 namespace kelvara {
 
@@ -66,7 +66,6 @@ BattlePlan planBattle(const MessageRogStart&, const MessageReturnRogStart&, cons
 void startEngine(BattleLogic& battle, const BattlePlan& plan);
 /// Computes what is left of a battle that has made `stepsMade` steps.
 void runToEnd(BattleLogic& battle, int32_t stepsMade = 0);
-/// Kinds of battle without victory conditions are won whatever the engine says of these.
-BattleOutcome::Result resultOf(const BattleLogic& battle, bool hasConditions);
+BattleOutcome::Result resultOf(const BattleLogic& battle);
 
 }  // namespace kelvara
