@@ -43,6 +43,19 @@ std::vector<Spot> square(float half) {
   return {{-half, -half}, {half, -half}, {half, half}, {-half, half}};
 }
 
+std::vector<Spot> circle(float radius) {
+  std::vector<Spot> corners = starCorners(12, 1);
+  for (Spot& corner : corners) corner = {corner.x * radius, corner.y * radius};
+  return corners;
+}
+
+/// Down along the right half of a circle, and back up along a flatter curve.
+std::vector<Spot> moonCorners() {
+  std::vector<Spot> corners = circle(1);
+  for (Spot& corner : corners) corner.x = (corner.x < 0 ? corner.x * -0.45f : corner.x) - 0.4f;
+  return corners;
+}
+
 std::vector<Spot> heartCorners() {
   std::vector<Spot> corners;
   for (int i = 0; i < 40; ++i) {
@@ -269,6 +282,30 @@ const std::vector<Sign>& signs() {
         {-0.6f, 0.05f},
         {-0.25f, 0.3f}}},
       {"mail", {{-0.9f, -0.6f}, {0, 0.15f}, {0.9f, -0.6f}, {0.9f, 0.65f}, {-0.9f, 0.65f}}},
+      {"ring", starCorners(24, 1), circle(0.72f)},
+      {"moon", moonCorners()},
+      {"die", square(0.75f), circle(0.22f)},
+      {"rock",
+       {{-0.3f, -0.8f}, {0.45f, -0.7f}, {0.9f, 0}, {0.6f, 0.75f}, {-0.4f, 0.85f}, {-0.9f, 0.1f}}},
+      {"boomerang",
+       {{0, -0.7f}, {0.95f, 0.4f}, {0.7f, 0.6f}, {0, -0.1f}, {-0.7f, 0.6f}, {-0.95f, 0.4f}}},
+      {"hourglass",
+       {{-0.6f, -0.9f}, {0.6f, -0.9f}, {0.1f, 0}, {0.6f, 0.9f}, {-0.6f, 0.9f}, {-0.1f, 0}}},
+      {"eye",
+       {{-1, 0}, {-0.4f, -0.5f}, {0.4f, -0.5f}, {1, 0}, {0.4f, 0.5f}, {-0.4f, 0.5f}},
+       circle(0.3f)},
+      {"skull",
+       {{-0.4f, -0.9f},
+        {0.4f, -0.9f},
+        {0.8f, -0.45f},
+        {0.8f, 0.2f},
+        {0.45f, 0.45f},
+        {0.4f, 0.9f},
+        {-0.4f, 0.9f},
+        {-0.45f, 0.45f},
+        {-0.8f, 0.2f},
+        {-0.8f, -0.45f}},
+       {{-0.55f, -0.35f}, {0, -0.05f}, {0.55f, -0.35f}, {0.45f, 0.15f}, {0, 0}, {-0.45f, 0.15f}}},
   };
   return all;
 }

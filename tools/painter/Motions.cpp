@@ -33,26 +33,32 @@ Picture burst(const Palette& tone, int size, float progress) {
 
 }  // namespace
 
-/// "frames <count> <colour>": a strip of frames of the row's size and its sheet, which has the name
-/// of the picture and the frames "<name>_01.png" and so on.
+bool writeSheet(std::string_view path, const std::vector<Picture>& frames) {
+  const int count = static_cast<int>(frames.size());
+  const int width = frames[0].width, height = frames[0].height;
+  const int columns = std::max(1, 2048 / width);
+  Picture picture(std::min(count, columns) * width, (count + columns - 1) / columns * height);
+  const std::string name = fileName(withEnding(path, ""));
+  std::string sheet = fmt::format("sheet picture={}\n", fileName(path));
+  for (int i = 0; i < count; ++i) {
+    const int left = i % columns * width, top = i / columns * height;
+    paste(picture, frames[i], left, top);
+    sheet += fmt::format("frame {}_{:02}.png x={} y={} width={} height={}\n", name, i + 1, left,
+                         top, width, height);
+  }
+  return writeFile(path, encodePicture(picture)) && writeFile(withEnding(path, ".plist"), sheet);
+}
+
+/// "frames <count> <colour>": a sheet of a bursting light, in frames of the row's size.
 bool paintFrames(const Row& row) {
   const int count = std::clamp(std::atoi(wordAt(row, 0, "8").c_str()), 1, 60);
-  const int columns = std::max(1, 2048 / row.width);
-  Picture picture(std::min(count, columns) * row.width,
-                  (count + columns - 1) / columns * row.height);
-  const std::string name = fileName(withEnding(row.path, ""));
-  std::string sheet = fmt::format("sheet picture={}\n", fileName(row.path));
-  for (int i = 0; i < count; ++i) {
-    const int left = i % columns * row.width, top = i / columns * row.height;
-    paste(picture,
+  std::vector<Picture> frames;
+  for (int i = 0; i < count; ++i)
+    paste(frames.emplace_back(row.width, row.height),
           burst(palette(wordAt(row, 1, "gold")), std::min(row.width, row.height),
                 static_cast<float>(i) / static_cast<float>(count)),
-          left, top);
-    sheet += fmt::format("frame {}_{:02}.png x={} y={} width={} height={}\n", name, i + 1, left,
-                         top, row.width, row.height);
-  }
-  return writeFile(row.path, encodePicture(picture)) &&
-         writeFile(withEnding(row.path, ".plist"), sheet);
+          0, 0);
+  return writeSheet(row.path, frames);
 }
 
 /// "particles <colour> <up|down|around>", with a picture of its own; the size is that of a

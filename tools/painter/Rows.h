@@ -27,11 +27,16 @@ std::string fileName(std::string_view path);
 /// Writes a file below the folder of the art.
 bool writeFile(std::string_view path, std::string_view content);
 
+/// Frames of one size as the picture `path`, and beside it their sheet, in which they are called
+/// "<name>_01.png" and so on.
+bool writeSheet(std::string_view path, const std::vector<Picture>& frames);
+
 // What a kind makes of its row. False when something can't be written.
 
 bool paintPicture(const Row& row);
 bool paintFont(const Row& row);
 bool paintFrames(const Row& row);
+bool paintEffect(const Row& row);
 bool paintParticles(const Row& row);
 bool paintSkeleton(const Row& row);
 bool paintScene(const Row& row);

@@ -30,7 +30,7 @@ constexpr struct {
 } kMakers[] = {
     {"font", paintFont},           {"digits", paintFont},       {"frames", paintFrames},
     {"particles", paintParticles}, {"skeleton", paintSkeleton}, {"scene", paintScene},
-    {"sound", makeSound},
+    {"sound", makeSound},          {"effect", paintEffect},
 };
 
 /// Changes with the program, so that a painter that was changed paints everything anew.
