@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cmath>
+#include <optional>
 #include <thread>
 
 #include "engine/Font.h"
@@ -12,13 +13,19 @@ namespace kelvara {
 
 namespace {
 
+/// What the lists around a node leave of it, if anything.
+std::optional<Rect> visiblePart(const Node* node) {
+  const Rect box = node->worldBox().intersection(node->clipBox());
+  return box.width < 0 || box.height < 0 ? std::nullopt : std::optional(box);
+}
+
 Node* findIn(Node* node, std::string_view text) {
   if (!node->isVisible()) return nullptr;
   const auto& children = node->children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     if (Node* found = findIn(*child, text)) return found;
   }
-  return node->text() == text ? node : nullptr;
+  return node->text() == text && visiblePart(node) ? node : nullptr;
 }
 
 }  // namespace
@@ -64,10 +71,9 @@ bool Stage::runUntil(const std::function<bool()>& condition, float realSeconds) 
 
 bool Stage::tap(const Node* node) {
   if (!node || !node->isShown()) return false;
-  const Rect box = node->worldBox().intersection(node->clipBox());
-  if (box.width < 0 || box.height < 0) return false;
-  tap(box.x + box.width / 2, box.y + box.height / 2);
-  return true;
+  const std::optional<Rect> box = visiblePart(node);
+  if (box) tap(box->x + box->width / 2, box->y + box->height / 2);
+  return box.has_value();
 }
 
 void Stage::hold(Point at, float seconds) {
@@ -108,9 +114,9 @@ void Stage::type(std::string_view text) {
   }
 }
 
-Node* Stage::find(std::string_view text) {
-  Scene* scene = director_->runningScene();
-  return scene ? findIn(scene, text) : nullptr;
+Node* Stage::find(std::string_view text, Node* within) {
+  if (!within) within = director_->runningScene();
+  return within && !text.empty() ? findIn(within, text) : nullptr;
 }
 
 bool Stage::picture(const std::string& file) {

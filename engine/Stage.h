@@ -49,8 +49,9 @@ class Stage {
   void type(std::string_view text);
   void back() { director_->pressBack(); }
 
-  /// The foremost node on the screen that shows exactly this text, or null.
-  Node* find(std::string_view text);
+  /// The foremost node on the screen that shows exactly this text, or null. An empty text is
+  /// never found, nor one that is scrolled out of sight.
+  Node* find(std::string_view text, Node* within = nullptr);
   /// Whether such a node is there.
   bool shows(std::string_view text) { return find(text) != nullptr; }
   /// Draws the screen to a PNG file.

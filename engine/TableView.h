@@ -37,6 +37,8 @@ class TableView : public ScrollView {
   }
   bool init(Size view, TableRows rows);
 
+  /// Takes other rows, and loads them.
+  void setRows(TableRows rows) { rows_ = std::move(rows), reload(); }
   /// Asks for everything again. The first rows to come show the top edge, later reloads keep the
   /// offset. A table that was never loaded does it on entry.
   void reload();

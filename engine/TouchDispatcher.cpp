@@ -31,8 +31,16 @@ void TouchDispatcher::changePriority(Node* node, int from, int to) {
 }
 
 void TouchDispatcher::remove(Node* node) {
-  std::erase_if(handlers_, [node](const Handler& handler) { return handler.node == node; });
+  for (auto* list : {&handlers_, &covers_})
+    std::erase_if(*list, [node](const Handler& handler) { return handler.node == node; });
   std::replace(claimers_.begin(), claimers_.end(), node, static_cast<Node*>(nullptr));
+}
+
+bool TouchDispatcher::isCovered(const Handler& handler) const {
+  return !handler.swallows && std::ranges::any_of(covers_, [&](const Handler& cover) {
+    return cover.number > handler.number && handler.priority == cover.priority - 1 &&
+           cover.node->isShown();
+  });
 }
 
 void TouchDispatcher::began(Point at) {
@@ -46,7 +54,7 @@ void TouchDispatcher::began(Point at) {
     const bool stays = std::any_of(handlers_.begin(), handlers_.end(), [&](const Handler& other) {
       return other.number == handler.number;
     });
-    if (!stays || !handler.node->isShown()) continue;
+    if (!stays || !handler.node->isShown() || isCovered(handler)) continue;
     if (std::find(claimers_.begin(), claimers_.end(), handler.node) != claimers_.end()) continue;
     const RetainRef<Node> node(handler.node);
     if (!node->onTouchBegan(touch_)) continue;

@@ -15,6 +15,10 @@ class TouchDispatcher {
   /// With `swallows`, a touch that `node` claims reaches nobody after it. A node may ask several
   /// times, with different priorities; it claims a touch once.
   void add(Node* node, int priority, bool swallows);
+  /// For a popup whose controls have `priority` and whose lists stand one step before them: while
+  /// it is shown, the lists that were there before it don't hear of touches, though they are asked
+  /// before its mask is.
+  void addCover(Node* node, int priority) { covers_.push_back({node, priority, true, ++asked_}); }
   /// Moves what `node` asked for at `from` to `to`. It keeps its rank among equals.
   void changePriority(Node* node, int from, int to);
   /// Ends all that `node` asked for, and its claims. Leaving the stage does it too.
@@ -34,10 +38,11 @@ class TouchDispatcher {
     uint32_t number;  // of asking, ascending
   };
   void insert(const Handler& handler);
+  bool isCovered(const Handler& handler) const;
   using Callback = void (Node::*)(const Touch&);
   void tell(Callback callback);
 
-  std::vector<Handler> handlers_;
+  std::vector<Handler> handlers_, covers_;
   std::vector<Node*> claimers_;  // null for those that have left
   uint32_t asked_ = 0;
   Touch touch_;

@@ -8,8 +8,6 @@ namespace kelvara {
 
 namespace {
 
-using namespace refused;
-
 constexpr int32_t kApOfPill = 50, kPpOfPill = 3;
 
 int32_t login(GameWorld& world, const MessageLogin&, MessageReturnLogin& reply) {
@@ -21,7 +19,8 @@ int32_t login(GameWorld& world, const MessageLogin&, MessageReturnLogin& reply) 
 
 int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
                       MessageReturnCreateAccount& reply) {
-  if (request.account.empty() || request.password.empty()) return kNoAccount;
+  if (request.account.empty() || request.password.empty())
+    return "E_ACCOUNT_NAME_PASSWORD_NULL"_code;
   MessageReturnLogin& player = world.player;
   if (request.guestUid.empty()) player.role = {};  // a guest keeps what was played
   player.role.base.account = request.account;
@@ -32,7 +31,7 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
 
 int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
                      MessageReturnCreatePlayer& reply) {
-  if (world.base().playerId > 0) return kPlayerExists;
+  if (world.base().playerId > 0) return "E_PLAYER_EXIST"_code;
   const std::string account = world.base().account;
   world.player.role = world.newcomer;
   world.base().account = account;
@@ -43,18 +42,12 @@ int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
   return 0;
 }
 
-/// Takes the price away; false when it can't be paid.
-bool pay(int32_t& purse, int32_t price) {
-  if (price < 0 || purse < price) return false;
-  purse -= price;
-  return true;
-}
-
 int32_t rename(GameWorld& world, const MessagePlayerRename& request,
                MessageReturnPlayerRename& reply) {
   RoleBase& base = world.base();
-  if (request.name == base.name) return kNameTaken;
-  if (!pay(base.money, CommonConfig::instance().PlayerRenameMoney)) return kNotEnoughMoney;
+  if (request.name == base.name) return "E_PLAYER_NAME_EXIST"_code;
+  if (!pay(base.money, CommonConfig::instance().PlayerRenameMoney))
+    return "E_NOT_ENOUGH_MONEY"_code;
   base.name = request.name;
   reply = {base.name, base.money};
   return 0;
@@ -68,7 +61,7 @@ int32_t hideVip(GameWorld& world, const MessagePlayerHideVip& request,
 
 int32_t changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
                        MessageReturnChangeHeadIcon& reply) {
-  if (!world.player.role.guideCards.contains(request.icon)) return kNoSuchIcon;
+  if (!world.player.role.guideCards.contains(request.icon)) return "E_CHANGE_HEAD_ICON_ERROR"_code;
   world.base().headIcon = request.icon;
   reply.base = world.base();
   return 0;
@@ -84,7 +77,8 @@ int32_t refill(int32_t& count, DateTime& time, const DateTime& now) {
 int32_t recoverAP(GameWorld& world, const MessageRecoverAP&, MessageReturnRecoverAP& reply) {
   RoleBase base = world.base();
   const int32_t before = refill(base.apBuyCount, base.apBuyTime, world.now());
-  if (!pay(base.money, CommonConfig::instance().getApRecoverCost(before))) return kCantRecover;
+  if (!pay(base.money, CommonConfig::instance().getApRecoverCost(before)))
+    return "E_NOT_ENOUGH_MONEY_TO_RECOVER"_code;
   base.ap += CommonConfig::kApRecover;
   reply.base = world.base() = base;
   return 0;
@@ -93,7 +87,7 @@ int32_t recoverAP(GameWorld& world, const MessageRecoverAP&, MessageReturnRecove
 int32_t recoverPP(GameWorld& world, const MessageRecoverPP&, MessageReturnRecoverPP& reply) {
   RoleBase base = world.base();
   refill(base.ppBuyCount, base.ppBuyTime, world.now());
-  if (!pay(base.money, CommonConfig::kPpRecoverMoney)) return kCantRecover;
+  if (!pay(base.money, CommonConfig::kPpRecoverMoney)) return "E_NOT_ENOUGH_MONEY_TO_RECOVER"_code;
   base.pp += CommonConfig::kPpRecover;
   reply.base = world.base() = base;
   return 0;
@@ -102,7 +96,7 @@ int32_t recoverPP(GameWorld& world, const MessageRecoverPP&, MessageReturnRecove
 int32_t eatForAP(GameWorld& world, const MessageRecoverAPByItem& request,
                  MessageReturnRecoverAPByItem& reply) {
   RoleBase& base = world.base();
-  if (!pay(base.apPill, request.pills)) return kNoApPills;
+  if (!pay(base.apPill, request.pills)) return "E_TILIWAN_NOT_ENOUGH"_code;
   base.ap += request.pills * kApOfPill;
   reply.base = base;
   return 0;
@@ -111,7 +105,7 @@ int32_t eatForAP(GameWorld& world, const MessageRecoverAPByItem& request,
 int32_t eatForPP(GameWorld& world, const MessageRecoverPPByItem& request,
                  MessageReturnRecoverPPByItem& reply) {
   RoleBase& base = world.base();
-  if (!pay(base.ppPill, request.pills)) return kNoPpPills;
+  if (!pay(base.ppPill, request.pills)) return "E_JINGLIWAN_NOT_ENOUGH"_code;
   base.pp += request.pills * kPpOfPill;
   reply.base = base;
   return 0;
@@ -120,23 +114,22 @@ int32_t eatForPP(GameWorld& world, const MessageRecoverPPByItem& request,
 int32_t buyBag(GameWorld& world, const MessageBuyBag&, MessageReturnBuyBag& reply) {
   RoleBase& base = world.base();
   BagConfig step;
-  if (!ConfigManager::instance().getBagConfig(base.extraCardBag, step)) return kBagIsLargest;
+  if (!ConfigManager::instance().getBagConfig(base.extraCardBag, step))
+    return "E_NO_NEED_BUY_BAG"_code;
   const bool isGold = step.costType == 0;
   if (!pay(isGold ? base.gold : base.money, step.cost))
-    return isGold ? kNotEnoughGold : kNotEnoughMoney;
+    return isGold ? "E_NOT_ENOUGH_GOLD"_code : "E_NOT_ENOUGH_MONEY"_code;
   base.extraCardBag = static_cast<int16_t>(step.max);
   reply.base = base;
   return 0;
 }
 
-constexpr AnswerRow kAnswers[] = {
+const Answers kAnswers{
     answer<login>,    answer<createAccount>,  answer<createPlayer>, answer<rename>,
     answer<hideVip>,  answer<changeHeadIcon>, answer<recoverAP>,    answer<recoverPP>,
     answer<eatForAP>, answer<eatForPP>,       answer<buyBag>,
 };
 
 }  // namespace
-
-std::span<const AnswerRow> accountAnswers() { return kAnswers; }
 
 }  // namespace kelvara

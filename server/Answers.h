@@ -1,50 +1,31 @@
 #pragma once
 
-#include <map>
-#include <optional>
-#include <span>
+#include <initializer_list>
 #include <string>
 
 #include "base/SocketPackage.h"
 #include "net/Message.h"
-#include "net/messages/AccountMessages.h"
+#include "server/GameWorld.h"
+#include "server/Ledger.h"
 
-// What the game server of the tests answers. An answer is a function that fills the reply and
-// returns its result code; it stands in the table at the end of its file:
+// What the local server answers. An answer is a function that fills the reply and returns its
+// result code; it stands in the list at the end of its file, which enters itself:
 //
 //   int32_t hideVip(GameWorld& world, const MessagePlayerHideVip& request,
 //                   MessageReturnPlayerHideVip& reply) {
 //     reply.hideVip = world.base().hideVip = request.hideVip;
 //     return 0;
 //   }
-//   constexpr AnswerRow kAnswers[] = {answer<hideVip>};
+//   const Answers kAnswers{answer<hideVip>};
+//
+// A refusal travels as a bare reply. An answer that needs a code with a body, or has a choice of
+// classes, makes the package itself:
+//
+//   std::string spin(GameWorld& world, const MessageSpin& request) {
+//     return replyPackage(MessageReturnSpin{...}, "E_SLOT_BUY_CONFIRM"_code);
+//   }
 
 namespace kelvara {
-
-/// The result codes by which this server refuses.
-namespace refused {
-constexpr int32_t kNotLoggedIn = 5, kNoAccount = 9, kPlayerExists = 17, kNameTaken = 18,
-                  kWrongDeck = 42, kTooCostly = 43, kNotEnoughMoney = 49, kNotEnoughVip = 50,
-                  kNotEnoughGold = 74, kCantRecover = 81, kBagIsLargest = 94, kNoSuchIcon = 95,
-                  kNoApPills = 182, kNoPpPills = 183;
-}  // namespace refused
-
-/// All that the server remembers. There is one player: whoever logs in is that one.
-struct GameWorld {
-  GameWorld();
-
-  MessageReturnLogin player;  // as the next login brings it
-  Role newcomer;              // what a player begins with
-  int32_t chatMark = 0;
-  std::optional<DateTime> time;  // the server's; that of this machine until it is set
-
-  int32_t version = 43'000'000;
-  std::map<std::string, std::string> patches;  // files by path
-  bool asksForRealName = false;
-
-  RoleBase& base() { return player.role.base; }
-  DateTime now() const;
-};
 
 /// What comes in place of a reply when the request is refused.
 inline std::string refusal(int32_t result) { return replyPackage(MessageReturn{}, result); }
@@ -56,21 +37,30 @@ struct AnswerRow {
   std::string (*run)(GameWorld& world, SocketPackageIn& request);
 };
 
-template <auto function, class Request>
-constexpr AnswerRow answerRow(int32_t (*)(GameWorld&, const Request&, typename Request::Reply&)) {
+template <auto function, class Result, class Request, class... Reply>
+constexpr AnswerRow answerRow(Result (*)(GameWorld&, const Request&, Reply&...)) {
   return {Request::typeId, [](GameWorld& world, SocketPackageIn& package) {
             Request request;
-            if (FieldReader read(package); !read(request)) return std::string();
-            typename Request::Reply reply;
-            const int32_t result = function(world, request, reply);
-            return result == 0 ? replyPackage(reply) : refusal(result);
+            if (!parse(request, package)) return std::string();
+            if constexpr (sizeof...(Reply) == 0) {
+              return function(world, request);
+            } else {
+              typename Request::Reply reply;
+              const int32_t result = function(world, request, reply);
+              return result == 0 ? replyPackage(reply) : refusal(result);
+            }
           }};
 }
 template <auto function>
 constexpr AnswerRow answer = answerRow<function>(function);
 
-std::span<const AnswerRow> accountAnswers();
-std::span<const AnswerRow> deckAnswers();
-std::span<const AnswerRow> mainAnswers();
+/// The answers of one file.
+class Answers {
+ public:
+  /// A request has one answer: a second one ends the program before it starts.
+  Answers(std::initializer_list<AnswerRow> rows);
+  /// Null for a request that no file answers.
+  static const AnswerRow* find(int32_t typeId);
+};
 
 }  // namespace kelvara

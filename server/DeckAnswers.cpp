@@ -8,8 +8,6 @@ namespace kelvara {
 
 namespace {
 
-using namespace refused;
-
 /// The code that refuses the deck, or 0.
 int32_t check(const Role& role, const Deck& deck) {
   std::set<int64_t> uids;
@@ -17,12 +15,12 @@ int32_t check(const Role& role, const Deck& deck) {
   for (const int64_t uid : deck.cards) {
     if (uid == 0) continue;
     const auto card = role.cards.find(uid);
-    if (card == role.cards.end() || !uids.insert(uid).second) return kWrongDeck;
+    if (card == role.cards.end() || !uids.insert(uid).second) return "E_UPDATE_DECK_ERROR"_code;
     cost += card->second.getCost();
   }
   const bool hasStrategy = deck.strategy == 0 || role.strategies.contains(deck.strategy);
-  if (!hasStrategy || std::ssize(uids) > role.base.deckSlots) return kWrongDeck;
-  return cost > role.base.deckCost ? kTooCostly : 0;
+  if (!hasStrategy || std::ssize(uids) > role.base.deckSlots) return "E_UPDATE_DECK_ERROR"_code;
+  return cost > role.base.deckCost ? "E_UPDATE_DECK_COST_ERROR"_code : 0;
 }
 
 int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
@@ -47,20 +45,18 @@ int32_t buyDeck(GameWorld& world, const MessageBuyExtraDeck&, MessageReturnBuyEx
   RoleBase& base = world.base();
   const int32_t price = CommonConfig::instance().getBuyExtraDeckCost(base.extraDeckCount);
   const int32_t vip = CommonConfig::instance().getBuyExtraDeckVip(base.extraDeckCount);
-  if (price < 0 || base.vipLevel < vip) return kNotEnoughVip;
-  if (base.money < price) return kNotEnoughMoney;
+  if (price < 0 || base.vipLevel < vip) return "E_NOT_ENOUGH_VIP"_code;
+  if (base.money < price) return "E_NOT_ENOUGH_MONEY"_code;
   reply = {++base.extraDeckCount, base.money -= price};
   return 0;
 }
 
-constexpr AnswerRow kAnswers[] = {
+const Answers kAnswers{
     answer<updateDecks>,
     answer<updateDefensiveDeck>,
     answer<buyDeck>,
 };
 
 }  // namespace
-
-std::span<const AnswerRow> deckAnswers() { return kAnswers; }
 
 }  // namespace kelvara

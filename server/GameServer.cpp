@@ -6,6 +6,8 @@
 
 #include "base/Encoding.h"
 #include "base/Json.h"
+#include "base/Log.h"
+#include "config/TablesLock.h"
 #include "net/messages/MainMessages.h"
 
 namespace kelvara {
@@ -39,14 +41,6 @@ struct PatchList {
               self.servers);
   }
 };
-
-const AnswerRow* findAnswer(int32_t typeId) {
-  for (const auto& table : {accountAnswers(), deckAnswers(), mainAnswers()}) {
-    const auto row = std::ranges::find(table, typeId, &AnswerRow::typeId);
-    if (row != table.end()) return &*row;
-  }
-  return nullptr;
-}
 
 }  // namespace
 
@@ -165,9 +159,15 @@ std::string GameServer::reply(const std::string& package) {
 std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& fields) {
   if (refusal_ != 0) return refusal(std::exchange(refusal_, 0));
   const bool isLoggedIn = header.loginValue == world_.player.loginValue;
-  if (header.typeId >= kFirstInGame && !isLoggedIn) return refusal(refused::kNotLoggedIn);
-  const AnswerRow* answer = findAnswer(header.typeId);
-  return answer ? answer->run(world_, fields) : "";
+  if (header.typeId >= kFirstInGame && !isLoggedIn) return refusal("E_UNLOGIN"_code);
+  const AnswerRow* answer = Answers::find(header.typeId);
+  if (!answer) {
+    log("request {}: no such answer", header.typeId);
+    return {};
+  }
+  const std::lock_guard tables(tablesLock());
+  regenerate(world_);
+  return answer->run(world_, fields);
 }
 
 }  // namespace kelvara

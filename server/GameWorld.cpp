@@ -1,9 +1,11 @@
-#include <algorithm>
-#include <chrono>
+#include "server/GameWorld.h"
 
+#include <algorithm>
+
+#include "base/Clock.h"
 #include "config/ConfigManager.h"
+#include "config/LevelInfoManager.h"
 #include "model/RoleChanges.h"
-#include "server/Answers.h"
 
 namespace kelvara {
 
@@ -34,12 +36,27 @@ Role makePlayer(int32_t level, int32_t cards) {
     if (id <= 4) deck.cards.push_back(card.uid);
   }
   role.decks.defensiveDeck = deck;
+  role.base.createTime = role.base.apTime = role.base.ppTime =
+      DateTime(Clock::instance().seconds());
   return role;
 }
 
-/// Enough of everything to use each screen.
-Role makeExperienced() {
-  Role role = makePlayer(40, 36);
+/// Has won every level of the story on its first difficulty, but for those of the last chapter.
+void clearStory(Role& role) {
+  const LevelInfoManager& story = LevelInfoManager::instance();
+  for (const auto& [id, chapter] : story.battleFields()) {
+    if (id == story.battleFields().rbegin()->first) break;
+    for (const int32_t level : chapter.levels)
+      putRecord(
+          role.levelProgress,
+          {.id = level, .cleared = {1, 0, 0}, .chancesLeft = story.getLevelInfo(level)->chance});
+  }
+}
+
+/// Everything is open to this one, and there is enough of everything to use each screen.
+Role makeVeteran() {
+  Role role = makePlayer(65, 36);
+  clearStory(role);
   RoleBase& base = role.base;
   base.vipLevel = 3;
   base.gold = 5'000'000;
@@ -61,18 +78,27 @@ Role makeExperienced() {
 }  // namespace
 
 GameWorld::GameWorld() {
-  // The client may load its tables later, or never.
-  Installed<ConfigManager> tables;
-  tables->loadCardConfig("config/CardBaseInfo.xml");
-  tables->loadRoleExp("config/ExpConfig.xml");
+  if (!ConfigManager::instance().getCardConfig(1)) ConfigManager::instance().loadConfig("");
   player.accountId = 1;
-  player.role = makeExperienced();
+  player.role = makeVeteran();
   newcomer = makePlayer(1, 6);
 }
 
-DateTime GameWorld::now() const {
-  using std::chrono::system_clock;
-  return time.value_or(DateTime(int64_t{system_clock::to_time_t(system_clock::now())}));
+DateTime GameWorld::now() const { return time.value_or(DateTime(Clock::instance().seconds())); }
+
+std::map<std::string, std::string> GameWorld::saveStates() const {
+  std::map<std::string, std::string> all = stored_;
+  for (const auto& [name, state] : open_) {
+    SocketPackage package;
+    state.write(state.record.get(), package);
+    all[name] = package.bytes();
+  }
+  return all;
+}
+
+void GameWorld::loadStates(std::map<std::string, std::string> stored) {
+  open_.clear();
+  stored_ = std::move(stored);
 }
 
 }  // namespace kelvara

@@ -13,13 +13,11 @@ int32_t enterMain(GameWorld& world, const MessageMainLayerRequest&,
 
 int32_t logError(GameWorld&, const ErrorLogRequest&, ErrorLogResponse&) { return 0; }
 
-constexpr AnswerRow kAnswers[] = {
+const Answers kAnswers{
     answer<enterMain>,
     answer<logError>,
 };
 
 }  // namespace
-
-std::span<const AnswerRow> mainAnswers() { return kAnswers; }
 
 }  // namespace kelvara

@@ -68,7 +68,7 @@ void UIDeleteAccountConfirm::onBtnConfirm() {
 void UIDeleteAccountConfirm::onDeleteAccountResponse(const std::string& body) {
   if (body != DeleteAccountRequest::deleted) return UICommon::tell(str("DELETEACCOUNT_FAIL"));
   removeFromParent();
-  UICommon::tell(str("DELETEACCOUNT_SUCCESS"), UICommon::reStart);
+  UICommon::tell(str("DELETEACCOUNT_SUCCESS"), nullptr, UICommon::reStart);
 }
 
 }  // namespace kelvara

@@ -23,6 +23,7 @@
 #include "config/SmeltingInfo.h"
 #include "config/SpecialEventRewardConfig.h"
 #include "config/StageConfig.h"
+#include "config/TablesLock.h"
 #include "config/TowerInfo.h"
 #include "config/WordFilter.h"
 
@@ -104,6 +105,7 @@ constexpr Step kSteps[] = {
 }  // namespace
 
 void ConfigManager::loadConfig(std::string_view prefix) {
+  const std::lock_guard lock(tablesLock());
   for (const Step& step : kSteps) step.load(*this, std::string(prefix) + step.file);
 }
 

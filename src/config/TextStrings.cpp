@@ -1,5 +1,6 @@
 #include "config/TextStrings.h"
 
+#include "base/Log.h"
 #include "base/Surroundings.h"
 #include "config/Table.h"
 
@@ -25,9 +26,11 @@ void TextStrings::init() {
 }
 
 std::string TextStrings::getString(std::string_view key) {
+  if (!key.empty() && !instance().texts_.contains(key)) log("{}: no such text", key);
   return find(instance().texts_, key, "");
 }
 std::string TextStrings::getTitle(std::string_view key) {
+  if (!key.empty() && !instance().titles_.contains(key)) log("{}: no such title", key);
   return find(instance().titles_, key, "");
 }
 std::string TextStrings::getName(std::string_view name) {

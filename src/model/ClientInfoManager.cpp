@@ -18,7 +18,6 @@ namespace kelvara {
 namespace {
 
 constexpr int32_t kBattleEndReply = 103;
-constexpr int64_t kSecondsPerAP = 300, kSecondsPerPP = 3600;
 
 /// Copies the record under `key`, if there is one.
 template <class Record, class Key>
@@ -56,21 +55,6 @@ void addUids(const Records& records, std::set<int64_t>& uids, auto&& wanted) {
 bool isCleared(const Role& role, int32_t levelId) {
   const LevelProcess* progress = findIn(role.levelProgress, levelId);
   return progress && progress->cleared[0] != 0;
-}
-
-/// One point for each whole interval; the part of one that has passed counts towards the next.
-void regenerate(auto& energy, DateTime& stamp, int32_t cap, int64_t secondsPerPoint) {
-  if (energy >= cap) return;
-  const DateTime now = DateTime::now();
-  const int64_t gained = DateTime::timeSpan(now, stamp) / secondsPerPoint;
-  if (gained < 1) return;
-  if (energy + gained < cap) {
-    energy += gained;
-    stamp = stamp.addSeconds(gained * secondsPerPoint);
-  } else {
-    energy = cap;
-    stamp = now;
-  }
 }
 
 bool ownsAnother(const Role& role, const Card& card, auto&& suits) {
@@ -317,15 +301,8 @@ void ClientInfoManager::setServerTime(const DateTime& time) {
   ServerClock::instance().set(time.getTime_t());
 }
 
-void ClientInfoManager::updateAP() {
-  const VipConfig vip = ConfigManager::instance().getVipConfig(role.base.vipLevel);
-  regenerate(role.base.ap, role.base.apTime, vip.apMax, kSecondsPerAP);
-}
-
-void ClientInfoManager::updatePP() {
-  const VipConfig vip = ConfigManager::instance().getVipConfig(role.base.vipLevel);
-  regenerate(role.base.pp, role.base.ppTime, vip.ppMax, kSecondsPerPP);
-}
+void ClientInfoManager::updateAP() { regenerateAP(role.base, DateTime::now()); }
+void ClientInfoManager::updatePP() { regeneratePP(role.base, DateTime::now()); }
 
 void ClientInfoManager::checkCardNotify(const Card* card, bool& growup, bool& bless, bool& compose,
                                         bool& evolve, bool& enchant, bool& skin) const {

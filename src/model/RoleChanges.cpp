@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/ConfigManager.h"
 #include "model/GeneralRewards.h"
 
 namespace kelvara {
@@ -12,7 +13,32 @@ void addItems(std::map<int32_t, Item>& held, const std::vector<Item>& items) {
   for (const Item& item : items) addItem(held, item);
 }
 
+/// One point for each whole interval; the part of one that has passed counts towards the next.
+void regenerate(auto& energy, DateTime& stamp, int32_t cap, int64_t secondsPerPoint,
+                const DateTime& now) {
+  if (energy >= cap) return;
+  const int64_t gained = DateTime::timeSpan(now, stamp) / secondsPerPoint;
+  if (gained < 1) return;
+  if (energy + gained < cap) {
+    energy += gained;
+    stamp = stamp.addSeconds(gained * secondsPerPoint);
+  } else {
+    energy = cap;
+    stamp = now;
+  }
+}
+
 }  // namespace
+
+void regenerateAP(RoleBase& base, const DateTime& now) {
+  regenerate(base.ap, base.apTime, ConfigManager::instance().getVipConfig(base.vipLevel).apMax,
+             kSecondsPerAP, now);
+}
+
+void regeneratePP(RoleBase& base, const DateTime& now) {
+  regenerate(base.pp, base.ppTime, ConfigManager::instance().getVipConfig(base.vipLevel).ppMax,
+             kSecondsPerPP, now);
+}
 
 void setCurrency(RoleBase& base, int32_t type, int32_t amount) {
   const RewardKind* kind = getRewardKind(type);

@@ -11,6 +11,12 @@
 
 namespace kelvara {
 
+constexpr int64_t kSecondsPerAP = 300, kSecondsPerPP = 3600;
+
+/// The energies grow back up to the cap of the VIP level.
+void regenerateAP(RoleBase& base, const DateTime& now);
+void regeneratePP(RoleBase& base, const DateTime& now);
+
 /// Takes over the new base record, with all currencies, and adds what was gained.
 void applyReward(Role& role, const RoleBase& base, const GeneralRewardsReturn& rewards);
 

@@ -83,16 +83,17 @@ struct Notice {
 };
 
 struct Mail {
-  static constexpr int32_t kUnread = 1;
+  static constexpr int32_t kUnread = 1, kRead = 2, kReceived = 3;
 
   std::string title, text;
   int64_t id = 0;
   int32_t second = 0;  // the server's own
-  int32_t state = 0;   // the attachment can be received up to 2
+  int32_t state = 0;
   DateTime time;
   GeneralRewards attachment;
 
   bool haveAttachment() const { return !attachment.items.empty(); }
+  bool canReceive() const { return state <= kRead && haveAttachment(); }
   void clearAttachment() { attachment.items.clear(); }
 
   static bool fields(auto& self, auto& io) {

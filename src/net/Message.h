@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "base/Fields.h"
+#include "net/ErrorKeys.h"
 
 // A message is a record with a type id of its own; a request also names the reply that answers it:
 //

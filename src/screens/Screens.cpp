@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "screens/main/MailDetailLayer.h"
+#include "screens/main/MailLayer.h"
 #include "ui/kit/LayerId.h"
 
 // Adding a screen: include its header and put `screen<ItsLayer>` in its row.
@@ -28,8 +30,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::CardGrowup,               nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::CardCompose,              nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::EditPlayerDeck,           nullptr, kAllFrames},
-    {LayerId::Mail,                     nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::MailDetail,               nullptr, kAllFrames | kReleasable},
+    {LayerId::Mail,                     screen<MailLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::MailDetail,               screen<MailDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Difficulty,               nullptr, kAllFrames | kReleasable},
     {LayerId::Replay,                   nullptr, kAllFrames | kReleasable},
     {LayerId::Reward,                   nullptr, kBottomFrame | kReleasable},

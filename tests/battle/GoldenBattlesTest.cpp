@@ -111,7 +111,8 @@ TEST(GoldenBattles, TheLongOnesRunAsTheyAlwaysDid) {
     std::stringstream played;
     ASSERT_EQ(battleProgram(arguments, played, std::cerr), 0);
     std::ifstream golden(setup.replace_extension(".log"));
-    for (std::string is, was; std::getline(played, is).good() | std::getline(golden, was).good();)
+    for (std::string is, was;
+         std::getline(played, is).good() + std::getline(golden, was).good() > 0;)
       ASSERT_EQ(is, was);
   }
   EXPECT_GT(battles, 0);

@@ -1,1 +1,163 @@
-namespace kelvara {}
+#include "tests/game/Game.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/Sprite.h"
+#include "engine/Textures.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr float kPopupMoves = 0.25f;  // seconds
+
+/// The screens of the game, without the one that it starts with by itself.
+std::span<const ScreenRow> screensAfterLogin() { return gameScreens().subspan(1); }
+
+void collect(Node* node, std::vector<Node*>& nodes) {
+  if (!node->isVisible()) return;
+  nodes.push_back(node);
+  for (Node* child : node->children()) collect(child, nodes);
+}
+
+bool isComplaint(const std::string& line) {
+  return std::ranges::any_of(
+      std::array{": no such ", ": no animation", ": no armature", "there is no screen",
+                 "does not fit", "is broken", "is not added"},
+      [&](const char* words) { return line.find(words) != line.npos; });
+}
+
+}  // namespace
+
+Game::Game(Player who, Stage::Pictures pictures)
+    : GameStage(pictures, screensAfterLogin(), gameFrames()) {
+  files.files->setWritablePath(files.path("written"));
+  files.log->lines.clear();
+  client->server = {.id = 1, .name = "Harbour", .url = server.url()};
+  arrange([who](GameWorld& world) {
+    if (who == Veteran) return;
+    world.role() = world.newcomer;
+    world.base().firstBattle = world.base().tutorialProgress = 1;
+  });
+}
+
+Game::~Game() {
+  for (const std::string& line : std::set(files.log->lines.begin(), files.log->lines.end())) {
+    const auto names = [&](const std::string& name) { return line.find(name) != line.npos; };
+    if (isComplaint(line) && std::ranges::none_of(mayMiss_, names)) ADD_FAILURE() << line;
+  }
+  // The screens leave while all that they may call on their way out is still there.
+  web->reset();
+  stage.director().runScene(Scene::create());
+  stage.frame();
+}
+
+void Game::arrange(const std::function<void(GameWorld&)>& change) {
+  server.with(change);
+  logIn();
+}
+
+void Game::logIn() {
+  const MessageReturnLogin reply = server.with([](GameWorld& world) {
+    regenerate(world);
+    world.player.serverTime = world.now();
+    return world.player;
+  });
+  player->setServerTime(reply.serverTime);
+  player->role = reply.role;
+  player->login.accountId = reply.accountId;
+  player->login.loginValue = reply.loginValue;
+}
+
+void Game::setTime(int weekday, int hour, int minute) {
+  const DateTime start(startTime());
+  stage.clock().now = start.addDays(weekday - start.getDayOfWeek())
+                          .addHours(hour - start.hour)
+                          .addMinutes(minute - start.minute)
+                          .getTime_t();
+}
+
+void Game::open(int layer, const ScreenParam& param) {
+  UICommon::enterLayer(this->layer(), layer, param);
+  settle();
+}
+
+void Game::tap(const std::string& text) {
+  EXPECT_TRUE(stage.tap(text)) << '"' << text << "\" is not among "
+                               << testing::PrintToString(texts());
+  settle();
+}
+
+void Game::tap(const Node* node) {
+  EXPECT_TRUE(stage.tap(node)) << "nothing to tap";
+  settle();
+}
+
+void Game::tap(float x, float y) {
+  stage.tap(x, y);
+  settle();
+}
+
+void Game::tapInRow(const std::string& rowText, const std::string& text) {
+  for (Node* row = stage.find(rowText); row && !dynamic_cast<ScrollView*>(row);
+       row = row->parent()) {
+    if (row->parent() && dynamic_cast<ScrollView*>(row->parent())) break;  // holds all rows
+    if (Node* target = stage.find(text, row)) return tap(target);
+  }
+  ADD_FAILURE() << "no \"" << text << "\" beside \"" << rowText << "\" in "
+                << testing::PrintToString(texts());
+}
+
+void Game::answerBox(const std::string& text, const char* key) {
+  ASSERT_TRUE(runUntil([&] { return shows(text); }, 2))
+      << '"' << text << "\" is not among " << testing::PrintToString(texts());
+  EXPECT_TRUE(answer(text, key)) << text;
+  settle();
+}
+
+void Game::settle() {
+  const auto rests = [this] {
+    const LoginScene* running = LoginScene::getLoginScene();
+    return !http->isDelivering() && !(running && running->isSwitching());
+  };
+  do {
+    ASSERT_TRUE(runUntil(rests)) << "the game does not come to rest";
+    stage.run(kPopupMoves);
+  } while (!rests());
+}
+
+bool Game::runUntil(const std::function<bool()>& condition, float seconds) {
+  for (; !condition(); seconds -= Director::kFrameInterval) {
+    if (seconds < 0) return false;
+    stage.frame();
+  }
+  return true;
+}
+
+std::vector<Node*> Game::nodes() {
+  std::vector<Node*> shown;
+  collect(stage.director().runningScene(), shown);
+  return shown;
+}
+
+std::vector<std::string> Game::texts() {
+  std::vector<std::string> shown;
+  for (Node* node : nodes())
+    if (!node->text().empty()) shown.push_back(node->text());
+  return shown;
+}
+
+std::vector<Sprite*> Game::sprites(const std::string& file) {
+  const RetainRef<Texture> texture = TextureCache::instance().load(file);
+  std::vector<Sprite*> found = all<Sprite>();
+  std::erase_if(found,
+                [&](const Sprite* sprite) { return !texture || sprite->texture() != texture; });
+  return found;
+}
+
+Role Game::serverRole() {
+  return server.with([](GameWorld& world) { return world.role(); });
+}
+
+}  // namespace kelvara

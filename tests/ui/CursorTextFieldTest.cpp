@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "tests/ui/GameStage.h"
+#include "tests/game/GameStage.h"
 #include "ui/kit/CursorTextField.h"
 #include "ui/kit/Elements.h"
 

@@ -6,7 +6,7 @@
 #include "engine/ScrollView.h"
 #include "engine/Stage.h"
 #include "tests/engine/Samples.h"
-#include "tests/ui/SoundLog.h"
+#include "tests/game/SoundLog.h"
 #include "ui/kit/GameButton.h"
 #include "ui/kit/Looks.h"
 #include "ui/kit/TouchIcon.h"

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/Font.h"
+#include "tests/game/GameStage.h"
 #include "tests/ui/Browser.h"
-#include "tests/ui/GameStage.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Looks.h"
 

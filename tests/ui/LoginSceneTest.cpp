@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/Host.h"
-#include "tests/ui/GameStage.h"
+#include "tests/game/GameStage.h"
 #include "ui/kit/ReturnLayer.h"
 #include "ui/scene/UIUtil.h"
 
@@ -203,11 +203,11 @@ TEST_F(LoginSceneTest, ShowsTheFramesThatBelongToAScreen) {
 }
 
 TEST_F(LoginSceneTest, AsksOneQuestionAfterTheOther) {
-  UICommon::ask("first?", [] {
+  UICommon::ask("first?", nullptr, [] {
     story.emplace_back("first");
     UICommon::tell("then");
   });
-  UICommon::ask("second?", [] { story.emplace_back("second"); });
+  UICommon::ask("second?", nullptr, [] { story.emplace_back("second"); });
   stage.run(0.05f);
   stage.tap(str("CONFIRM"));
   EXPECT_THAT(after(0.2f), IsEmpty()) << "the box was still growing";
@@ -226,7 +226,7 @@ TEST_F(LoginSceneTest, AsksOneQuestionAfterTheOther) {
 
 TEST_F(LoginScenePictures, TheQuitQuestionLiesAboveOtherBoxes) {
   UICommon::tell("You have found {qx color='249191000'}20 gold{/qx} on the road to the ford.",
-                 [] { story.emplace_back("read"); });
+                 nullptr, [] { story.emplace_back("read"); });
   stage.run(GameStage::kBoxMoves);
   game.photograph("box-notice");
   stage.back();

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "tests/ui/GameStage.h"
+#include "tests/game/GameStage.h"
 #include "ui/kit/ModalLayer.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/PopupSlot.h"

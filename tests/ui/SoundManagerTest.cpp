@@ -2,7 +2,7 @@
 
 #include "net/ClientManager.h"
 #include "tests/engine/Samples.h"
-#include "tests/ui/SoundLog.h"
+#include "tests/game/SoundLog.h"
 #include "ui/kit/SoundManager.h"
 
 namespace kelvara {

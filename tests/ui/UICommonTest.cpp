@@ -1,8 +1,8 @@
 #include "base/Settings.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
+#include "tests/game/GameStage.h"
 #include "tests/ui/Browser.h"
-#include "tests/ui/GameStage.h"
 
 namespace kelvara {
 namespace {

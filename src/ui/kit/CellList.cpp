@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/Action.h"
 #include "engine/Director.h"
@@ -10,22 +11,44 @@ namespace kelvara {
 
 bool CellList::init(Size view, CellGrid grid) {
   grid_ = grid;
-  setDirection(Vertical);
+  setDirection(grid.sideways ? Horizontal : Vertical);
   return ScrollView::init(view);
 }
 
 void CellList::fill(int count, Build build, Place place) {
-  removeAllChildren();
+  clear();
   cells_.assign(std::max(count, 0), nullptr);
   build_ = std::move(build);
+  if (grid_.sideways) {
+    const float width = grid_.cell.width * static_cast<float>(this->count());
+    setContentSize(std::max(viewSize().width, width), viewSize().height);
+    return setContentOffset({place == Keep ? std::max(contentOffset().x, minOffset().x) : 0, 0});
+  }
   const int rows = (this->count() + grid_.columns - 1) / grid_.columns;
   setContentHeight(std::max(grid_.roomPerRow, grid_.cell.height) * static_cast<float>(rows), place);
+}
+
+void CellList::clear() {
+  removeAllChildren();
+  cells_.clear();
+}
+
+void CellList::refresh() {
+  for (int i = 0; i < count(); ++i) refresh(i);
+}
+
+void CellList::refresh(int index) {
+  if (!cell(index)) return;
+  std::exchange(cells_[index], nullptr)->removeFromParent();
+  buildCells(index, index + 1);
 }
 
 void CellList::setContentHeight(float height, Place place) {
   setContentSize(viewSize().width, std::max(viewSize().height, height));
   const float top = minOffset().y, y = contentOffset().y;
-  setContentOffset({0, place == Keep && y >= top && y <= 0 ? y : top});
+  const bool keeps = place == Keep && !isNew_;
+  if (height > viewSize().height) isNew_ = false;
+  setContentOffset({0, keeps && y >= top && y <= 0 ? y : top});
 }
 
 void CellList::slideIn() {
@@ -39,6 +62,11 @@ void CellList::slideIn() {
 void CellList::setContentOffset(Point offset, bool animated) {
   ScrollView::setContentOffset(offset, animated);
   if (cells_.empty()) return;
+  if (grid_.sideways) {
+    const float left = -contentOffset().x;
+    return buildCells(static_cast<int>(std::floor(left / grid_.cell.width)),
+                      static_cast<int>(std::ceil((left + viewSize().width) / grid_.cell.width)));
+  }
   const float above = contentOffset().y - minOffset().y;  // of the content, out of sight
   const auto firstRow = static_cast<int>(std::floor(above / grid_.cell.height));
   const auto endRow = static_cast<int>(std::ceil((above + viewSize().height) / grid_.cell.height));
@@ -55,6 +83,7 @@ void CellList::buildCells(int first, int end) {
 }
 
 Point CellList::placeOf(int index) const {
+  if (grid_.sideways) return {grid_.cell.width * static_cast<float>(index), 0};
   const int column = index % grid_.columns, row = index / grid_.columns;
   return {grid_.cell.width * static_cast<float>(column),
           contentSize().height - grid_.cell.height * static_cast<float>(row + 1)};

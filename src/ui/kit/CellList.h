@@ -11,16 +11,18 @@ namespace kelvara {
 struct CellGrid {
   Size cell;
   int columns = 1;
-  float roomPerRow = 0;  // where the content is to be higher than its cells
+  float roomPerRow = 0;   // where the content is to be higher than its cells
+  bool sideways = false;  // one row that scrolls left and right
 };
 
-/// Rows and grids that scroll up and down. A cell is built when it first comes into sight and then
+/// Rows and grids that scroll. A cell is built when it first comes into sight and then
 /// stays.
 class CellList : public ScrollView {
  public:
   /// The node goes to the lower left corner of its cell.
   using Build = std::function<Node*(int index)>;
-  /// `Keep` leaves the content where the player left it, if it still reaches that far.
+  /// `Keep` leaves the content where the player left it, if it still reaches that far; the first
+  /// content shows its beginning all the same.
   enum Place { ToTop, Keep };
 
   static CellList* create(Size view, CellGrid grid = {}) { return make<CellList>(view, grid); }
@@ -28,6 +30,11 @@ class CellList : public ScrollView {
 
   /// Removes all that the list holds and gives it `count` new cells.
   void fill(int count, Build build, Place place = ToTop);
+  /// Removes the cells and stays where it is, for the next `Keep`.
+  void clear();
+  /// Builds the cells anew that were built, or one of them: what they show has changed.
+  void refresh();
+  void refresh(int index);
   /// For content without cells, such as a long text. It is never lower than the view.
   void setContentHeight(float height, Place place = ToTop);
   /// Lets all cells come in from the right, the lower the later.
@@ -44,6 +51,7 @@ class CellList : public ScrollView {
   Point placeOf(int index) const;
 
   CellGrid grid_;
+  bool isNew_ = true;
   Build build_;
   std::vector<Node*> cells_;
 };

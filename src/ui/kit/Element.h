@@ -26,7 +26,12 @@ constexpr Point kCentre{320, 480};
 
 /// All that a row of a table can say. Each kind reads what concerns it.
 struct ElementProperties {
-  enum Kind : uint8_t { Group, Picture, Frame, Text, Countdown, RichText, Title, Button, List };
+  // clang-format off
+  enum Kind : uint8_t {
+    Group, Picture, Bar, Frame, Text, Countdown, RichText, Title, Button, Box, Field, List, Table
+  };
+  // clang-format on
+  enum Motion : uint8_t { Still, Spin, Blink, Bob };
 
   Kind kind = Group;
   std::optional<int> id;
@@ -36,11 +41,15 @@ struct ElementProperties {
   Size size;
   float rotation = 0;
   int z = 0;
-  bool visible = true, flipX = false;
+  bool visible = true, flipX = false, flipY = false, additive = false;
   Colour colour;
   uint8_t opacity = 255;
+  Motion motion = Still;
+  float motionSeconds = 0;
+  Point motionWay;
 
   const char *file = "", *disabledFile = "", *selectedFile = "";
+  Rect insets;
 
   const char* key = "";
   const char* font = nullptr;  // null is the game's, which depends on the language
@@ -49,6 +58,10 @@ struct ElementProperties {
   AlignY alignY = AlignY::Top;
   Colour shadowColour = kShadow;
   float shadowSize = 1;
+  bool ownShadow = false;  // `shadowed` leaves it alone
+
+  int maxLength = 0;
+  bool numeric = false, password = false;
 
   std::optional<int> touchPriority;
   bool enabled = true, zooms = true, inList = false, bounces = true;
@@ -68,6 +81,10 @@ struct Element {
     return changed;
   }
 
+  constexpr Element moving(Properties::Motion motion, float seconds) const {
+    return with(&Properties::motion, motion).with(&Properties::motionSeconds, seconds);
+  }
+
   // --- For every kind
 
   constexpr Element id(int id) const { return with(&Properties::id, id); }
@@ -81,6 +98,12 @@ struct Element {
   constexpr Element colour(Colour colour) const { return with(&Properties::colour, colour); }
   constexpr Element opacity(uint8_t opacity) const { return with(&Properties::opacity, opacity); }
   constexpr Element hidden() const { return with(&Properties::visible, false); }
+  /// For ever; see ui/kit/Motions.h.
+  constexpr Element spin(float seconds) const { return moving(Properties::Spin, seconds); }
+  constexpr Element blink(float seconds) const { return moving(Properties::Blink, seconds); }
+  constexpr Element bob(Point way, float seconds) const {
+    return moving(Properties::Bob, seconds).with(&Properties::motionWay, way);
+  }
   /// A table of this element and what lies in it, whose places count from its lower left corner.
   template <class... Parts>
   constexpr auto holding(const Parts&... parts) const;
@@ -88,6 +111,10 @@ struct Element {
   // --- Pictures
 
   constexpr Element flipX() const { return with(&Properties::flipX, true); }
+  constexpr Element flipY() const { return with(&Properties::flipY, true); }
+  constexpr Element additive() const { return with(&Properties::additive, true); }
+  /// The part of a frame's picture that stretches, from its top left.
+  constexpr Element insets(Rect middle) const { return with(&Properties::insets, middle); }
   /// What a frame or the background of a button is stretched to.
   constexpr Element size(Size size) const { return with(&Properties::size, size); }
 
@@ -98,7 +125,9 @@ struct Element {
   constexpr Element textSize(float size) const { return with(&Properties::textSize, size); }
   /// A size of 0 takes the shadow away.
   constexpr Element shadow(Colour colour, float size = 1) const {
-    return with(&Properties::shadowColour, colour).with(&Properties::shadowSize, size);
+    return with(&Properties::shadowColour, colour)
+        .with(&Properties::shadowSize, size)
+        .with(&Properties::ownShadow, true);
   }
   /// The box in which a text breaks into lines; a height of 0 is as much as it needs.
   constexpr Element wrap(Size box) const { return size(box); }
@@ -127,7 +156,14 @@ struct Element {
   /// For a button or list that stands apart from the band of its `Elements`.
   constexpr Element touch(int priority) const { return with(&Properties::touchPriority, priority); }
 
-  // --- Lists
+  // --- Text input
+
+  /// Characters in a box, bytes in a field.
+  constexpr Element maxLength(int most) const { return with(&Properties::maxLength, most); }
+  constexpr Element numeric() const { return with(&Properties::numeric, true); }
+  constexpr Element password() const { return with(&Properties::password, true); }
+
+  // --- Lists and tables
 
   /// Stops at its ends.
   constexpr Element noBounce() const { return with(&Properties::bounces, false); }
@@ -139,6 +175,13 @@ constexpr Element group(Point place) { return {{.place = place}}; }
 /// An empty file is chosen later, with `Elements::setPicture`.
 constexpr Element picture(const char* file, Point place) {
   return {{.kind = ElementProperties::Picture, .place = place, .file = file}};
+}
+
+/// A picture of which `Elements::setProgress` shows the left part, by its lower left corner. With a
+/// `size` that much of the picture is the full bar.
+constexpr Element bar(int id, const char* file, Point place) {
+  return Element{{.kind = ElementProperties::Bar, .id = id, .place = place, .file = file}}.anchor(
+      {0, 0});
 }
 
 /// A picture whose middle stretches.
@@ -165,7 +208,8 @@ constexpr Element richText(const char* key, float size, Point place, Size box) {
       .anchor({0, 0});
 }
 
-/// In a painted font, from the table of titles.
+/// In a painted font, from the table of titles. Without a key and with another `font` it serves for
+/// painted digits too.
 constexpr Element title(const char* key, Point place) {
   return {
       {.kind = ElementProperties::Title, .place = place, .key = key, .font = "fonts/font1.fnt"}};
@@ -176,6 +220,35 @@ constexpr Element button(std::optional<int> id, const char* key, Point place) {
   return Element{{.kind = ElementProperties::Button, .id = id, .place = place, .key = key}}
       .textSize(30)
       .look("UI/Common/btn_h58S.png", "UI/Common/btn_h58SG.png");
+}
+
+/// An `EditBox` on a stretched picture.
+constexpr Element editBox(int id, const char* file, Point place, Size size,
+                          const char* placeholderKey = "") {
+  return Element{{.kind = ElementProperties::Box,
+                  .id = id,
+                  .place = place,
+                  .size = size,
+                  .file = file,
+                  .key = placeholderKey}}
+      .textSize(24);
+}
+
+/// A `CursorTextField` that taps within `area` open. Its `colour` is that of the placeholder too.
+constexpr Element textField(int id, const char* placeholderKey, float size, Point place,
+                            Size area) {
+  return Element{{.kind = ElementProperties::Field,
+                  .id = id,
+                  .place = place,
+                  .size = area,
+                  .key = placeholderKey}}
+      .textSize(size);
+}
+
+/// A `TableView` by its lower left corner: rows that are used again, for lists that can be long.
+constexpr Element tableView(int id, Point place, Size view) {
+  return Element{{.kind = ElementProperties::Table, .id = id, .place = place}}.size(view).anchor(
+      {0, 0});
 }
 
 /// A `CellList` by its lower left corner. Without a grid it scrolls the elements that it holds.
@@ -197,6 +270,14 @@ constexpr auto table(const Parts&... parts) {
   std::array<Element, (std::tuple_size_v<decltype(rowsOf(parts))> + ...)> rows;
   auto next = rows.begin();
   ((next = std::ranges::copy(rowsOf(parts), next).out), ...);
+  return rows;
+}
+
+/// The table with one shadow for all its texts that name none of their own.
+template <size_t N>
+constexpr auto shadowed(Colour colour, std::array<Element, N> rows) {
+  for (Element& element : rows)
+    if (!element.properties.ownShadow) element = element.shadow(colour);
   return rows;
 }
 

@@ -1,14 +1,34 @@
 #include "ui/kit/Elements.h"
 
+#include "base/Log.h"
 #include "config/TextStrings.h"
+#include "engine/EditBox.h"
 #include "engine/FontLabel.h"
+#include "ui/kit/CursorTextField.h"
 #include "ui/kit/LabelRichText.h"
+#include "ui/kit/Motions.h"
 
 namespace kelvara {
 
 namespace {
 
 using Properties = ElementProperties;
+
+/// A cell of a list or table, with what was built in it.
+struct Row : TableCell {
+  static Row* create() { return make<Row>(); }
+  void build(int band, std::span<const Element> table) {
+    elements.clear();
+    elements.setBand(band);
+    elements.build(this, table);
+  }
+  Elements elements;
+  std::shared_ptr<const Elements::ShowCell> show;  // holds the record that handlers refer to
+};
+
+struct Bar : Sprite {
+  Size full;
+};
 
 std::string textOf(const Properties& e) { return *e.key ? TextStrings::getString(e.key) : ""; }
 
@@ -17,11 +37,21 @@ const char* fontOf(const Properties& e) { return e.font ? e.font : TextStrings::
 Sprite* buildPicture(const Properties& e) {
   Sprite* picture = *e.file ? sprite(e.file) : Sprite::create();
   picture->setFlipX(e.flipX);
+  picture->setFlipY(e.flipY);
+  if (e.additive) picture->setBlend(Blend::Additive);
   return picture;
 }
 
+Bar* buildBar(const Properties& e) {
+  auto* bar = make<Bar>();
+  bar->setPicture(e.file);
+  bar->full = e.size == Size{} ? bar->contentSize() : e.size;
+  bar->setTextureRect({0, 0, bar->full.width, bar->full.height});
+  return bar;
+}
+
 NineSlice* buildFrame(const Properties& e) {
-  NineSlice* frame = NineSlice::create(e.file);
+  NineSlice* frame = NineSlice::create(e.file, {}, e.insets);
   if (e.size != Size{}) frame->setPreferredSize(e.size);
   return frame;
 }
@@ -52,8 +82,35 @@ GameButton* buildButton(const Properties& e, int band) {
   return button;
 }
 
-CellList* buildList(const Properties& e, int band) {
-  CellList* list = CellList::create(e.size, e.grid);
+EditBox* buildBox(const Properties& e, int band) {
+  EditBox* box = EditBox::create(e.size, NineSlice::create(e.file, {}, e.insets));
+  box->setFont(fontOf(e), e.textSize);
+  box->setFontColour(e.colour);
+  box->setPlaceholder(textOf(e));
+  box->setMaxLength(e.maxLength);
+  box->setPassword(e.password);
+  if (e.numeric) box->setInputMode(EditBox::InputMode::Numeric);
+  if (e.alignX == AlignX::Centre) box->setTextAnchor({0.5f, 0.5f});
+  box->setTouchPriority(e.touchPriority.value_or(band));
+  return box;
+}
+
+CursorTextField* buildField(const Properties& e, int band) {
+  auto* field =
+      CursorTextField::textFieldWithPlaceHolder(textOf(e), fontOf(e), e.textSize, e.colour);
+  field->setDesignedSize(e.size);
+  field->setIsPsw(e.password);
+  if (e.maxLength > 0) field->setLimitNum(e.maxLength);
+  field->setTouchPriority(e.touchPriority.value_or(std::min(touch::kTextField, band - 1)));
+  return field;
+}
+
+TableView* emptyTable(Size view) {
+  return TableView::create(
+      view, {[] { return 0; }, [](int) { return Size{}; }, [](int) { return Row::create(); }});
+}
+
+ScrollView* buildList(ScrollView* list, const Properties& e, int band) {
   list->setBounces(e.bounces);
   list->setTouchPriority(e.touchPriority.value_or(band - 1));
   return list;
@@ -63,6 +120,8 @@ Node* buildKind(const Properties& e, int band) {
   switch (e.kind) {
     case Properties::Picture:
       return buildPicture(e);
+    case Properties::Bar:
+      return buildBar(e);
     case Properties::Frame:
       return buildFrame(e);
     case Properties::Text:
@@ -75,8 +134,14 @@ Node* buildKind(const Properties& e, int band) {
       return FontLabel::create(*e.key ? TextStrings::getTitle(e.key) : "", e.font);
     case Properties::Button:
       return buildButton(e, band);
+    case Properties::Box:
+      return buildBox(e, band);
+    case Properties::Field:
+      return buildField(e, band);
     case Properties::List:
-      return buildList(e, band);
+      return buildList(CellList::create(e.size, e.grid), e, band);
+    case Properties::Table:
+      return buildList(emptyTable(e.size), e, band);
     case Properties::Group:
       break;
   }
@@ -93,6 +158,9 @@ Node* buildNode(const Properties& e, int band) {
   node->setVisible(e.visible);
   node->setColour(e.colour);
   node->setOpacity(e.opacity);
+  if (e.motion == Properties::Spin) node->runAction(spin(e.motionSeconds));
+  if (e.motion == Properties::Blink) node->runAction(blink(e.motionSeconds));
+  if (e.motion == Properties::Bob) node->runAction(bob(e.motionWay, e.motionSeconds));
   return node;
 }
 
@@ -117,14 +185,42 @@ void Elements::clear() {
 
 void Elements::fill(int id, int count, std::span<const Element> table, ShowCell show,
                     CellList::Place place) {
-  const auto buildCell = [band = band_, table, show = std::move(show)](int index) {
-    Node* node = Node::create();
-    Elements cell(band);
-    cell.build(node, table);
-    show(cell, index);
-    return node;
+  const auto buildCell = [band = band_, table,
+                          show = std::make_shared<const ShowCell>(std::move(show))](int index) {
+    Row* row = Row::create();
+    row->show = show;
+    row->build(band, table);
+    (*show)(row->elements, index);
+    return row;
   };
   if (CellList* cells = list(id)) cells->fill(count, buildCell, place);
+}
+
+void Elements::setRows(int id, std::function<int()> count, Size rowSize,
+                       std::span<const Element> table, ShowCell show,
+                       std::function<void(int index)> touched) {
+  TableView* view = tableView(id);
+  if (!view) return;
+  view->setRows({.count = std::move(count),
+                 .size = [rowSize](int) { return rowSize; },
+                 .cell =
+                     [view, band = band_, table, show = std::move(show)](int index) {
+                       Row* row = view->reuse<Row>();
+                       row->build(band, table);
+                       show(row->elements, index);
+                       return row;
+                     },
+                 .touched =
+                     [touched = std::move(touched)](TableCell* cell) {
+                       if (touched) touched(cell->index());
+                     }});
+}
+
+Elements* Elements::row(int id, int index) const {
+  const TableView* view = tableView(id);
+  const CellList* cells = list(id);
+  auto* row = dynamic_cast<Row*>(view ? view->cellAt(index) : cells ? cells->cell(index) : nullptr);
+  return row ? &row->elements : nullptr;
 }
 
 void Elements::put(int id, Node* widget) {
@@ -145,10 +241,29 @@ void Elements::onTouchDown(int id, std::function<void()> handler) {
 }
 
 void Elements::setText(int id, std::string_view text) {
+  if (auto* field = get<CursorTextField>(id)) return field->setText(text);
   if (auto* label = get<Label>(id)) label->setText(text);
   if (auto* label = get<LabelRichText>(id)) label->setText(text);
   if (auto* title = get<FontLabel>(id)) title->setText(text);
   if (auto* button = get<GameButton>(id)) button->setTitle(text);
+  if (auto* box = get<EditBox>(id)) box->setText(text);
+}
+
+std::string Elements::text(int id) const {
+  if (const auto* field = get<TextField>(id)) return field->input();
+  const Node* node = (*this)[id];
+  return node ? node->text() : "";
+}
+
+void Elements::setColour(int id, Colour colour) {
+  if (auto* button = get<GameButton>(id)) return button->setTitleColour(colour);
+  if (Node* node = (*this)[id]) node->setColour(colour);
+}
+
+void Elements::setProgress(int id, float part) {
+  const float shown = part > 0 ? std::min(part, 1.0f) : 0;  // also for 0 / 0
+  if (auto* bar = get<Bar>(id))
+    bar->setTextureRect({0, 0, bar->full.width * shown, bar->full.height});
 }
 
 void Elements::setPicture(int id, std::string_view file) {
@@ -166,7 +281,9 @@ void Elements::setEnabled(int id, bool enabled) {
 
 Node* Elements::operator[](int id) const {
   const auto found = byId_.find(id);
-  return found == byId_.end() ? nullptr : found->second.get();
+  if (found != byId_.end()) return found->second;
+  log("{}: no such element", id);
+  return nullptr;
 }
 
 }  // namespace kelvara

@@ -2,10 +2,12 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <span>
 #include <string_view>
 #include <vector>
 
+#include "engine/TableView.h"
 #include "ui/kit/CountdownLabel.h"
 #include "ui/kit/Element.h"
 #include "ui/kit/GameButton.h"
@@ -19,7 +21,7 @@ namespace kelvara {
 ///   elements_.setText(Name, player.name);
 ///   elements_.onClick(Confirm, [this] { rename(); });
 ///
-/// An id that no table had, or that is of another kind, finds null and changes nothing.
+/// An id that no table had finds null, changes nothing and is logged; `has` asks without that.
 class Elements {
  public:
   /// `band` is the touch priority of the buttons; lists stand one step before it.
@@ -38,9 +40,22 @@ class Elements {
 
   using ShowCell = std::function<void(Elements& cell, int index)>;
   /// Gives a list `count` new cells. Each is built from `table`, which must outlive the list, and
-  /// handed to `show` when it first comes into sight.
+  /// handed to `show` when it first comes into sight. The cell owns its `Elements`: handlers may
+  /// keep the reference.
   void fill(int id, int count, std::span<const Element> table, ShowCell show,
             CellList::Place place = CellList::ToTop);
+  /// A cell for each record: `show(Elements& cell, const Record&)`, with the index as a third if it
+  /// wants it. Cells are built late, so the list keeps its own copy of the records, whatever
+  /// becomes of those that it was made from; handlers may keep that reference too.
+  template <class Record, class Show>
+  void fill(int id, std::vector<Record> records, std::span<const Element> table, Show show,
+            CellList::Place place = CellList::ToTop);
+  /// Gives a `tableView` its rows and loads them. `show` gets a row that was built anew from
+  /// `table` each time that one comes into sight.
+  void setRows(int id, std::function<int()> count, Size rowSize, std::span<const Element> table,
+               ShowCell show, std::function<void(int index)> touched = {});
+  /// A cell of a list or table, to be changed in place. Null while it is not built.
+  Elements* row(int id, int index) const;
   /// Makes `widget` the only content of a group. Null empties it.
   void put(int id, Node* widget);
 
@@ -51,9 +66,17 @@ class Elements {
   void setText(int id, std::string_view text);
   /// A file that is missing leaves the picture empty.
   void setPicture(int id, std::string_view file);
+  /// Of a button: that of its title.
+  void setColour(int id, Colour colour);
+  /// Of a bar, cut to between 0 and 1.
+  void setProgress(int id, float part);
   void setVisible(int id, bool visible);
   void setEnabled(int id, bool enabled);
 
+  /// What a text, box or field holds.
+  std::string text(int id) const;
+  bool has(int id) const { return byId_.contains(id); }
+  int band() const { return band_; }
   Node* operator[](int id) const;
   template <class T>
   T* get(int id) const {
@@ -61,6 +84,7 @@ class Elements {
   }
   GameButton* button(int id) const { return get<GameButton>(id); }
   CellList* list(int id) const { return get<CellList>(id); }
+  TableView* tableView(int id) const { return get<TableView>(id); }
   CountdownLabel* countdown(int id) const { return get<CountdownLabel>(id); }
 
  private:
@@ -68,5 +92,18 @@ class Elements {
   std::map<int, RetainRef<Node>> byId_;
   std::vector<RetainRef<Node>> outermost_;
 };
+
+template <class Record, class Show>
+void Elements::fill(int id, std::vector<Record> records, std::span<const Element> table, Show show,
+                    CellList::Place place) {
+  const auto kept = std::make_shared<const std::vector<Record>>(std::move(records));
+  const auto showCell = [kept, show = std::move(show)](Elements& cell, int index) {
+    if constexpr (std::is_invocable_v<Show, Elements&, const Record&, int>)
+      show(cell, (*kept)[index], index);
+    else
+      show(cell, (*kept)[index]);
+  };
+  fill(id, static_cast<int>(kept->size()), table, showCell, place);
+}
 
 }  // namespace kelvara

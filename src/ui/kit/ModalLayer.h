@@ -20,6 +20,11 @@ class ModalLayer : public ScreenLayer {
     return true;
   }
 
+  void onEnter() override {
+    coverListsBelow();
+    ScreenLayer::onEnter();
+  }
+
  protected:
   virtual void onMask() { removeFromParent(); }
 };

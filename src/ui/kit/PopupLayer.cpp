@@ -10,6 +10,11 @@ constexpr float kSpeed = 5;  // appearances a second
 constexpr float kSmallest = 0.0001f;
 }  // namespace
 
+void PopupLayer::onEnter() {
+  coverListsBelow();
+  ScreenLayer::onEnter();
+}
+
 void PopupLayer::onEnterTransitionDidFinish() {
   ScreenLayer::onEnterTransitionDidFinish();
   leaving_ = false;

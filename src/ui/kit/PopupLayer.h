@@ -5,14 +5,20 @@
 namespace kelvara {
 
 /// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed.
-/// One that is simply removed skips the hooks. With touches enabled it takes all that reach it.
+/// One that is simply removed skips the hooks. With touches enabled it takes all that its own
+/// elements leave.
 class PopupLayer : public ScreenLayer {
  public:
-  explicit PopupLayer(bool animate, Point start = kCentre) : animate_(animate), start_(start) {}
+  explicit PopupLayer(bool animate, Point start = kCentre, int band = touch::kPopup)
+      : animate_(animate), start_(start) {
+    elements_.setBand(band);
+    setTouchPriority(band);
+  }
 
   /// One that still grows turns back from where it is.
   void disappear();
 
+  void onEnter() override;
   void onEnterTransitionDidFinish() override;
   void onExit() override;
   bool onTouchBegan(const Touch&) override { return true; }

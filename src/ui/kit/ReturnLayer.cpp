@@ -41,6 +41,7 @@ bool ReturnLayer::init() {
 }
 
 void ReturnLayer::onReturn() {
+  if (returnToHost()) return;
   UICommon::enterLayer(selfId(), backId() >= 0 ? backId() : LayerId::Main);
 }
 

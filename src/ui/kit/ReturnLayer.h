@@ -29,6 +29,7 @@ class ReturnLayer : public TitledLayer {
                        std::string titleKey = "");
   bool init() override;
 
+  /// A page goes back to its host instead.
   virtual void onReturn();
   /// From 0, in place, to 1, outside. Screens that slide more than the button add it here.
   virtual void setAnimatePosition(float t);

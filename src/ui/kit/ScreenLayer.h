@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <variant>
@@ -9,6 +10,7 @@
 #include "model/CardSelectInfo.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/LayerId.h"
+#include "ui/kit/PopupSlot.h"
 
 namespace kelvara {
 
@@ -22,6 +24,9 @@ using ScreenParam =
 /// The base of every screen and popup, with what the game scene asks of them.
 class ScreenLayer : public Layer {
  public:
+  /// The one that it inherits would make a plain layer: screens come from `make<MyScreen>()`.
+  static Layer* create() = delete;
+
   /// Called when the screen is asked for, before any animation.
   virtual void setParam(const ScreenParam&) {}
   virtual ScreenParam getParam() const { return {}; }
@@ -42,13 +47,24 @@ class ScreenLayer : public Layer {
 
   /// Whether the screen must stay: it has told the player why, or finishes its work first and then
   /// asks for `next` itself. Every screen that the scene keeps is asked, also those that are not on
-  /// stage: the deck editor's work goes on in its pickers.
-  virtual bool refusesToLeave(const ScreenRow& /*next*/) { return false; }
+  /// stage: the deck editor's work goes on in its pickers. A host asks its page.
+  virtual bool refusesToLeave(const ScreenRow& next);
+
+  /// Makes this a page that lives in a host, which is told when the player wants to go back.
+  void setOnReturnCallback(std::function<void()> callback) { toHost_ = std::move(callback); }
 
  protected:
+  /// False when there is no host to go back to.
+  bool returnToHost();
+  /// For popups, before their entry: lists of their band that lie below them stop scrolling.
+  void coverListsBelow();
+
+  /// The page that a host shows: `page_.open(this, make<RulesPage>())`.
+  PopupSlot<ScreenLayer> page_;
   Elements elements_;
 
  private:
+  std::function<void()> toHost_;
   int selfId_ = LayerId::None, backId_ = LayerId::None;
 };
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <utility>
+#include <vector>
 
 #include "engine/Node.h"
 #include "net/WebClient.h"
@@ -10,42 +11,55 @@
 //
 //   send(MessageGuildInfo{}, this,
 //        on<MessageReturnGuildInfo>([this](auto& reply) { show(reply.guild); }),
-//        onCode(76, [this] { close(); }));
+//        onCode("E_EVENT_CLOSE"_code, [this] { close(); }));
 
 namespace kelvara {
 
-/// Deals with the replies of one class and one result code.
-template <class Message>
+/// Deals with the replies of one result code; made by the functions below.
 struct ReplyHandler {
-  std::function<void(Message&)> run;
+  enum When { Code, OtherCode, Unsent } when = Code;
   int32_t code = 0;
+  /// False for a reply of another class than it needs.
+  std::function<bool(const Response&)> run;
+  bool showsError = false;
 
-  bool operator()(const Response& reply) const {
-    Message* message = reply.as<Message>();
-    if (message) run(*message);
-    return message;
-  }
+  /// The error dialog of the code follows all the same.
+  ReplyHandler thenError() const { return {when, code, run, true}; }
 };
 
-/// Deals with a result code, whatever the class of the reply.
-struct CodeHandler {
-  std::function<void()> run;
-  int32_t code = 0;
-
-  bool operator()(const Response&) const {
-    run();
-    return true;
-  }
-};
-
+/// For the replies of one class. A `run` without arguments reads no field, and takes any class.
 template <class Message, class Run>
-ReplyHandler<Message> on(Run run, int32_t code = 0) {
-  return {std::move(run), code};
+ReplyHandler on(Run run, int32_t code = 0) {
+  return {.code = code, .run = [run = std::move(run)](const Response& reply) mutable {
+            if constexpr (std::is_invocable_v<Run>) {
+              return run(), true;
+            } else {
+              Message* message = reply.as<Message>();
+              if (message) run(*message);
+              return message != nullptr;
+            }
+          }};
 }
 
-inline CodeHandler onCode(int32_t code, std::function<void()> run) {
-  return {std::move(run), code};
-}
+/// For a result code, whatever the class of the reply.
+ReplyHandler onCode(int32_t code, std::function<void()> run);
+/// For every code that no other handler names. The error dialog follows.
+ReplyHandler onRefusal(std::function<void()> run);
+/// Runs within `send` when the request doesn't leave, because another one is on its way.
+ReplyHandler onUnsent(std::function<void()> run);
+
+/// What `send` is made of, whatever the message.
+class ReplyHandlers {
+ public:
+  ReplyHandlers(Node* receiver, std::initializer_list<ReplyHandler> handlers)
+      : receiver_(receiver), handlers_(handlers) {}
+  ReplyState operator()(const Response& reply) const;
+  void unsent() const;
+
+ private:
+  RetainRef<Node> receiver_;
+  std::vector<ReplyHandler> handlers_;
+};
 
 /// Sends a request. `receiver` stays alive until the reply has been dealt with; it may have left
 /// the stage by then, so handlers bring the player's state up to date first and touch nodes only
@@ -53,15 +67,11 @@ inline CodeHandler onCode(int32_t code, std::function<void()> run) {
 /// named, with a reply of a class that is not, counts as no reply. False when another request is on
 /// its way.
 template <class Message, class... Handlers>
-bool send(const Message& message, Node* receiver, Handlers... handlers) {
-  return WebClient::instance().send(
-      message, [receiver = RetainRef<Node>(receiver),
-                ... handlers = std::move(handlers)](const Response& reply) {
-        const auto accepts = [&](const auto& handler) { return handler.code == reply.result; };
-        if (!(accepts(handlers) || ...)) return ReplyState::Refused;
-        const bool handled = ((accepts(handlers) && handlers(reply)) || ...);
-        return handled ? ReplyState::Handled : ReplyState::Missing;
-      });
+bool send(const Message& message, Node* receiver, Handlers... each) {
+  const ReplyHandlers handlers(receiver, {std::move(each)...});
+  if (WebClient::instance().send(message, handlers)) return true;
+  handlers.unsent();
+  return false;
 }
 
 }  // namespace kelvara

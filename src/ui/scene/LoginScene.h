@@ -41,6 +41,8 @@ class LoginScene : public Scene, public WebScene {
   /// Releases a screen that is not on stage.
   void clearLayer(int id);
   int getCurrenLayerID() const { return current_; }
+  /// Whether a change of screens is under way or asked for.
+  bool isSwitching() const { return switch_ != Switch::Idle || next_.id != LayerId::None; }
 
   // --- Frames
 

@@ -18,6 +18,7 @@ enum ScreenFlags : uint8_t {
   kReleasable = 16,       // its object goes when a battle begins
   kEndsDeckEditing = 32,  // an open deck editor saves first
   kStays = 64,            // not released even when the game goes back to its start
+  kOwnBackground = 128,   // the common one is hidden while it is open
 };
 
 struct ScreenRow {

@@ -14,11 +14,11 @@
 #include "engine/Textures.h"
 #include "model/ClientInfoManager.h"
 #include "net/ClientManager.h"
+#include "net/ErrorKeys.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/MainMessages.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/ErrorKeys.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/NotificationManager.h"
 
@@ -109,29 +109,32 @@ MessageCallback onConfirm(std::function<void()> then) {
 
 }  // namespace
 
-void tell(const std::string& text, std::function<void()> then) {
-  showMessage(MessageType::Tap, text, onConfirm(std::move(then)));
+void tell(const std::string& text, Node* receiver, std::function<void()> then) {
+  showMessage(MessageType::Tap, text, receiver, onConfirm(std::move(then)));
 }
 
-void ask(const std::string& text, std::function<void()> then) {
-  showMessage(MessageType::ConfirmCancel, text, onConfirm(std::move(then)));
+void ask(const std::string& text, Node* receiver, std::function<void()> then) {
+  showMessage(MessageType::ConfirmCancel, text, receiver, onConfirm(std::move(then)));
 }
 
-void showMessage(MessageType type, const std::string& text, MessageCallback callback,
-                 const std::string& title) {
-  if (LoginScene* scene = LoginScene::getLoginScene())
-    scene->messageBox(type, text, std::move(callback), title);
+void showMessage(MessageType type, const std::string& text, Node* receiver,
+                 MessageCallback callback, const std::string& title) {
+  const auto answer = [receiver = RetainRef<Node>(receiver),
+                       callback = std::move(callback)](MessageReturnType pressed) {
+    if (callback) callback(pressed);
+  };
+  if (LoginScene* scene = LoginScene::getLoginScene()) scene->messageBox(type, text, answer, title);
 }
 
 void showMessageError(int resultCode) {
   const auto* dialog = std::ranges::find(kErrorDialogs, resultCode, &ErrorDialog::code);
   if (dialog == std::end(kErrorDialogs)) return tell(errorText(resultCode));
-  showMessage(dialog->type, dialog->text ? dialog->text() : errorText(resultCode),
+  showMessage(dialog->type, dialog->text ? dialog->text() : errorText(resultCode), nullptr,
               onConfirm(dialog->confirmed));
 }
 
-void showRecoverAP(const std::string& text) { ask(text, recoverAP); }
-void showRecoverPP(const std::string& text) { ask(text, recoverPP); }
+void showRecoverAP(const std::string& text) { ask(text, nullptr, recoverAP); }
+void showRecoverPP(const std::string& text) { ask(text, nullptr, recoverPP); }
 
 void showShareLayer(const std::string& text) {
   Host::instance().share(str("GUANFANG_WEIXIN"), text, "", str("URL"));
@@ -148,6 +151,11 @@ bool checkBagHasRoom() {
 void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn) {
   if (LoginScene* scene = LoginScene::getLoginScene())
     scene->enterLayer(from, to, param, allowDestroy, setReturn);
+}
+
+ScreenLayer* getLayer(int id) {
+  LoginScene* scene = LoginScene::getLoginScene();
+  return scene ? scene->getLayer(id) : nullptr;
 }
 
 void reStart() {

@@ -13,12 +13,14 @@ class Scene;
 /// What every screen may ask for. Without a running game scene nothing is shown.
 namespace UICommon {
 
+// A box keeps `receiver` alive until it is answered; that may have left the stage by then.
+
 /// A notice, closed by a tap.
-void tell(const std::string& text, std::function<void()> then = {});
+void tell(const std::string& text, Node* receiver = nullptr, std::function<void()> then = {});
 /// A question; `then` runs when the player confirms.
-void ask(const std::string& text, std::function<void()> then);
-void showMessage(MessageType type, const std::string& text, MessageCallback callback,
-                 const std::string& title = "");
+void ask(const std::string& text, Node* receiver, std::function<void()> then);
+void showMessage(MessageType type, const std::string& text, Node* receiver,
+                 MessageCallback callback, const std::string& title = "");
 
 /// The text of a result code, with what follows from it: an offer, a restart, the end.
 void showMessageError(int resultCode);
@@ -32,6 +34,13 @@ bool checkBagHasRoom();
 /// See `LoginScene::enterLayer`.
 void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestroy = false,
                 bool setReturn = false);
+
+/// The screen of that id, built if need be; null when it is no `Screen`.
+ScreenLayer* getLayer(int id);
+template <class Screen>
+Screen* getLayer(int id) {
+  return dynamic_cast<Screen*>(getLayer(id));
+}
 
 /// Starts the whole game over, with a new start scene.
 void reStart();

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <string_view>
+
 namespace kelvara {
 
 /// The text of every result code of the server, by code.
@@ -211,5 +214,12 @@ constexpr const char* kErrorKeys[] = {
     "E_SFZ_NAME_NUMBER_ERROR",
     "E_SFZ_NAME_NUMBER_AGE18",
 };
+
+/// A result code by its key: `"E_NOT_ENOUGH_MONEY"_code`. An unknown key does not compile.
+consteval int32_t operator""_code(const char* key, size_t) {
+  int32_t code = 0;
+  while (std::string_view(kErrorKeys[code]) != key) ++code;
+  return code;
+}
 
 }  // namespace kelvara

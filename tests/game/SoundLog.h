@@ -4,6 +4,8 @@
 #include <string_view>
 #include <utility>
 
+#include "base/Files.h"
+#include "base/Log.h"
 #include "base/Sound.h"
 
 namespace kelvara {
@@ -11,7 +13,7 @@ namespace kelvara {
 /// Writes down what would be heard, one word a call: "+" starts a loop.
 struct SoundLog : Sound {
   void playMusic(std::string_view file, bool loop) override {
-    add(file, loop);
+    play(file, loop);
     playing = true;
   }
   void stopMusic() override {
@@ -20,7 +22,7 @@ struct SoundLog : Sound {
   }
   bool isMusicPlaying() const override { return playing; }
   int playEffect(std::string_view file, bool loop) override {
-    add(file, loop);
+    play(file, loop);
     return 1;
   }
   void stopAllEffects() override { add("silence", false); }
@@ -29,6 +31,10 @@ struct SoundLog : Sound {
   std::string heard() { return std::exchange(calls, ""); }
 
  private:
+  void play(std::string_view file, bool loop) {
+    if (!Files::instance().exists(file)) log("{}: no such sound", file);
+    add(file, loop);
+  }
   void add(std::string_view call, bool loop) {
     if (!calls.empty()) calls += ' ';
     calls += call;

@@ -1,0 +1,233 @@
+#include "server/Ledger.h"
+
+#include <algorithm>
+
+#include "base/Random.h"
+#include "config/ChestBoxManager.h"
+#include "config/ConfigManager.h"
+#include "config/RandomBoxManager.h"
+#include "model/RoleChanges.h"
+#include "net/ErrorKeys.h"
+
+namespace kelvara {
+
+namespace {
+
+using Gains = GeneralRewardsReturn;
+
+/// A reward that is a plain amount.
+struct Amount {
+  int32_t type;
+  int32_t Gains::*gained;
+  int32_t RoleBase::*purse = nullptr;  // null for what is not kept as it comes
+  int32_t lacking = "E_EXCHANGE_COST_NOT_ENOUGH"_code;
+};
+
+constexpr Amount kAmounts[] = {
+    {RewardType::Gold, &Gains::gold, &RoleBase::gold, "E_NOT_ENOUGH_GOLD"_code},
+    {RewardType::Money, &Gains::money, &RoleBase::money, "E_NOT_ENOUGH_MONEY"_code},
+    {RewardType::Ginseng, &Gains::ginseng, &RoleBase::apPill, "E_TILIWAN_NOT_ENOUGH"_code},
+    {RewardType::Ganoderma, &Gains::ganoderma, &RoleBase::ppPill, "E_JINGLIWAN_NOT_ENOUGH"_code},
+    {RewardType::Token, &Gains::token, &RoleBase::token, "E_NOT_ENOUGH_TOKEN"_code},
+    {RewardType::Honor, &Gains::honor, &RoleBase::honor, "E_NOT_ENOUGH_HONOR"_code},
+    {RewardType::Tiger, &Gains::tiger, &RoleBase::tiger, "E_NOT_ENOUGH_TIGER"_code},
+    {RewardType::Jade, &Gains::jade, &RoleBase::jade, "E_NOT_ENOUGH_JADE"_code},
+    {RewardType::Dragon, &Gains::dragon, &RoleBase::dragon, "E_NOT_ENOUGH_DRAGON"_code},
+    {RewardType::Crystal, &Gains::crystal, &RoleBase::crystal, "E_NOT_ENOUGH_CRYSTAL"_code},
+    {RewardType::Ticket, &Gains::ticket},
+    {RewardType::Exp, &Gains::exp},
+    {RewardType::AP, &Gains::ap},
+    {RewardType::Contribute, &Gains::contribute},
+    {RewardType::GuildWood, &Gains::wood},
+    {RewardType::GuildStone, &Gains::stone},
+};
+
+const Amount* amountOf(int32_t type) {
+  const auto* amount = std::ranges::find(kAmounts, type, &Amount::type);
+  return amount == std::end(kAmounts) ? nullptr : amount;
+}
+
+/// Calls `work(held, gained, item)` for a reward that is a number of things with one id.
+bool withItem(const GeneralRewardInfo& reward, auto work) {
+  const auto as = [&]<class Item>(std::map<int32_t, Item> Role::*held,
+                                  std::vector<Item> Gains::*gained) {
+    const RewardKind& kind = *getRewardKind(reward.type);
+    return work(held, gained, Item{kind.words[0](reward), kind.words[1](reward)});
+  };
+  switch (reward.type) {
+    case RewardType::StrategyPiece:
+      return as(&Role::strategyPieces, &Gains::strategyPieces);
+    case RewardType::Inscription:
+      return as(&Role::inscriptions, &Gains::inscriptions);
+    case RewardType::CardPiece:
+      return as(&Role::cardPieces, &Gains::cardPieces);
+    case RewardType::Rune:
+      return as(&Role::runes, &Gains::runes);
+    case RewardType::CardEvolvePill:
+      return as(&Role::evolvePills, &Gains::cardEvolvePills);
+    case RewardType::FestivalMoney:
+      return as(&Role::festivalMoney, &Gains::festivalMoney);
+    case RewardType::Skin:
+      return as(&Role::skins, &Gains::skins);
+  }
+  return false;
+}
+
+/// A reward that names no chance is certain.
+bool drops(const GeneralRewardInfo& reward) {
+  const RewardKind* kind = getRewardKind(reward.type);
+  if (!kind) return false;
+  return !kind->rate || kind->rate(reward) <= 0 ||
+         util::random_int(1, 10'000) <= kind->rate(reward);
+}
+
+void collectCard(GameWorld& world, Card card, Gains& gains) {
+  card.uid = newUid(world);
+  if (card.id != 0) gains.cards.push_back(card);
+}
+
+void collect(GameWorld& world, const GeneralRewards& rewards, Gains& gains) {
+  for (const GeneralRewardInfo& reward : rewards.items) {
+    if (!drops(reward)) continue;
+    if (const Amount* amount = amountOf(reward.type))
+      gains.*amount->gained +=
+          util::random_int(reward.value, std::max(reward.value, reward.valueMax));
+    withItem(reward,
+             [&](auto, auto gained, auto item) { return (gains.*gained).push_back(item), true; });
+    const int32_t copies = std::max(reward.value, 1);
+    switch (reward.type) {
+      case RewardType::Card:
+        for (int32_t i = 0; i < copies; ++i)
+          collectCard(world, makeCard(reward.card.id, reward.card.level, reward.card.star), gains);
+        break;
+      case RewardType::CardInstance:
+        collectCard(world, reward.cardInstance, gains);
+        break;
+      case RewardType::Pool:  // this server has one: the common cards
+        for (int32_t i = 0; i < reward.pool.count; ++i) {
+          const auto roll = [] { return util::random_int(1, 100); };
+          collectCard(world,
+                      makeCard(ConfigManager::instance().getBattleRandomCard(roll, 4, 4, 2), 1, 1),
+                      gains);
+        }
+        break;
+      case RewardType::Strategy:
+        for (int32_t i = 0; i < copies; ++i)
+          gains.strategies.push_back({newUid(world), reward.strategy.id, reward.strategy.level});
+        break;
+      case RewardType::StrategyInstance:
+        gains.strategies.emplace_back(reward.strategyInstance).uid = newUid(world);
+        break;
+      case RewardType::RandomBox:
+        collect(world,
+                RandomBoxManager::instance().getRandomBoxResult(reward.randomBox.type,
+                                                                reward.randomBox.count),
+                gains);
+        break;
+      case RewardType::ChestBox:
+        collect(world,
+                ChestBoxManager::instance().getChestBoxResult(reward.chestBox.type,
+                                                              reward.chestBox.extra),
+                gains);
+        break;
+    }
+  }
+}
+
+void gainLevels(RoleBase& base) {
+  const ConfigManager& tables = ConfigManager::instance();
+  while (base.level + 1 < tables.getRoleMaxLevel() &&
+         base.exp >= tables.getRoleExp(base.level)->exp) {
+    base.exp -= tables.getRoleExp(base.level)->exp;
+    const RoleExpConfig& grants = *tables.getRoleExp(++base.level);
+    base.hp = grants.hp;
+    base.deckCost = grants.cost;
+    base.deckSlots = grants.slot;
+    base.ap = std::max<int16_t>(base.ap, grants.ap);
+  }
+}
+
+/// The time to the next point runs from the moment at which a full store is touched.
+bool spend(auto& energy, DateTime& stamp, int32_t cap, int32_t points, const DateTime& now) {
+  if (points < 0 || energy < points) return false;
+  if (energy >= cap) stamp = now;
+  energy -= points;
+  return true;
+}
+
+VipConfig vipOf(const RoleBase& base) {
+  return ConfigManager::instance().getVipConfig(base.vipLevel);
+}
+
+struct Uids {
+  static constexpr const char* kName = "uids";
+  int64_t last = 5'000'000'000;  // beyond 32 bits, as those of a real server are
+  static bool fields(auto& self, auto& io) { return io(self.last); }
+};
+
+}  // namespace
+
+GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards) {
+  Gains gains;
+  collect(world, rewards, gains);
+  RoleBase base = world.base();
+  for (const Amount& amount : kAmounts)
+    if (amount.purse) base.*amount.purse += gains.*amount.gained;
+  base.ap += gains.ap;
+  base.exp += gains.exp;
+  gainLevels(base);
+  applyReward(world.role(), base, gains);
+  return gains;
+}
+
+bool pay(int32_t& purse, int32_t price) {
+  if (price < 0 || purse < price) return false;
+  purse -= price;
+  return true;
+}
+
+int32_t pay(GameWorld& world, int32_t type, int32_t price) {
+  RoleBase& base = world.base();
+  if (type == RewardType::AP)
+    return spend(base.ap, base.apTime, vipOf(base).apMax, price, world.now())
+               ? 0
+               : "E_NOT_ENOUGH_AP"_code;
+  const Amount* amount = amountOf(type);
+  if (!amount) return "E_EXCHANGE_COST_NOT_ENOUGH"_code;
+  return amount->purse && pay(base.*amount->purse, price) ? 0 : amount->lacking;
+}
+
+int32_t pay(GameWorld& world, const GeneralRewards& price) {
+  Role& role = world.role();
+  const auto takeItems = [&](auto held, auto, auto item) {
+    const auto entry = (role.*held).find(item.id);
+    return entry != (role.*held).end() && pay(entry->second.count, item.count);
+  };
+  const Role before = role;
+  for (const GeneralRewardInfo& part : price.items) {
+    const bool isTaken = part.type == RewardType::CardInstance
+                             ? role.cards.erase(part.cardInstance.uid)
+                             : withItem(part, takeItems);
+    if (const int32_t result = isTaken ? 0 : pay(world, part.type, part.value)) {
+      role = before;
+      return result;
+    }
+  }
+  return 0;
+}
+
+int32_t payPP(GameWorld& world, int32_t points) {
+  RoleBase& base = world.base();
+  return spend(base.pp, base.ppTime, vipOf(base).ppMax, points, world.now())
+             ? 0
+             : "E_NOT_ENOUGH_PP"_code;
+}
+
+void regenerate(GameWorld& world) {
+  regenerateAP(world.base(), world.now());
+  regeneratePP(world.base(), world.now());
+}
+
+int64_t newUid(GameWorld& world) { return ++world.state<Uids>().last; }
+
+}  // namespace kelvara

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "model/GeneralRewards.h"
+#include "model/GeneralRewardsReturn.h"
+#include "server/GameWorld.h"
+
+// How the server gives and takes. What can be refused returns the result code, 0 when it is done,
+// and has changed nothing otherwise.
+
+namespace kelvara {
+
+/// Gives the player the rewards and tells what that came to: chances are rolled, boxes opened (a
+/// chest at the place of its `extra`), cards made, levels gained.
+GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards);
+
+/// Takes the price away; false when it can't be paid.
+bool pay(int32_t& purse, int32_t price);
+/// In the currency of a `RewardType`, energy included.
+int32_t pay(GameWorld& world, int32_t type, int32_t price);
+/// Currencies, counted items, and owned cards by their uid.
+int32_t pay(GameWorld& world, const GeneralRewards& price);
+int32_t payPP(GameWorld& world, int32_t points);
+
+/// Brings both energies up to the server's time.
+void regenerate(GameWorld& world);
+/// For a new card or strategy; none is given twice.
+int64_t newUid(GameWorld& world);
+
+}  // namespace kelvara

@@ -1,0 +1,60 @@
+#include <algorithm>
+
+#include "net/messages/MailMessages.h"
+#include "server/Answers.h"
+
+namespace kelvara {
+
+namespace {
+
+GeneralRewardsReturn takeAttachment(GameWorld& world, Mail& mail) {
+  mail.state = Mail::kReceived;
+  return grant(world, std::exchange(mail.attachment, {}));
+}
+
+int32_t listMails(GameWorld& world, const MessageGetMail&, MessageReturnGetMail& reply) {
+  reply.mails = world.role().mails;
+  return 0;
+}
+
+int32_t readMail(GameWorld& world, const MessageReadMail& request, MessageReturnReadMail& reply) {
+  Mail* mail = world.role().getMail(request.mail);
+  if (!mail) return "E_MAIL_NOT_FOUND"_code;
+  mail->state = std::max(mail->state, Mail::kRead);
+  reply = {mail->id, mail->state};
+  return 0;
+}
+
+int32_t receiveMail(GameWorld& world, const MessageReceiveMail& request,
+                    MessageReturnReceiveMail& reply) {
+  Mail* mail = world.role().getMail(request.mail);
+  if (!mail) return "E_MAIL_NOT_FOUND"_code;
+  if (!mail->canReceive()) return "E_MAIL_ATTACHMENT_NOT_FOUND"_code;
+  const GeneralRewardsReturn rewards = takeAttachment(world, *mail);
+  reply = {mail->id, mail->state, rewards, world.base()};
+  return 0;
+}
+
+int32_t receiveAll(GameWorld& world, const MessageReceiveAllMails&,
+                   MessageReturnReceiveAllMails& reply) {
+  for (Mail& mail : world.role().mails)
+    if (mail.canReceive()) reply.rewards.add(takeAttachment(world, mail));
+  reply.base = world.base();
+  reply.mails = world.role().mails;
+  return 0;
+}
+
+int32_t deleteMail(GameWorld& world, const MessageDeleteMail& request,
+                   MessageReturnDeleteMail& reply) {
+  if (!world.role().getMail(request.mail)) return "E_MAIL_NOT_FOUND"_code;
+  world.role().removeMail(request.mail);
+  reply.mail = request.mail;
+  return 0;
+}
+
+const Answers kAnswers{answer<listMails>, answer<readMail>, answer<receiveMail>, answer<receiveAll>,
+                       answer<deleteMail>};
+
+}  // namespace
+
+}  // namespace kelvara

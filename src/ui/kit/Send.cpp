@@ -1,0 +1,39 @@
+#include "ui/kit/Send.h"
+
+namespace kelvara {
+
+ReplyHandler onCode(int32_t code, std::function<void()> run) {
+  return on<MessageReturn>(std::move(run), code);
+}
+
+ReplyHandler onRefusal(std::function<void()> run) {
+  ReplyHandler handler = onCode(0, std::move(run)).thenError();
+  handler.when = ReplyHandler::OtherCode;
+  return handler;
+}
+
+ReplyHandler onUnsent(std::function<void()> run) {
+  ReplyHandler handler = onCode(0, std::move(run));
+  handler.when = ReplyHandler::Unsent;
+  return handler;
+}
+
+ReplyState ReplyHandlers::operator()(const Response& reply) const {
+  bool isNamed = false;
+  for (const ReplyHandler& handler : handlers_) {
+    if (handler.when != ReplyHandler::Code || handler.code != reply.result) continue;
+    if (handler.run(reply)) return handler.showsError ? ReplyState::Refused : ReplyState::Handled;
+    isNamed = true;
+  }
+  if (isNamed) return ReplyState::Missing;
+  for (const ReplyHandler& handler : handlers_)
+    if (handler.when == ReplyHandler::OtherCode) handler.run(reply);
+  return ReplyState::Refused;
+}
+
+void ReplyHandlers::unsent() const {
+  for (const ReplyHandler& handler : handlers_)
+    if (handler.when == ReplyHandler::Unsent) handler.run(Response());
+}
+
+}  // namespace kelvara
