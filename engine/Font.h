@@ -13,7 +13,8 @@ namespace kelvara {
 /// don't depend on the file that is installed; characters that the file lacks come from others.
 class Font {
  public:
-  /// An empty or unknown file name gives the default font, which knows many scripts.
+  /// An empty or unknown file name gives the default font, which knows many scripts. Only the
+  /// fonts in recent use stay open: ask again instead of keeping the reference.
   static const Font& of(std::string_view file, float size);
   /// Forgets all fonts: needed after a patch brought other files.
   static void purge();

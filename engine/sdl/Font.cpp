@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <map>
+#include <list>
 #include <string>
 #include <unordered_map>
 
@@ -37,8 +37,18 @@ bool isIdeograph(char32_t c) {
          (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFF00 && c <= 0xFFEF) || c >= 0x20000;
 }
 
-std::map<std::pair<std::string, int>, std::unique_ptr<Font>, std::less<>>& fonts() {
-  static std::map<std::pair<std::string, int>, std::unique_ptr<Font>, std::less<>> all;
+/// An open face costs megabytes and a descriptor, and rich texts choose their own fonts and sizes.
+constexpr size_t kMostFonts = 64;
+
+struct KeptFont {
+  std::string path;
+  int size;
+  std::unique_ptr<Font> font;
+};
+
+/// The one that was asked for last comes first.
+std::list<KeptFont>& fonts() {
+  static std::list<KeptFont> all;
   return all;
 }
 
@@ -113,15 +123,24 @@ struct Font::Faces {
 
 const Font& Font::of(std::string_view file, float size) {
   const int pixels = std::clamp(static_cast<int>(std::lround(size)), 1, 512);
-  auto& font = fonts()[{std::string(file), pixels}];
-  if (!font) font.reset(new Font(file, pixels));
-  return *font;
+  const std::string path = file.empty() ? "" : Files::instance().resolve(file);
+  std::list<KeptFont>& all = fonts();
+  const auto kept = std::find_if(all.begin(), all.end(), [&](const KeptFont& each) {
+    return each.size == pixels && each.path == path;
+  });
+  if (kept != all.end()) {
+    all.splice(all.begin(), all, kept);
+  } else {
+    if (all.size() == kMostFonts) all.pop_back();
+    all.push_front({path, pixels, std::unique_ptr<Font>(new Font(path, pixels))});
+  }
+  return *all.front().font;
 }
 
 void Font::purge() { fonts().clear(); }
 
 Font::Font(std::string_view file, int size)
-    : faces_(new Faces{file.empty() ? "" : Files::instance().resolve(file), size, {}, {}}),
+    : faces_(new Faces{std::string(file), size, {}, {}}),
       lineHeight_(std::round(size * 1.2f)),
       baseline_(static_cast<int>(std::lround(size * 0.93f))) {}
 

@@ -1,12 +1,12 @@
 #include "base/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
-#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -32,6 +32,21 @@ bool writeAll(int file, std::string_view bytes) {
   }
   return true;
 }
+
+/// Keeps other threads and processes from saving into a folder. A kill releases it too.
+class FolderLock {
+ public:
+  explicit FolderLock(const std::string& folder)
+      : folder_(::open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_CLOEXEC)) {
+    while (::flock(folder_, LOCK_EX) != 0 && errno == EINTR) continue;
+  }
+  ~FolderLock() { ::close(folder_); }
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+ private:
+  int folder_;
+};
 
 }  // namespace
 
@@ -78,8 +93,11 @@ bool saveFile(const std::string& path, std::string_view bytes) {
   const std::string folder = fs::path(path).parent_path().string();
   if (!folder.empty() && !checkDirectory(folder)) return false;
 
-  std::string fresh = path + ".XXXXXX";
-  const int file = ::mkstemp(fresh.data());
+  // Always the same name, so that what a killed save left goes with the next one.
+  const std::string fresh = path + ".saving";
+  const FolderLock lock(folder);
+  ::unlink(fresh.c_str());
+  const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (file < 0) {
     log("cannot write beside {}: {}", path, std::strerror(errno));
     return false;

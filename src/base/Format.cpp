@@ -1,10 +1,46 @@
 #include "base/Format.h"
 
+#include <stdexcept>
+
 #include "base/Log.h"
 
 namespace kelvara {
 
 namespace {
+
+constexpr const char* kOpenWidth = "a place takes its width from a value";
+
+/// A width or precision is the size of what is made, so a template may not name a large one, nor
+/// take one from the values.
+void checkPlace(std::string_view place) {
+  constexpr int kWidest = 999;
+  int number = 0;
+  for (const char c : place) {
+    number = c >= '0' && c <= '9' ? number * 10 + (c - '0') : 0;
+    if (number > kWidest) throw std::length_error("a place is too wide");
+  }
+}
+
+void checkBracePlaces(std::string_view text) {
+  for (size_t at; (at = text.find('{')) != text.npos;) {
+    text.remove_prefix(at + 1);
+    const std::string_view place = text.substr(0, text.starts_with('{') ? 1 : text.find('}'));
+    if (place != "{" && place.find('{') != place.npos) throw std::length_error(kOpenWidth);
+    checkPlace(place);
+    text.remove_prefix(place.size());
+  }
+}
+
+void checkPercentPlaces(std::string_view text) {
+  for (size_t at; (at = text.find('%')) != text.npos;) {
+    text.remove_prefix(at + 1);
+    const std::string_view place =
+        text.substr(0, text.starts_with('%') ? 1 : text.find_first_not_of("0123456789$-+ #.*"));
+    if (place.find('*') != place.npos) throw std::length_error(kOpenWidth);
+    checkPlace(place);
+    text.remove_prefix(place.size());
+  }
+}
 
 template <class Fill>
 std::string filled(std::string_view text, Fill fill) {
@@ -19,11 +55,17 @@ std::string filled(std::string_view text, Fill fill) {
 }  // namespace
 
 std::string formatText(std::string_view text, fmt::format_args values) {
-  return filled(text, [&] { return fmt::vformat(text, values); });
+  return filled(text, [&] {
+    checkBracePlaces(text);
+    return fmt::vformat(text, values);
+  });
 }
 
 std::string printfText(std::string_view text, fmt::printf_args values) {
-  return filled(text, [&] { return fmt::vsprintf(text, values); });
+  return filled(text, [&] {
+    checkPercentPlaces(text);
+    return fmt::vsprintf(text, values);
+  });
 }
 
 }  // namespace kelvara

@@ -29,7 +29,11 @@ struct RewardInfo {
   int32_t getRewardCount() const { return rewards.rewardCount(); }
 
   bool load(const XmlElement& element);
-  bool operator==(const RewardInfo&) const = default;
+  /// Entries with the same condition are the same, whatever they give.
+  bool operator==(const RewardInfo& other) const {
+    return param1 == other.param1 && param2 == other.param2 && param3 == other.param3 &&
+           param4 == other.param4;
+  }
 };
 
 /// A rule by which the player may claim rewards: for a level reached, for a day logged in. The

@@ -51,8 +51,10 @@ std::optional<EventShow> SpecialLevelShow::getGuildBossShow() const {
 std::optional<EventShow> SpecialLevelShow::getWorkDayShow(int32_t type) const {
   for (const auto& [id, event] : LevelInfoManager::instance().workdayEvents()) {
     if (event.type != type) continue;
-    if (event.windows.isEmpty()) return {};
-    return EventShow{event.tip1, type, nearestTurn(event.windows, DateTime::now())};
+    const DateTime now = DateTime::now();
+    return EventShow{
+        event.tip1, type,
+        event.windows.isEmpty() ? turnOf({}, now, false) : nearestTurn(event.windows, now)};
   }
   return {};
 }

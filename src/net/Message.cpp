@@ -1,44 +1,23 @@
 #include "net/Message.h"
 
-#include <array>
 #include <stdexcept>
 
 #include "base/Encoding.h"
 #include "base/Log.h"
-#include "net/messages/All.h"
+#include "net/ReplyReaders.h"
 
 namespace kelvara {
 
-namespace {
-
-using Read = std::optional<Response> (*)(SocketPackageIn&);
-
-template <class Message>
-std::optional<Response> readReply(SocketPackageIn& package) {
-  ReplyHeader header;
-  Message message;
-  if (!FieldReader(package)(header.reserved, header.result, message)) return {};
-  Response response(std::move(message), header.result);
-  response.reserved = header.reserved;
-  return response;
+ReplyReader findReplyReader(int32_t typeId) {
+  if (typeId == MessageReturn::typeId) return readReply<MessageReturn>;
+  for (const auto find :
+       {findAccountReader, findArenaReader, findBattleReader, findBlessReader, findBossReader,
+        findCampaignReader, findCardReader, findDeckReader, findGuildReader, findInviteReader,
+        findMailReader, findMainReader, findPurchaseReader, findReplayReader, findRewardReader,
+        findShopReader, findSmashRogReader, findTowerReader})
+    if (const ReplyReader reader = find(typeId)) return reader;
+  return nullptr;
 }
-
-constexpr int32_t kTypeIds = 2000;  // all lie below
-
-/// The reader of every reply, at the place of its type id.
-template <class... Requests>
-constexpr std::array<Read, kTypeIds> readersOf(Types<Requests...>) {
-  std::array<Read, kTypeIds> readers{};
-  readers[MessageReturn::typeId] = readReply<MessageReturn>;
-  ((readers[Requests::Reply::typeId] = readReply<typename Requests::Reply>), ...);
-  // The client never asks for these two, and takes them for unknown ones.
-  readers[CreateRobotResponse::typeId] = readers[MessageReturnGetShopList::typeId] = nullptr;
-  return readers;
-}
-
-constexpr auto kReaders = readersOf(AllMessages{});
-
-}  // namespace
 
 std::optional<RequestHeader> parseRequestHeader(SocketPackageIn& package) {
   RequestHeader header{static_cast<int32_t>(package.typeId())};  // read with the package's head
@@ -59,11 +38,12 @@ std::optional<Response> parseResult(std::string_view body) {
   }
   SocketPackageIn package(bytes);
   const auto id = static_cast<int32_t>(package.typeId());
-  if (id < 0 || id >= kTypeIds || !kReaders[id]) {
+  const ReplyReader read = findReplyReader(id);
+  if (!read) {
     log("protocolCode {} error", id);
     return {};
   }
-  auto response = kReaders[id](package);
+  auto response = read(package);
   if (!response) log("protocolCode {} parse error", id);
   return response;
 }

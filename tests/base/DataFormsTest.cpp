@@ -134,5 +134,16 @@ TEST(Format, NeverFailsOnATemplateFromOutside) {
   EXPECT_EQ(log->lines.size(), 5u) << "one for each mismatch";
 }
 
+TEST(Format, ATemplateCannotAskForAHugeText) {
+  Installed<Log, LogLines> log;
+  for (const char* text : {"%999999999d", "%-1000d", "%.999999999d", "%*d", "%%%1$99999d"})
+    EXPECT_EQ(printfText(text, 99999, 1), text);
+  for (const char* text : {"{:999999999}", "{1:*<1000}", "{:{}}", "{{{:99999}"})
+    EXPECT_EQ(formatText(text, 1, 99999), text);
+  EXPECT_EQ(log->lines.size(), 9u);
+  EXPECT_EQ(printfText("%03d%% 100000 * 2", 7), "007% 100000 * 2");
+  EXPECT_EQ(formatText("{{qx color='255051000'}}{:*>3}", 7), "{qx color='255051000'}**7");
+}
+
 }  // namespace
 }  // namespace kelvara

@@ -2,6 +2,7 @@
 #include <sys/stat.h>
 
 #include <csignal>
+#include <thread>
 
 #include "base/Files.h"
 #include "tests/base/LogLines.h"
@@ -73,6 +74,36 @@ TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
   EXPECT_EQ(log->lines.size(), 1u);
   EXPECT_EQ(folder.read("file"), "old");
   EXPECT_EQ(folder.size(), 1u) << "nothing is left beside it";
+}
+
+TEST(SaveFile, ClearsAwayWhatAKilledSaveLeft) {
+  const TempFolder folder;
+  const std::string path = folder.write("file", "old");
+  const auto dieWhileWriting = [&] {
+    const rlimit small{100, 100};
+    setrlimit(RLIMIT_FSIZE, &small);
+    std::signal(SIGXFSZ, [](int) { std::raise(SIGKILL); });
+    saveFile(path, std::string(150, 'x'));
+  };
+  EXPECT_EXIT(dieWhileWriting(), testing::KilledBySignal(SIGKILL), "");
+  EXPECT_EQ(folder.read("file"), "old");
+  EXPECT_TRUE(saveFile(path, "new"));
+  EXPECT_EQ(folder.size(), 1u);
+}
+
+TEST(SaveFile, TwoWritersDoNotMix) {
+  const TempFolder folder;
+  const std::string a(50'000, 'a'), b(30'000, 'b');
+  const auto keepSaving = [&](const std::string& bytes) {
+    for (int i = 0; i < 20; ++i) {
+      EXPECT_TRUE(saveFile(folder / "file", bytes));
+      const std::string found = folder.read("file");
+      EXPECT_TRUE(found == a || found == b);
+    }
+  };
+  std::thread other(keepSaving, a);
+  keepSaving(b);
+  other.join();
 }
 
 TEST(StaysBelow, TakesOnlyPathsThatCantLeaveTheirFolder) {

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <set>
+#include <vector>
 
 namespace {
 
@@ -16,35 +18,75 @@ const std::map<std::string, std::set<std::string>> kMayInclude = {
     {"src/model", {"base", "config"}},
     {"src/battle", {"base", "config", "model"}},
     {"src/net", {"base", "config", "model", "battle"}},
+    {"server", {"base", "config", "model", "battle", "net"}},
     {"engine", {"base"}},
     {"src/ui", {"base", "config", "model", "battle", "net", "engine"}},
     {"src/app", {"base", "config", "model", "battle", "net", "engine", "ui"}},
     {"src/screens", {"base", "config", "model", "battle", "net", "engine", "ui", "app"}},
 };
 
-TEST(Layers, IncludeOnlyWhatLiesBelow) {
-  const std::set<std::string> ours = {"base", "config", "model",   "battle", "net",
-                                      "ui",   "app",    "screens", "engine", "host"};
-  for (const auto& [folder, allowed] : kMayInclude) {
-    std::error_code missing;  // a folder without files yet
-    const fs::path root = fs::path(PROJECT_DIR) / folder;
-    for (const auto& entry : fs::recursive_directory_iterator(root, missing)) {
-      if (!entry.is_regular_file()) continue;
-      const std::string path = fs::relative(entry.path(), PROJECT_DIR).string();
-      std::ifstream file(entry.path());
-      for (std::string line; std::getline(file, line);) {
-        if (!line.starts_with("#include ")) continue;
-        const size_t start = line.find_first_of("<\"") + 1;
-        const std::string name = line.substr(start, line.find_first_of(">\"", start) - start);
-        const std::string from = name.substr(0, name.find('/'));
-        const bool own = from == fs::path(folder).filename() || !ours.contains(from);
-        EXPECT_TRUE(own || allowed.contains(from)) << path << " includes " << name;
-        if (name.starts_with("SDL")) {
-          EXPECT_TRUE(path.starts_with("engine/sdl/")) << path << " includes " << name;
-        }
-      }
+struct Include {
+  std::string file, name;
+
+  /// The folder at that depth of the included name.
+  std::string folder(int depth) const { return *std::next(fs::path(name).begin(), depth); }
+};
+
+std::vector<Include> includesIn(const fs::path& folder) {
+  std::vector<Include> includes;
+  std::error_code missing;  // a folder without files yet
+  for (const auto& entry : fs::recursive_directory_iterator(PROJECT_DIR / folder, missing)) {
+    if (!entry.is_regular_file()) continue;
+    std::ifstream file(entry.path());
+    for (std::string line; std::getline(file, line);) {
+      if (!line.starts_with("#include ")) continue;
+      const size_t start = line.find_first_of("<\"") + 1;
+      includes.push_back({entry.path().lexically_relative(PROJECT_DIR),
+                          line.substr(start, line.find_first_of(">\"", start) - start)});
     }
   }
+  return includes;
+}
+
+TEST(Layers, IncludeOnlyWhatLiesBelow) {
+  const std::set<std::string> ours = {"base", "config", "model",   "battle", "net",  "server",
+                                      "ui",   "app",    "screens", "engine", "host", "tests"};
+  for (const auto& [folder, allowed] : kMayInclude)
+    for (const Include& include : includesIn(folder)) {
+      SCOPED_TRACE(include.file + " includes " + include.name);
+      const std::string from = include.folder(0);
+      const bool own = from == fs::path(folder).filename() || !ours.contains(from);
+      EXPECT_TRUE(own || allowed.contains(from));
+      EXPECT_TRUE(!from.starts_with("SDL") || include.file.starts_with("engine/sdl/"));
+    }
+}
+
+TEST(Layers, TheKitKnowsNoWidgets) {
+  const std::vector<Include> includes = includesIn("src/ui/kit");
+  EXPECT_FALSE(includes.empty());
+  for (const auto& [file, name] : includes)
+    EXPECT_FALSE(name.starts_with("ui/widgets/")) << file << " includes " << name;
+}
+
+TEST(Layers, TheFoldersOfScreensFormNoCircle) {
+  // For each folder the others that it includes, with a file that does.
+  std::map<std::string, std::map<std::string, std::string>> needs;
+  for (const auto& entry : fs::directory_iterator(fs::path(PROJECT_DIR) / "src/screens")) {
+    if (!entry.is_directory()) continue;
+    const std::string folder = entry.path().filename();
+    for (const Include& include : includesIn(entry.path()))
+      if (include.name.starts_with("screens/") && include.folder(1) != folder)
+        needs[folder][include.folder(1)] = include.file;
+  }
+  // Take away the folders that need none of the remaining ones, until only circles hold the rest.
+  const auto isLowest = [&](const auto& folder) {
+    return std::none_of(folder.second.begin(), folder.second.end(),
+                        [&](const auto& needed) { return needs.contains(needed.first); });
+  };
+  while (std::erase_if(needs, isLowest) > 0) continue;
+  for (const auto& [folder, needed] : needs)
+    for (const auto& [other, file] : needed)
+      EXPECT_FALSE(needs.contains(other)) << file << " includes from screens/" << other;
 }
 
 }  // namespace

@@ -262,5 +262,16 @@ TEST_F(RewardManagerTest, ListsWhatAllRulesOffer) {
   EXPECT_EQ(rewards.getRewardById(9), nullptr);
 }
 
+TEST(RewardInfo, IsKnownByItsConditionAlone) {
+  const RewardInfo entry{.index = 1, .require = "Reach level 5", .param1 = 5, .vip = 2};
+  EXPECT_EQ(entry, RewardInfo{.param1 = 5});
+  for (const auto param :
+       {&RewardInfo::param1, &RewardInfo::param2, &RewardInfo::param3, &RewardInfo::param4}) {
+    RewardInfo other = entry;
+    ++(other.*param);
+    EXPECT_NE(entry, other);
+  }
+}
+
 }  // namespace
 }  // namespace kelvara

@@ -109,7 +109,9 @@ TEST_F(SpecialLevelShowTest, GivesTheRunningOrNextWindowAtEveryHourOfTheWeek) {
                        : boss(hour) ? timetable.getBossShow()
                                     : std::nullopt);
   });
-  EXPECT_EQ(timetable.getWorkDayShow(1), std::nullopt) << "an event without windows";
+  const EventShow withoutTimes = timetable.getWorkDayShow(1).value();
+  EXPECT_EQ(withoutTimes.text, "never");
+  EXPECT_FALSE(withoutTimes.window.running);
   EXPECT_EQ(timetable.getWorkDayShow(9), std::nullopt);
 }
 

@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/Font.h"
 #include "engine/FontLabel.h"
 #include "engine/Label.h"
@@ -29,6 +31,25 @@ TEST(Font, AWidthIsThatOfItsParts) {
   EXPECT_EQ(font.width(""), 0);
   EXPECT_EQ(&Font::of("", 24.2f), &font);
   EXPECT_GT(Font::of("", 48).width("W"), font.width("W") * 1.8f);
+}
+
+TEST(Font, OnlySoManyStayOpen) {
+  const auto descriptors = [] {
+    return std::distance(std::filesystem::directory_iterator("/proc/self/fd"), {});
+  };
+  const Stage stage;
+  Font::purge();
+  const auto before = descriptors();
+  const float width = Font::of("", 24).width("W");
+  for (int i = 0; i < 200; ++i) EXPECT_EQ(Font::of(std::to_string(i), 24).width("W"), width);
+  EXPECT_EQ(descriptors(), before + 1) << "unknown names share the default font";
+
+  const Font* inUse = &Font::of("", 24);
+  for (float size = 1; size < 200; ++size) {
+    Font::of("", size).width("W");
+    ASSERT_EQ(&Font::of("", 24), inUse);
+  }
+  EXPECT_LT(descriptors(), before + 100);
 }
 
 TEST(Font, KnowsTheScriptsOfPlayers) {

@@ -5,88 +5,12 @@
 
 #include "base/Encoding.h"
 #include "base/Log.h"
+#include "net/ReplyReaders.h"
 #include "net/messages/All.h"
-#include "tests/model/Wire.h"
+#include "tests/net/MessageKinds.h"
 
 namespace kelvara {
 namespace {
-
-/// Gives every field a value of its own, and every list two items.
-class Filler {
- public:
-  static constexpr bool isReading = true;
-
-  bool operator()(auto&... fields) {
-    (fill(fields), ...);
-    return true;
-  }
-
- private:
-  template <class T>
-  void fill(T& value) {
-    if constexpr (std::is_same_v<T, bool>) {
-      value = true;
-    } else if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
-      value = static_cast<T>(++next_);
-    } else if constexpr (std::is_same_v<T, std::string>) {
-      value = "text " + std::to_string(++next_);
-    } else if constexpr (requires { value.emplace_back(); }) {
-      for (int i = 0; i < 2; ++i) fill(value.emplace_back());
-    } else if constexpr (requires { typename T::mapped_type; }) {
-      for (int i = 0; i < 2; ++i) {
-        typename T::key_type key{};
-        fill(key);
-        fill(value[key]);
-      }
-    } else if constexpr (requires { typename T::key_type; }) {
-      for (int i = 0; i < 2; ++i) value.insert(static_cast<typename T::key_type>(++next_));
-    } else if constexpr (requires { std::tuple_size<T>::value; }) {
-      for (auto& item : value) fill(item);
-    } else if constexpr (requires { T::fields(value, *this); }) {
-      T::fields(value, *this);
-    }
-  }
-  int next_ = 0;
-};
-
-/// What the tests need of a message class, without its type. Both readers return the message
-/// written again, or nothing when there is none.
-struct MessageKind {
-  int32_t typeId;
-  std::string (*filled)();
-  std::optional<std::string> (*read)(SocketPackageIn& package);
-  std::optional<std::string> (*takeFrom)(const Response& response);
-};
-
-template <class Message>
-constexpr MessageKind kKind = {
-    .typeId = Message::typeId,
-    .filled =
-        [] {
-          Message message;
-          Filler()(message);
-          return written(message);
-        },
-    .read =
-        [](SocketPackageIn& package) {
-          Message message;
-          return parse(message, package) ? std::optional(written(message)) : std::nullopt;
-        },
-    .takeFrom =
-        [](const Response& response) {
-          const Message* message = response.as<Message>();
-          return message ? std::optional(written(*message)) : std::nullopt;
-        },
-};
-
-template <class... Requests>
-std::vector<MessageKind> requests(Types<Requests...>) {
-  return {kKind<Requests>...};
-}
-template <class... Requests>
-std::vector<MessageKind> replies(Types<Requests...>) {
-  return {kKind<typename Requests::Reply>...};
-}
 
 /// A reply with these bytes for its fields, as the body of an answer.
 std::string replyBody(const ReplyHeader& header, const std::string& fields) {
@@ -111,10 +35,21 @@ constexpr bool areSound(Types<Requests...>) {
 }
 static_assert(areSound(AllMessages{}));
 
-TEST(Messages, TravelWholeAndFailCleanlyWhenCut) {
-  std::vector<MessageKind> kinds = requests(AllMessages{});
-  std::ranges::copy(replies(AllMessages{}), std::back_inserter(kinds));
-  EXPECT_EQ(kinds.size(), 334u) << "a class that is in no list is not dispatched either";
+template <class... Requests>
+std::vector<int32_t> replyIds(Types<Requests...>) {
+  return {Requests::Reply::typeId...};
+}
+
+TEST(Messages, OnlyTwoRepliesHaveNoReader) {
+  std::vector<int32_t> ids = replyIds(AllMessages{});
+  EXPECT_EQ(ids.size(), 167u) << "a class that is in no list is not dispatched either";
+  std::erase_if(ids, findReplyReader);
+  EXPECT_EQ(ids, (std::vector{9, 205}));
+}
+
+TEST_P(EveryMessage, TravelsWholeAndFailsCleanlyWhenCut) {
+  std::vector<MessageKind> kinds = GetParam().requests;
+  std::ranges::copy(GetParam().replies, std::back_inserter(kinds));
   for (const MessageKind& kind : kinds) {
     SCOPED_TRACE(kind.typeId);
     const std::string bytes = kind.filled();
@@ -129,8 +64,8 @@ TEST(Messages, TravelWholeAndFailCleanlyWhenCut) {
   }
 }
 
-TEST(Messages, RepliesAreFoundByTheirTypeIds) {
-  for (const MessageKind& kind : replies(AllMessages{})) {
+TEST_P(EveryMessage, IsFoundByItsTypeIdAsAReply) {
+  for (const MessageKind& kind : GetParam().replies) {
     SCOPED_TRACE(kind.typeId);
     const ReplyHeader header{kind.typeId, 4, 184};
     const std::string fields = kind.filled();
@@ -162,6 +97,10 @@ TEST(Messages, AnUnreadableAnswerIsNoReply) {
     EXPECT_FALSE(parseResult(body)) << line;
     EXPECT_EQ(logged->text, line);
   }
+}
+
+TEST(Messages, ANewClaimNamesNoReward) {
+  EXPECT_EQ(toHex(written(MessageReceiveReward{})), "FFFFFFFFFFFFFFFF");
 }
 
 TEST(Messages, CarryTheHeaderInFront) {

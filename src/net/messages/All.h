@@ -19,8 +19,8 @@
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
 
-// Every request of the protocol, once, and through it every reply. The dispatch of replies and the
-// tests are made from this list.
+// Every request of the protocol, once, and through it every reply. The tests hold the readers of
+// replies against this list.
 
 namespace kelvara {
 

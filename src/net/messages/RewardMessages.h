@@ -20,8 +20,8 @@ struct MessageReturnReceiveReward {
 struct MessageReceiveReward {
   static constexpr int32_t typeId = 320;
   using Reply = MessageReturnReceiveReward;
-  int32_t reward = 0;
-  int32_t index = 0;  // of the step within the reward
+  int32_t reward = -1;
+  int32_t index = -1;  // of the step within the reward
   static bool fields(auto& self, auto& io) { return io(self.reward, self.index); }
 };
 

@@ -244,9 +244,14 @@ void LabelRichText::align() {
 }
 
 std::string withoutMarkup(std::string text) {
-  for (const std::string_view tag : {kOpen, kClose.substr(0, 4)})
-    for (size_t at; (at = text.find(tag)) != text.npos;) text.erase(at, 1);
-  return text;
+  // From the back, so that a brace is judged by what follows it in the end.
+  size_t kept = text.size();
+  for (size_t at = text.size(); at-- > 0;) {
+    text[--kept] = text[at];
+    const std::string_view rest = std::string_view(text).substr(kept);
+    if (rest.starts_with(kOpen) || rest.starts_with(kClose.substr(0, 4))) ++kept;
+  }
+  return text.erase(0, kept);
 }
 
 }  // namespace kelvara
