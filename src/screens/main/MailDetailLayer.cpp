@@ -8,6 +8,7 @@
 #include "screens/main/MailLayer.h"
 #include "ui/kit/Send.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
 
@@ -32,7 +33,8 @@ constexpr auto kScreen = shadowed(
           frame("UI/Common/img_cntBg9.png", {320, 340}, {580, 140}).id(Panel).hidden(),
           group({325, 390}).id(Icons)));
 
-constexpr float kTextMargin = 5;
+constexpr float kTextMargin = 5, kIconStep = 110;
+constexpr int kMostIcons = 5;
 
 Role& player() { return ClientInfoManager::instance().role; }
 
@@ -78,7 +80,14 @@ void MailDetailLayer::showButtons(const Mail& mail) {
 
 void MailDetailLayer::showAttachment(const GeneralRewards& attachment) {
   elements_.put(Icons, nullptr);
-  if (!attachment.items.empty()) elements_.setVisible(Panel, true);
+  const int count = std::min(attachment.rewardCount(), kMostIcons);
+  if (count > 0) elements_.setVisible(Panel, true);
+  for (int i = 0; i < count; ++i) {
+    Node* icon =
+        RewardIcon::create(attachment.getReward(i), {.popupParent = this, .touchPriority = 0});
+    icon->setPositionX(kIconStep * (static_cast<float>(i) - static_cast<float>(count) / 2));
+    elements_[Icons]->addChild(icon);
+  }
 }
 
 void MailDetailLayer::markRead() {

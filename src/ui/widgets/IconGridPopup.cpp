@@ -1,0 +1,49 @@
+#include "ui/widgets/IconGridPopup.h"
+
+#include "ui/kit/Furniture.h"
+#include "ui/widgets/IconParts.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Mask, Grid, CaptionBar, Caption };
+
+constexpr int kColumns = 5, kMostRows = 4;
+constexpr float kColumnWidth = 115, kCaptionBarWidth = 282;
+
+auto gridPopup(const IconGridLook& look, int icons) {
+  const int rows = std::min((icons + kColumns - 1) / kColumns, kMostRows);
+  const float view = look.rowHeight * static_cast<float>(rows) + 10;
+  const Point caption{305, view + 65};
+  return table(
+      mask(Mask).touch(look.maskPriority),
+      panel("UI/Common/img_cntBg9Slc.png", kCentre)
+          .size({610, view + 110})
+          .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})
+                       .noBounce(),
+                   picture("UI/Common/img_txtBg282x35.png", caption).id(CaptionBar),
+                   text(look.captionKey, 24, caption).id(Caption).shadow(kBlack)));
+}
+
+}  // namespace
+
+void IconGridPopup::onEnter() {
+  elements_.clear();
+  elements_.setBand(look_.band);
+  coverListsBelow();
+  ScreenLayer::onEnter();
+  elements_.build(this, gridPopup(look_, iconCount()));
+  elements_.onClick(Mask, [this] { onClickBG(); });
+  elements_[CaptionBar]->setScaleX(elements_[Caption]->contentSize().width / kCaptionBarWidth *
+                                   1.1f);
+  elements_.list(Grid)->fill(iconCount(), [this](int index) { return makeCell(index); });
+}
+
+Node* IconGridPopup::makeCell(int index) {
+  Node* cell = Node::create();
+  if (Node* icon = makeIcon(index)) attach(cell, icon, {7, look_.rowHeight - 3});
+  return cell;
+}
+
+}  // namespace kelvara

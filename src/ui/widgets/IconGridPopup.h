@@ -1,0 +1,36 @@
+#pragma once
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+struct IconGridLook {
+  const char* captionKey;
+  int band = touch::kPicker;  // of the panel and the icons
+  int maskPriority = touch::kPicker;
+  float rowHeight = 110;
+};
+
+/// Icons in rows of five under a caption, on a panel that is as high as they need; more than four
+/// rows scroll. It asks for its icons when it enters, and for each when that comes into sight.
+class IconGridPopup : public ScreenLayer {
+ public:
+  explicit IconGridPopup(const IconGridLook& look) : look_(look) {}
+  void onEnter() override;
+
+ protected:
+  virtual int iconCount() const = 0;
+  /// One that is placed by its upper left corner and takes touches at `band()`. May be null.
+  virtual Node* makeIcon(int index) = 0;
+  /// A tap beside the panel.
+  virtual void onClickBG() = 0;
+
+  int band() const { return look_.band; }
+
+ private:
+  Node* makeCell(int index);
+
+  IconGridLook look_;
+};
+
+}  // namespace kelvara

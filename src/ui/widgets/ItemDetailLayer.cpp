@@ -1,0 +1,81 @@
+#include "ui/widgets/ItemDetailLayer.h"
+
+#include "config/ItemDesc.h"
+#include "config/TextStrings.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/LabelRichText.h"
+#include "ui/widgets/ItemSprite.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Panel, Icon, Name, Description };
+
+constexpr const char* kInset = "UI/Common/img_cntBg9Slc.png";
+constexpr auto kDetail = table(
+    picture(kMaskFile, kCentre),
+    panel("UI/Common/img_cmnBgM.png", kCentre)
+        .id(Panel)
+        .touch(touch::kDetail)
+        .holding(frame(kInset, {255, 235}, {130, 160})
+                     .holding(group({65, 95}).id(Icon), text("", 24, {65, 25}).id(Name)),
+                 frame(kInset, {255, 100}, {460, 90}).holding(group({20, 15}).id(Description)),
+                 title("tlt_dtl", {255, 355}), picture("UI/Common/img_clsTip.png", {255, 35})));
+
+std::string entry(const std::vector<std::string>& texts, int64_t index) {
+  return index >= 0 && index < std::ssize(texts) ? texts[index] : "";
+}
+
+}  // namespace
+
+std::string evolvePillDescription(int32_t id) {
+  return entry(ItemDesc::instance().evolvePillDesc, int64_t{id} - 1);
+}
+
+std::string festivalMoneyDescription(int32_t id) {
+  return entry(ItemDesc::instance().festivalMoneyDesc, id);
+}
+
+bool ItemDetailBase::init() {
+  setTouchPriority(touch::kDetail + 1);
+  setTouchEnabled(true);
+  elements_.build(this, kDetail);
+  elements_.onTouchDown(Panel, [this] {
+    if (callback_) callback_(0);
+  });
+  return true;
+}
+
+void ItemDetailBase::onEnter() {
+  ScreenLayer::onEnter();
+  const Content content = contentOf(item_);
+  elements_.put(Icon, content.icon);
+  elements_.setText(Name, content.name);
+  elements_.put(Description, LabelRichText::create(content.description, TextStrings::getFontName(),
+                                                   20, {content.textWidth, 60}));
+}
+
+ItemDetailBase::Content ItemDetailLayer::contentOf(int32_t kind) const {
+  CommonSprite* icon = CommonSprite::create(kind);
+  icon->showName(false);
+  const ItemDesc& texts = ItemDesc::instance();
+  const std::string description = kind == CommonSprite::Ginseng     ? texts.tiliwanDesc
+                                  : kind == CommonSprite::Ganoderma ? texts.jingliwanDesc
+                                  : kind == CommonSprite::Crystal   ? texts.crystalDesc
+                                                                    : "";
+  return {.icon = icon, .description = description, .name = icon->name()};
+}
+
+ItemDetailBase::Content FestivalMoneyDetailLayer::contentOf(int32_t id) const {
+  return {.icon = FestivalMoneySprite::create(id, 1, ItemSprite::Plate),
+          .description = festivalMoneyDescription(id),
+          .textWidth = 440};
+}
+
+ItemDetailBase::Content EvolvePillDetailLayer::contentOf(int32_t id) const {
+  return {.icon = EvolvePillSprite::create(id, 1, ItemSprite::Plate),
+          .description = evolvePillDescription(id)};
+}
+
+}  // namespace kelvara

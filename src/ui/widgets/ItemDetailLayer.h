@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// Tells what an item is. A touch on its panel is reported, with 0, as soon as the finger lands;
+/// all other touches end here.
+class ItemDetailBase : public ScreenLayer {
+ public:
+  bool init();
+  /// Before it enters.
+  void initType(int32_t item) { item_ = item; }
+  void setCallback(std::function<void(int)> callback) { callback_ = std::move(callback); }
+
+  void onEnter() override;
+  bool onTouchBegan(const Touch&) override { return true; }
+
+ protected:
+  struct Content {
+    Node* icon;
+    std::string description;
+    std::string name = {};  // for an icon that shows none
+    float textWidth = 450;
+  };
+  virtual Content contentOf(int32_t item) const = 0;
+
+ private:
+  int32_t item_ = 0;
+  std::function<void(int)> callback_;
+};
+
+/// By the kind of its `CommonSprite`.
+class ItemDetailLayer : public ItemDetailBase {
+ public:
+  static ItemDetailLayer* create() { return make<ItemDetailLayer>(); }
+
+ private:
+  Content contentOf(int32_t kind) const override;
+};
+
+class FestivalMoneyDetailLayer : public ItemDetailBase {
+  Content contentOf(int32_t id) const override;
+};
+
+class EvolvePillDetailLayer : public ItemDetailBase {
+  Content contentOf(int32_t id) const override;
+};
+
+/// What the tables say about these items; empty where they say nothing.
+std::string evolvePillDescription(int32_t id);
+std::string festivalMoneyDescription(int32_t id);
+
+}  // namespace kelvara
