@@ -66,7 +66,7 @@ TEST(ScreenKit, RowsScrollAndOpen) {
   auto* screen = game.stage.show(make<mail::Screen>());
   CellList& rows = screen->rows();
   screen->showMails(10, CellList::ToTop);
-  game.photograph("mail-list");
+  game.photograph("kit-rows");
   EXPECT_EQ(rows.contentSize().height, 1390);
   EXPECT_EQ(rows.contentOffset().y, -842);
   EXPECT_EQ(rows.cell(0)->children()[0]->worldBox(), (Rect{18, 180 - 842 + 1254, 604, 134}));
@@ -81,7 +81,8 @@ TEST(ScreenKit, RowsScrollAndOpen) {
   EXPECT_THAT(screen->opened, ElementsAre(0, 2));
   game.stage.tap(518, 820);
   EXPECT_THAT(screen->opened, ElementsAre(0, 2)) << "a button that has scrolled out of sight";
-  EXPECT_TRUE(game.stage.shows("Letter 6"));
+  EXPECT_TRUE(game.stage.shows("Letter 5"));
+  EXPECT_FALSE(game.stage.shows("Letter 0")) << "built, but out of sight";
 
   screen->showMails(9, CellList::Keep);
   EXPECT_EQ(rows.contentOffset().y, -542);

@@ -1,0 +1,55 @@
+#include <gtest/gtest.h>
+
+#include "base/Files.h"
+#include "config/ConfigManager.h"
+#include "model/RoleChanges.h"
+#include "server/Ledger.h"
+
+namespace kelvara {
+namespace {
+
+struct Ledger : testing::Test {
+  Ledger() {
+    files->setResourcePath(PROJECT_DIR "/sample/data");
+    world.emplace();
+  }
+  Installed<Files> files;
+  Installed<ConfigManager> tables;
+  std::optional<GameWorld> world;
+};
+
+TEST_F(Ledger, WhatIsGrantedIsWhatTheClientAdds) {
+  Role client = world->role() = world->newcomer;
+  GeneralRewards rewards;
+  rewards.pushMoney(30);
+  rewards.pushExp(tables->getRoleExp(1)->exp + tables->getRoleExp(2)->exp + 1);
+  rewards.pushCard({.id = 7}, 2);
+  rewards.pushRuneInstance({5001, 3});
+  const GeneralRewardsReturn gains = grant(*world, rewards);
+  applyReward(client, world->base(), gains);
+
+  EXPECT_TRUE(client == world->role());
+  EXPECT_EQ(client.base.money, world->newcomer.base.money + 30);
+  EXPECT_EQ(std::pair(client.base.level, client.base.exp), std::pair(3, 1));
+  EXPECT_EQ(client.cards.size(), world->newcomer.cards.size() + 2);
+  EXPECT_EQ(client.runes[5001].count, 3);
+}
+
+TEST_F(Ledger, APriceIsPaidWholeOrNotAtAll) {
+  const Role before = world->role();
+  GeneralRewards price;
+  price.pushFestivalMoney({0, 10});
+  price.pushCardInstance(before.cards.rbegin()->second);
+  price.pushMoney(before.base.money + 1);
+  EXPECT_EQ(pay(*world, price), "E_NOT_ENOUGH_MONEY"_code);
+  EXPECT_TRUE(world->role() == before);
+
+  ++world->base().money;
+  EXPECT_EQ(pay(*world, price), 0);
+  EXPECT_EQ(world->base().money, 0);
+  EXPECT_EQ(world->role().cards.size(), before.cards.size() - 1);
+  EXPECT_EQ(world->role().festivalMoney[0].count, before.festivalMoney.at(0).count - 10);
+}
+
+}  // namespace
+}  // namespace kelvara
