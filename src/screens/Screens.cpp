@@ -5,6 +5,8 @@
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
 #include "ui/kit/LayerId.h"
+#include "ui/widgets/HelpLayer.h"
+#include "ui/widgets/TutorialComicLayer.h"
 
 // Adding a screen: include its header and put `screen<ItsLayer>` in its row.
 
@@ -41,7 +43,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Lineup,                   nullptr, kAllFrames | kReleasable},
     {LayerId::Menu,                     nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::Config,                   nullptr, kAllFrames | kReleasable},
-    {LayerId::TutorialComic,            nullptr, kReleasable},
+    {LayerId::TutorialComic,            screen<TutorialComicLayer>, kReleasable},
     {LayerId::Bag,                      nullptr, kAllFrames | kReleasable},
     {LayerId::CardView,                 nullptr, kAllFrames},
     {LayerId::StrategyView,             nullptr, kAllFrames},
@@ -85,8 +87,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::GiftCode,                 nullptr, kBottomFrame | kReleasable},
     {LayerId::GuildInstanceDetail,      nullptr, kAllFrames | kReleasable},
     {LayerId::Global,                   nullptr, kAllFrames | kReleasable | kStays},
-    {LayerId::HelpPage,                 nullptr, kAllFrames | kReleasable},
-    {LayerId::Help,                     nullptr, kBottomFrame | kReleasable},
+    {LayerId::HelpPage,                 screen<HelpPageLayer>, kAllFrames | kReleasable},
+    {LayerId::Help,                     screen<HelpLayer>, kBottomFrame | kReleasable},
     {LayerId::Shop,                     nullptr, kAllFrames | kReleasable},
     {LayerId::VipLevel,                 nullptr, kAllFrames | kReleasable},
     {LayerId::VipLevelDetail,           nullptr, kAllFrames | kReleasable},

@@ -7,7 +7,6 @@
 #include "tests/net/ScriptedHttp.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
-#include "ui/scene/Overlays.h"
 
 // A player, a screen and a server, with everything between them.
 
@@ -51,12 +50,6 @@ void logIn() {
        }));
 }
 
-struct OverlayLog : Overlays {
-  void checkNewReward() override { calls += "rewards "; }
-  void hideTutorial() override { calls += "no tutorial "; }
-  std::string calls;
-};
-
 struct ServerTest : testing::Test {
   explicit ServerTest(Stage::Pictures pictures = Stage::Without) : game(pictures, kScreens) {
     game.client->server.url = server.url();
@@ -82,7 +75,6 @@ struct ServerTest : testing::Test {
 
   GameStage game;
   Stage& stage = game.stage;
-  Installed<Overlays, OverlayLog> overlays;
   GameServer server;
   Installed<Http, CurlHttp> http{
       [this](std::function<void()> work) { stage.director().post(std::move(work)); }};
@@ -103,7 +95,6 @@ TEST_F(ServerPictures, ThePlayerWaitsForAReply) {
   EXPECT_TRUE(waitFor("Nova"));
   game.photograph("request-answered");
   EXPECT_TRUE(reactsToTouches());
-  EXPECT_EQ(overlays->calls, "rewards ");
 }
 
 TEST_F(ServerTest, TheWaitLastsUntilAllWhoWaitAreAnswered) {
@@ -215,7 +206,6 @@ TEST_F(ServerTest, ARefusalIsShownAsItsTextUnlessTheScreenExpectsIt) {
   server.refuseNext(kNameTaken);
   stage.tap(str("RENAME"));
   EXPECT_TRUE(game.answer(str("E_PLAYER_NAME_EXIST")));
-  EXPECT_EQ(overlays->calls, "no tutorial ");
 
   server.refuseNext(kNameBlocked);
   stage.tap(str("RENAME"));

@@ -7,6 +7,7 @@
 #include "net/messages/MailMessages.h"
 #include "screens/main/MailLayer.h"
 #include "ui/kit/Send.h"
+#include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/RewardIcon.h"
 
@@ -106,7 +107,7 @@ void MailDetailLayer::onReceive() {
          if (!received || received->id != reply.mail) return;
          received->state = reply.state;
          received->clearAttachment();
-         ClientInfoManager::instance().updateReward(reply.base, reply.rewards);
+         Overlays::grantRewards(reply.base, reply.rewards);
          updateMailDetail();
        }));
 }

@@ -7,6 +7,7 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara {
@@ -83,7 +84,7 @@ void MailLayer::updateMail() {
 
 void MailLayer::receiveAll() {
   send(MessageReceiveAllMails{}, this, on<MessageReturnReceiveAllMails>([this](auto& reply) {
-         ClientInfoManager::instance().updateReward(reply.base, reply.rewards);
+         Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::AllMails);
          mails() = reply.mails;
          updateMail();
        }));

@@ -12,6 +12,7 @@
 #include "net/messages/AccountMessages.h"
 #include "ui/kit/SkeletonAnimation.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/OverlayLayers.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 #include "ui/scene/UIUtil.h"
@@ -66,6 +67,7 @@ LoginScene::~LoginScene() {
 bool LoginScene::init(std::span<const ScreenRow> screens, std::span<const FrameRow> frames) {
   rows_ = screens;
   frameRows_ = frames;
+  overlays_ = std::make_unique<OverlayLayers>();
   wait_ = WebRequireLayer::create();
   loading_ = LoginWebRequireLayer::create();
   box_ = UIMessage::create();
@@ -220,6 +222,10 @@ void LoginScene::updateFrames() {
     if (frame && frame->parent()) frame->updatePlayerInfo();
 }
 
+void LoginScene::updateZhengzhanNum() {
+  if (FrameLayer* frame = frames_[kBottomFrame]) frame->updateZhengzhanNum();
+}
+
 void LoginScene::showBG(bool shown) {
   if (FrameLayer* frame = getFrame(kBottomFrame)) frame->showBG(shown);
 }
@@ -335,12 +341,12 @@ void LoginScene::askRetry(const std::function<void(bool)>& answer) {
 
 void LoginScene::defaultProcessMessage(const Response& response) {
   UICommon::showMessageError(response.result);
-  Overlays::instance().hideTutorial();
+  Overlays::closeTutorial();  // the step that it waits for will not come
 }
 
 void LoginScene::replyHandled() {
   updateFrames();
-  Overlays::instance().checkNewReward();
+  Overlays::checkNewReward();
 }
 
 void LoginScene::reStart() { UICommon::reStart(); }

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <map>
+#include <memory>
 #include <span>
 #include <string>
 
@@ -13,6 +14,8 @@
 #include "ui/scene/WebRequireLayer.h"
 
 namespace kelvara {
+
+struct OverlayLayers;
 
 /// The one scene of the game. It builds every screen when it is first asked for, keeps it, and
 /// changes from one to the next, one at a time. It also shows the message boxes, in their order,
@@ -48,10 +51,15 @@ class LoginScene : public Scene, public WebScene {
 
   /// Those on stage show the player's figures anew.
   void updateFrames();
+  /// The badge of the bottom frame that counts what is open to fight.
+  void updateZhengzhanNum();
   /// Screens with a background of their own hide the common one while they are open.
   void showBG(bool shown);
   void startBGLayerAnimation();
   void endBGLayerAnimation();
+
+  /// For the functions of `Overlays`.
+  OverlayLayers& overlays() { return *overlays_; }
 
   // --- Message boxes
 
@@ -112,6 +120,8 @@ class LoginScene : public Scene, public WebScene {
   Switch switch_ = Switch::Idle;
   int current_ = LayerId::None;
   Wish next_, queued_;
+
+  std::unique_ptr<OverlayLayers> overlays_;
 
   RetainRef<UIMessage> box_;
   RetainRef<UISystemMessage> systemBox_;

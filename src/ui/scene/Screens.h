@@ -35,6 +35,8 @@ class FrameLayer : public ScreenLayer {
   virtual void updatePlayerInfo() {}
   /// The bottom frame's common background.
   virtual void showBG(bool /*shown*/) {}
+  /// The bottom frame's badge for what is open to fight.
+  virtual void updateZhengzhanNum() {}
   // The start background's.
   virtual void startAnimation() {}
   virtual void endAnimation() {}

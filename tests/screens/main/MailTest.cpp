@@ -1,5 +1,6 @@
 #include "net/messages/MailMessages.h"
 #include "tests/game/Game.h"
+#include "tests/game/Rewards.h"
 
 namespace kelvara {
 namespace {
@@ -33,6 +34,8 @@ TEST(Mail, IsReadReceivedAndDeleted) {
 
   game.tap(str("MAIL_RECEIVE"));
   EXPECT_EQ(game.role().base.gold, gold + 100);
+  EXPECT_TRUE(game.shows(str("GET_GOLD", 100)));
+  skipRewards(game);
   game.tap(str("MAIL_DELETE"));
   EXPECT_EQ(game.layer(), LayerId::Mail);
   EXPECT_FALSE(game.shows("Letter 6"));

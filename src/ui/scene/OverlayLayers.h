@@ -1,0 +1,23 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "ui/kit/PopupSlot.h"
+#include "ui/scene/DialogLayer.h"
+#include "ui/scene/RewardMessageLayer.h"
+#include "ui/scene/RewardPopupLayer.h"
+#include "ui/scene/TutorialLayer.h"
+
+namespace kelvara {
+
+/// What the game scene keeps for `Overlays`.
+struct OverlayLayers {
+  RetainRef<TutorialLayer> tutorial;  // on stage from its first use on, shown or hidden
+  std::map<const Control*, std::weak_ptr<int>> tutorialHooks;  // the numbers of their handlers
+  PopupSlot<DialogLayer> dialog;
+  RetainRef<RewardMessageLayer> rewards = RewardMessageLayer::create();
+  RetainRef<RewardPopupLayer> banners = RewardPopupLayer::create();
+};
+
+}  // namespace kelvara

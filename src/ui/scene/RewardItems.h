@@ -1,0 +1,19 @@
+#pragma once
+
+#include "model/GeneralRewards.h"
+#include "model/GeneralRewardsReturn.h"
+
+// Which of the things that a reply granted are shown, and in which order. Experience and pieces of
+// strategies never are.
+
+namespace kelvara {
+
+/// Those that get a panel each: as they were received, without gold.
+GeneralRewards singleItems(const GeneralRewardsReturn& rewards);
+/// The icons below a row with experience and gold. Things of one kind are added up, but for cards,
+/// strategies, runes and skins; pieces come last, the rarest first.
+GeneralRewards listedItems(const GeneralRewardsReturn& rewards);
+/// The icons of a list without that row: gold leads, cards are added up, strategies left out.
+GeneralRewards listedItemsWithGold(const GeneralRewardsReturn& rewards);
+
+}  // namespace kelvara

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "engine/Layer.h"
+#include "ui/scene/Overlays.h"
+
+namespace kelvara {
+
+class RewardMessageNode;
+
+/// Shows what the player gained as panels that slide through, one after the other. It takes all
+/// touches meanwhile; one sends the panel on, when that allows it.
+class RewardMessageLayer : public Layer {
+ public:
+  static RewardMessageLayer* create() { return make<RewardMessageLayer>(); }
+  bool init();
+
+  /// Takes the place of the panels that still wait, and of their callback. False, with nothing
+  /// changed, when there is nothing to show.
+  bool showRewardMessage(const Role& before, const Role& after, const GeneralRewardsReturn& rewards,
+                         RewardOccasion occasion, std::function<void()> ended);
+  /// Leaves the stage at once.
+  void endRewardMessage(bool runCallback);
+
+  bool onTouchBegan(const Touch& touch) override;
+
+ private:
+  void exec(float dt);
+  void nextNode();
+
+  std::deque<RewardMessageNode*> waiting_;  // children, as the current one
+  RewardMessageNode* current_ = nullptr;
+  float remaining_ = 0;  // seconds until it has left
+  std::function<void()> ended_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/Layer.h"
+#include "ui/scene/TutorialDialogNode.h"
+
+namespace kelvara {
+
+/// Walks a new player through a list of steps. A step ends with a tap anywhere, or lets through
+/// only the touches on its target, whose click then calls `nextTutorialInfo`.
+class TutorialLayer : public Layer {
+ public:
+  static TutorialLayer* create() { return make<TutorialLayer>(); }
+  bool init();
+
+  // Each takes what the file has for the player's progress, in place of all that was loaded.
+  void Load(std::string_view path);
+  void LoadBattleTutorial(std::string_view path);
+
+  /// Back to the first step; while steps wait for a battle, to before it.
+  void refresh();
+  /// Plays the first steps that wait for the event, once. False when none do.
+  bool checkBattleTutorial(int32_t event);
+  /// After the last step the layer hides and calls back.
+  void nextTutorialInfo();
+  void setCallback(std::function<void()> ended) { ended_ = std::move(ended); }
+
+  /// Null before the first and after the last.
+  const TutorialInfo* getCurrentTutorialInfo() const;
+
+  bool onTouchBegan(const Touch& touch) override;
+  void onTouchEnded(const Touch& touch) override;
+
+ private:
+  void markTarget(const TutorialInfo& step);
+  void pointAtTarget(const TutorialInfo& step);
+  /// While a step is prepared, only its dim or frame is seen.
+  void showParts(const TutorialInfo& step, bool prepared);
+  void startTutorialInfoStep();
+  void endPrepare(float) { startTutorialInfoStep(); }
+  void execDelay(float) {}
+  bool isReady() const;
+
+  std::vector<TutorialInfo> steps_;
+  int index_ = -1;
+  std::vector<TutorialBattleEvent> events_;
+  std::function<void()> ended_;
+
+  Elements elements_;
+  NineSlice* frame_ = nullptr;
+  TutorialDialogNode* box_ = nullptr;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,92 @@
+#include "ui/widgets/AdjustPopupLayer.h"
+
+#include <cstdlib>
+
+#include "engine/EditBox.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Count, Less, More, Most, Tip, Confirm, Cancel };
+
+constexpr auto content(const char* titleKey, const char* caption, const char* unit, float rowY,
+                       float stepsY) {
+  const Element step = button({}, "", {}).look("UI/Common/btn_h41SL.png").textSize(36);
+  const auto answer = [](int id, const char* key, float x) {
+    return button(id, key, {x, 68}).look("UI/Common/btn_h57L_yellow.png").size({155, 57});
+  };
+  return panel("UI/Common/img_cmnBgM.png", {65, 660})
+      .size({510, 386})
+      .anchor({0, 1})
+      .holding(title(titleKey, {255, 355}),
+               frame("UI/ActivityMenu/img_txtBg168X56.png", {42, rowY}, {424, 56})
+                   .anchor({0, 1})
+                   .holding(text(caption, 30, {84.8f, 28}),
+                            editBox(Count, "UI/Common/input_blank.png", {212, 28}, {240, 48})
+                                .anchor({0, 0.5f})
+                                .textSize(36)
+                                .colour(kGold)
+                                .centred()
+                                .maxLength(10)
+                                .numeric(),
+                            text(unit, 30, {339.2f, 28}).colour(kGold)),
+               step.id(Less).at({105, stepsY}), step.id(More).at({255, stepsY}),
+               button(Most, "GUILD_CONTRIBUTE_MAXNUMBER", {405, stepsY})
+                   .look("UI/Common/btn_h41SL.png")
+                   .textSize(24),
+               text("", 25, {255, 145}).wrap({420, 67}).centred().colour(kGold).id(Tip),
+               answer(Confirm, "CONFIRM", 151), answer(Cancel, "CANCEL_APPLY", 370));
+}
+
+constexpr std::array kContentByKind = {content("tlt_buy", "GIFT_BUY", "GIFT_NUM", 310, 215),
+                                       content("tlt_use", "ITEM_USE", "ITEM_NUM", 300, 200),
+                                       content("tlt_guildcontribute", "GOLD", "WAN", 310, 215)};
+
+}  // namespace
+
+bool AdjustPopupLayer::init(Kind kind, int itemId, int maximum) {
+  ModalLayer::init(kContentByKind[kind], touch::kQuantity);
+  itemId_ = itemId;
+  elements_.get<EditBox>(Count)->setReturnKey(EditBox::ReturnKey::Done);
+  setCountParam(0, maximum);
+
+  elements_.setText(Less, "-");
+  elements_.setText(More, "+");
+  elements_.onClick(Less, [this] {
+    if (count_ > 1) setCount(count_ - 1);
+  });
+  elements_.onClick(More, [this] {
+    if (count_ < range_) setCount(count_ + 1);
+  });
+  elements_.onClick(Most, [this] { setCount(range_); });
+  elements_.onClick(Confirm, [this] { confirm(); });
+  elements_.onClick(Cancel, [this] { onMask(); });
+  return true;
+}
+
+void AdjustPopupLayer::setCountParam(int used, int limit) {
+  range_ = limit - used;
+  setCount(1);
+}
+
+void AdjustPopupLayer::showTips(std::string_view text) { elements_.setText(Tip, text); }
+
+void AdjustPopupLayer::setCount(int count) {
+  count_ = count;
+  elements_.setText(Count, std::to_string(count));
+}
+
+void AdjustPopupLayer::confirm() {
+  const long long typed = std::strtoll(elements_.text(Count).c_str(), nullptr, 10);
+  if (typed < 1 || typed > range_) return UICommon::tell(str("BAD_FORMAT"));
+  if (onBuy_) onBuy_(itemId_, static_cast<int>(typed));
+}
+
+void AdjustPopupLayer::onMask() {
+  if (onCancel_) onCancel_();
+}
+
+}  // namespace kelvara

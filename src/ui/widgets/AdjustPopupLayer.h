@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "ui/kit/ModalLayer.h"
+
+namespace kelvara {
+
+/// Asks how many of something to buy, use or give. Its opener removes it, after either answer.
+class AdjustPopupLayer : public ModalLayer {
+ public:
+  enum Kind { Buy, Use, Contribute };
+  using OnBuy = std::function<void(int itemId, int count)>;
+
+  static AdjustPopupLayer* create(Kind kind, int itemId, int maximum) {
+    return make<AdjustPopupLayer>(kind, itemId, maximum);
+  }
+  bool init(Kind kind, int itemId, int maximum);
+
+  /// Hears only counts from 1 to the maximum.
+  void setOnBuyCallback(OnBuy callback) { onBuy_ = std::move(callback); }
+  void setOnCancelCallback(std::function<void()> callback) { onCancel_ = std::move(callback); }
+  /// The maximum becomes what is left of a limit, the count 1.
+  void setCountParam(int used, int limit);
+  void showTips(std::string_view text);
+
+ private:
+  void setCount(int count);
+  void confirm();
+  void onMask() override;
+
+  OnBuy onBuy_;
+  std::function<void()> onCancel_;
+  int itemId_ = 0, range_ = 0;
+  int count_ = 1;  // from which the buttons step, whatever was typed
+};
+
+}  // namespace kelvara

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "config/GuideConfig.h"
+#include "ui/kit/ReturnLayer.h"
+#include "ui/kit/Tabs.h"
+
+namespace kelvara {
+
+/// One entry of the help, on a page that scrolls.
+class HelpPageLayer : public TitledLayer {
+ public:
+  bool init() override;
+
+  /// The name of the entry; an unknown one gives an empty page. It shows from the next entry on.
+  void setParam(const ScreenParam& name) override;
+  /// An entry of the general help, by its place.
+  void setInfo(int index);
+  void showReturnButton(bool shown);
+
+  virtual void onReturn();
+  void onEnter() override;
+
+ private:
+  void showContent();
+
+  HelpConfig help_;
+};
+
+/// The general help: a page for each entry, and a strip of tabs to turn to them.
+class HelpLayer : public ReturnLayer {
+ public:
+  HelpLayer() : ReturnLayer(LayerId::Help, LayerId::Menu) {}
+  bool init() override;
+  void onEnter() override;
+
+  void setPage(int index);
+
+ private:
+  ScrollView* strip_ = nullptr;
+  MultiplexLayer* pages_ = nullptr;
+  Tabs tabs_{[this](int index) { setPage(index); }};
+};
+
+}  // namespace kelvara

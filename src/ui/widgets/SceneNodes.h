@@ -1,0 +1,88 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/SceneFile.h"
+#include "engine/Sprite.h"
+
+// Nodes that put something of the game into the animation of a scene file. Each gets what it shows
+// from whoever reads the file:
+//
+//   addChild(readScene("ccbPic/ccbi/eft_stp.ccbi", {{"tag_stp", loader<ScenePVPGoldParam>(1.5f)}},
+//                      [this] { goOn(); }));
+
+namespace kelvara {
+
+/// Says what to build for the parts of one class.
+struct SceneBinding {
+  std::string className;
+  std::function<Node*()> loader;
+};
+
+/// The arguments are those of the node's `init`.
+template <class SceneNode, class... Args>
+std::function<Node*()> loader(Args... args) {
+  return [=] { return make<SceneNode>(args...); };
+}
+
+/// Its animation has begun. `ended` runs at the end of that, also when the file is missing.
+SceneFile* readScene(std::string_view file, const std::vector<SceneBinding>& bindings = {},
+                     std::function<void()> ended = {});
+
+/// The place of a button of the login screen, which learns of it in `slot`.
+struct SceneLoginButtonNode : Sprite {
+  using Sprite::init;
+  bool init(Node** slot) {
+    *slot = this;
+    return true;
+  }
+};
+
+/// A picture that fades with its part.
+struct ScenePicture : Sprite {
+  using Sprite::init;
+  bool init(std::string_view file);
+};
+
+// Why a battle was lost.
+struct SceneBattleFailTimeOver : ScenePicture {
+  bool init() override { return ScenePicture::init("UI/BattleMenu/txt_falCdt1.png"); }
+};
+struct SceneBattleFailPlayerDied : ScenePicture {
+  bool init() override { return ScenePicture::init("UI/BattleMenu/txt_falCdt2.png"); }
+};
+
+// The stamp on the condition of a victory.
+struct SceneBattlePassed : Sprite {
+  bool init() override;
+};
+struct SceneBattleUnpass : Sprite {
+  bool init() override;
+};
+
+// The multiplier of a reward.
+struct ScenePVPPtsParam : Sprite {
+  using Sprite::init;
+  bool init(float multiplier);
+};
+using ScenePVPGoldParam = ScenePVPPtsParam;
+/// Without a last decimal of 0.
+struct ScenePVPExpParam : Sprite {
+  using Sprite::init;
+  bool init(float multiplier);
+};
+
+/// Only what the file describes.
+using SceneEffect = Sprite;
+
+/// The wins in a row of the weekend match.
+struct SceneComboNumber : Sprite {
+  using Sprite::init;
+  /// As the server counts: one more than the wins, and 1 again after the longest streak.
+  bool init(int winStreak);
+};
+
+}  // namespace kelvara
