@@ -2,6 +2,10 @@
 
 #include "app/UIDeleteAccount.h"
 #include "base/Log.h"
+#include "screens/cards/CardDetailLayer.h"
+#include "screens/cards/CardGuidePopupLayer.h"
+#include "screens/cards/SkinDetailLayer.h"
+#include "screens/cards/StrategyDetailLayer.h"
 
 namespace kelvara::openers {
 
@@ -14,17 +18,25 @@ Node* missing(const char* what) {
 
 }  // namespace
 
-Node* cardDetail(const Card&) { return missing("card detail"); }
+Node* cardDetail(const Card& card, bool gotoEnabled) {
+  CardDetailLayer* detail = kelvara::cardDetail(card);
+  detail->setDropGotoEnable(gotoEnabled);
+  return closingItself(detail);
+}
 
-Node* strategyDetail(const Strategy&) { return missing("strategy detail"); }
+Node* strategyDetail(const Strategy& strategy) {
+  return closingItself(StrategyDetailLayer::create(strategy));
+}
 
 Node* inscriptionDetail(int32_t) { return missing("inscription detail"); }
 
 Node* runeDetail(int32_t) { return missing("rune detail"); }
 
-Node* skinDetail(int32_t) { return missing("skin detail"); }
+Node* skinDetail(int32_t id) { return closingItself(kelvara::skinDetail(id)); }
 
-Node* cardCatalogue(std::function<void(int)>) { return missing("card catalogue"); }
+Node* cardCatalogue(std::function<void(int)> picked) {
+  return CardGuidePopupLayer::create(std::move(picked));
+}
 
 Node* dropSources(int, int32_t, bool, std::function<void()>) { return missing("drop sources"); }
 

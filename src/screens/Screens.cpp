@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "screens/cards/CardViewLayer.h"
+#include "screens/cards/CatalogueLayer.h"
+#include "screens/cards/StrategyDetailLayer.h"
+#include "screens/cards/StrategySelectLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
 #include "ui/kit/LayerId.h"
@@ -25,10 +29,10 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Campaign,                 nullptr, kAllFrames | kReleasable},
     {LayerId::BuyCard,                  nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::BuyCardDetail,            nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::CardSelect,               nullptr, kAllFrames},
-    {LayerId::ExpCardSelect,            nullptr, kAllFrames},
-    {LayerId::StrategyDetailDeckSelect, nullptr, kAllFrames},
-    {LayerId::StrategyDeckSelect,       nullptr, kAllFrames},
+    {LayerId::CardSelect,               screen<CardSelectLayer>, kAllFrames},
+    {LayerId::ExpCardSelect,            screen<ExpCardSelectLayer>, kAllFrames},
+    {LayerId::StrategyDetailDeckSelect, screen<StrategyDetailDeckSelectLayer>, kAllFrames},
+    {LayerId::StrategyDeckSelect,       screen<StrategyDeckSelectLayer>, kAllFrames},
     {LayerId::CardGrowup,               nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::CardCompose,              nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::EditPlayerDeck,           nullptr, kAllFrames},
@@ -45,8 +49,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Config,                   nullptr, kAllFrames | kReleasable},
     {LayerId::TutorialComic,            screen<TutorialComicLayer>, kReleasable},
     {LayerId::Bag,                      nullptr, kAllFrames | kReleasable},
-    {LayerId::CardView,                 nullptr, kAllFrames},
-    {LayerId::StrategyView,             nullptr, kAllFrames},
+    {LayerId::CardView,                 screen<CardViewLayer>, kAllFrames},
+    {LayerId::StrategyView,             screen<StrategyViewLayer>, kAllFrames},
     {LayerId::SellCard,                 nullptr, kAllFrames | kReleasable},
     {LayerId::SellInscription,          nullptr, kAllFrames | kReleasable},
     {LayerId::ResetCardGrowup,          nullptr, kAllFrames | kReleasable},
@@ -57,7 +61,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Compete,                  nullptr, kAllFrames | kReleasable},
     {LayerId::CompeteTop10,             nullptr, kAllFrames | kReleasable},
     {LayerId::CompeteReward,            nullptr, kAllFrames | kReleasable},
-    {LayerId::CardGuide,                nullptr, kAllFrames | kReleasable},
+    {LayerId::CardGuide,                screen<CardGuideLayer>, kAllFrames | kReleasable},
     {LayerId::InscriptionGuide,         nullptr, kAllFrames | kReleasable},
     {LayerId::WorkdayEvent,             nullptr, kBottomFrame},
     {LayerId::VipInfo,                  nullptr, kAllFrames | kReleasable},
@@ -74,11 +78,11 @@ constexpr ScreenRow kRows[] = {
     {LayerId::RuneView,                 nullptr, kAllFrames | kReleasable},
     {LayerId::RuneSelect,               nullptr, kAllFrames},
     {LayerId::RuneGuide,                nullptr, kAllFrames | kReleasable},
-    {LayerId::SkinGuide,                nullptr, kAllFrames | kReleasable},
+    {LayerId::SkinGuide,                screen<SkinGuideLayer>, kAllFrames | kReleasable},
     {LayerId::Conquest,                 nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::Tower,                    nullptr, kAllFrames | kReleasable},
     {LayerId::TowerBattle,              nullptr, kAllFrames | kReleasable},
-    {LayerId::SellCardSelect,           nullptr, kAllFrames},
+    {LayerId::SellCardSelect,           screen<SellCardSelectLayer>, kAllFrames},
     {LayerId::EffectTest,               nullptr, kReleasable},
     {LayerId::Guild,                    nullptr, kAllFrames},
     {LayerId::GuildOpen,                nullptr, kAllFrames | kReleasable | kEndsDeckEditing},

@@ -4,11 +4,9 @@
 
 #include "model/Card.h"
 #include "screens/cards/DetailPopup.h"
-#include "ui/kit/PopupSlot.h"
 
 namespace kelvara {
 
-class EditBox;
 struct MessageReturnCardChangeSkin;
 
 /// One card with its picture, description and skills. The classes below add the buttons of the
@@ -112,9 +110,6 @@ class CardGuideDetailLayer : public CardDetailLayer {
 
  private:
   void RefreshCardMaxInfo();
-
-  Elements preview_{touch::kDetail};
-  EditBox *stars_ = nullptr, *level_ = nullptr;  // on the panel
 };
 
 }  // namespace kelvara

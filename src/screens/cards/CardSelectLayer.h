@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "model/Card.h"
-#include "screens/cards/CardRules.h"
+#include "model/CardRules.h"
 #include "screens/cards/PickerLayer.h"
 
 namespace kelvara {

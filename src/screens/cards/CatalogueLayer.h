@@ -1,22 +1,23 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "screens/cards/DetailPopup.h"
 #include "screens/cards/FilterButton.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/widgets/GuideIcon.h"
 
 namespace kelvara {
 
 /// What differs between the catalogues of cards, skins, inscriptions and runes.
 struct CatalogueKind {
+  static constexpr int kBand = 0;  // the touch priority of the icons
+
   int layerId;
   Filters filters;  // without choices there is no button, and 0 lets everything through
   /// Those that have a configuration and pass the filter, in their order.
   std::vector<int32_t> (*ids)(int32_t filter);
-  /// Its origin is the top left corner of a square of 100.
-  Node* (*icon)(int32_t id, std::function<void()> tapped);
+  GuideIcon* (*icon)(int32_t id);
   DetailPopup* (*detail)(int32_t id);
 };
 
@@ -34,7 +35,6 @@ class CatalogueLayer : public ReturnLayer {
 
  private:
   void updateGuide(int32_t filter);
-  void showDetail(int32_t id);
 
   CatalogueKind kind_;
   int32_t filter_ = 0;

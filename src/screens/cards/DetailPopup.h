@@ -33,12 +33,18 @@ class DetailPopup : public ScreenLayer {
     if (callback_) callback_(result);
   }
   /// A click on that button reports its id.
-  void reportClicks(DetailResult::Code button) {
+  void reportClicks(int button) {
     elements_.onClick(button, [this, button] { report(button); });
   }
 
  private:
   Callback callback_;
 };
+
+/// For an opener that wants no result: whatever the player does closes the popup. Null stays null.
+inline DetailPopup* closingItself(DetailPopup* popup) {
+  if (popup) popup->setCallback([popup](int) { popup->removeFromParent(); });
+  return popup;
+}
 
 }  // namespace kelvara

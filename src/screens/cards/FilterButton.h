@@ -6,6 +6,7 @@
 
 #include "ui/kit/Elements.h"
 #include "ui/kit/PopupSlot.h"
+#include "ui/widgets/SelectDlgLayer.h"
 
 namespace kelvara {
 
@@ -15,10 +16,9 @@ struct Filters {
     const char* key;
     std::optional<int32_t> value;  // without one the choice only closes the dialog
   };
-  enum Buttons { Small, Large };
 
   std::span<const Choice> choices;  // the first lets everything through
-  Buttons buttons = Small;
+  SelectDlgLayer::Buttons buttons = SelectDlgLayer::Small;
   Colour shadow = kBrown;  // of the word on the button
 
   int32_t all() const { return choices.empty() ? 0 : choices.front().value.value_or(0); }

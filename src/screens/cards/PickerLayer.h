@@ -7,7 +7,6 @@
 #include "screens/cards/DetailPopup.h"
 #include "screens/cards/FilterButton.h"
 #include "screens/cards/PickerList.h"
-#include "ui/kit/PopupSlot.h"
 #include "ui/kit/ReturnLayer.h"
 
 namespace kelvara {
@@ -80,9 +79,9 @@ class PickerLayer : public ReturnLayer {
 
   void showDetail(int64_t id, bool toConfirm = false);
   /// Makes `id` the only pick and goes back to the opener.
-  void pick(int64_t id);
+  void pick(int64_t id, const ScreenParam& param = {});
   /// Goes back with the picks as they are.
-  void finish();
+  void finish(const ScreenParam& param = {});
 
   CardSelectInfo& info() const { return *info_; }
   /// The picks with which the record came.
@@ -99,6 +98,8 @@ class PickerLayer : public ReturnLayer {
   void buildShell();
   void forgetInfo();
   void toggle(int64_t id);
+  void onSelectAll();
+  void onConfirm();
   void showPicks();
 
   PickerKind kind_;

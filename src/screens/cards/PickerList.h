@@ -5,7 +5,7 @@
 
 #include "model/CardSelectInfo.h"
 #include "ui/kit/CellList.h"
-#include "ui/kit/TouchIcon.h"
+#include "ui/widgets/MarkedIcon.h"
 
 namespace kelvara {
 
@@ -31,15 +31,12 @@ class PickerList : public CellList {
 
  protected:
   /// With all its marks but that of selection, placed from the lower left corner of its cell.
-  virtual TouchIcon* buildIcon(int index) = 0;
-  virtual void select(TouchIcon& icon, bool selected) = 0;
+  virtual MarkedIcon* buildIcon(int index) = 0;
 
-  /// Builds the cells anew.
-  void refresh(Place place);
   /// While the tutorial lasts, it may point at the first `count` icons.
   void offerToTutorial(int count);
   /// Null for one that was not in sight yet.
-  TouchIcon* icon(int index) const;
+  MarkedIcon* icon(int index) const;
   int band() const { return touchPriority() + 1; }
 
   CardSelectInfo marks_;
@@ -51,5 +48,13 @@ class PickerList : public CellList {
   float rowHeight_ = 0;
   Press press_, longPress_;
 };
+
+/// Of cards or strategies.
+template <class Record>
+std::vector<int64_t> uidsOf(const std::vector<Record>& records) {
+  std::vector<int64_t> uids;
+  for (const Record& record : records) uids.push_back(record.uid);
+  return uids;
+}
 
 }  // namespace kelvara

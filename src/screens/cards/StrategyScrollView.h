@@ -9,7 +9,7 @@ namespace kelvara {
 /// business; the others tell the owner.
 class StrategyScrollView : public PickerList {
  public:
-  enum RowButton { Growup, Change, Remove, Select };
+  enum RowButton { Select, Change, Remove, Growup };
   using Chosen = std::function<void(int64_t uid, RowButton button)>;
 
   static StrategyScrollView* create(std::vector<Strategy> strategies, int band) {
@@ -23,8 +23,7 @@ class StrategyScrollView : public PickerList {
   void offerForDeck(int64_t current, Chosen chosen);
 
  private:
-  TouchIcon* buildIcon(int index) override;
-  void select(TouchIcon& icon, bool selected) override;
+  MarkedIcon* buildIcon(int index) override;
   RowButton buttonOf(const Strategy& strategy) const;
   void askGrowup(const Strategy& strategy);
   void growup(int64_t uid);

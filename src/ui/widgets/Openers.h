@@ -16,7 +16,7 @@ namespace openers {
 // New popups, for the caller to add or to put in a `PopupSlot<Node>`. Each removes itself when the
 // player closes it.
 
-Node* cardDetail(const Card& card);
+Node* cardDetail(const Card& card, bool gotoEnabled = true);
 Node* strategyDetail(const Strategy& strategy);
 Node* inscriptionDetail(int32_t id);
 Node* runeDetail(int32_t id);

@@ -6,7 +6,7 @@
 #include "config/ConfigManager.h"
 #include "model/Role.h"
 
-// What the screens of the collection ask about cards and strategies.
+// What is asked about the cards and strategies of a collection.
 
 namespace kelvara {
 

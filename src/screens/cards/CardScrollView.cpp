@@ -1,0 +1,60 @@
+#include "screens/cards/CardScrollView.h"
+
+#include "config/Lookup.h"
+#include "model/ClientInfoManager.h"
+#include "ui/widgets/CardSprite.h"
+
+namespace kelvara {
+
+namespace {
+constexpr CellGrid kGrid{{120, CardScrollView::kRowHeight}, CardScrollView::kColumns};
+constexpr int kTutorialCards = 6;
+}  // namespace
+
+bool CardScrollView::init(std::vector<Card> cards, Rect area, int band) {
+  cards_ = std::move(cards);
+  setPosition(area.x, area.y);
+  return PickerList::init(uidsOf(cards_), {area.width, area.height}, kGrid, band);
+}
+
+void CardScrollView::onEnter() {
+  PickerList::onEnter();
+  const PickerState& noted = ClientInfoManager::instance().picker;
+  if (noted.keepCardListPosition)
+    setContentOffset({noted.cardListOffset.x, noted.cardListOffset.y - spareHeight()});
+  offerToTutorial(kTutorialCards);
+}
+
+void CardScrollView::onExit() {
+  PickerState& noted = ClientInfoManager::instance().picker;
+  if (std::exchange(noted.keepCardListPosition, false))
+    noted.cardListOffset = {contentOffset().x, contentOffset().y + spareHeight()};
+  PickerList::onExit();
+}
+
+float CardScrollView::spareHeight() const {
+  const int rows = (count() + kColumns - 1) / kColumns;
+  return contentSize().height - kRowHeight * static_cast<float>(rows);
+}
+
+MarkedIcon* CardScrollView::buildIcon(int index) {
+  const Card& card = cards_[index];
+  CardSprite* icon = CardSprite::create(card, false);
+  icon->setCardSpriteType(CardSprite::Deck);
+  icon->setAnchorPoint(0, 0);
+  icon->setScale(0.35f);
+  if (const int32_t* reason = findIn(marks_.disabled, card.uid))
+    icon->setCardEnabled(false, *reason);
+  icon->setCardLock(marks_.locked.contains(card.uid));
+  if (marks_.inDeck.contains(card.uid)) icon->setCardIndeck(true);
+  return icon;
+}
+
+void CardScrollView::updateLocked(std::set<int64_t> locked) {
+  marks_.locked = std::move(locked);
+  for (int i = 0; i < count(); ++i)
+    if (auto* built = static_cast<CardSprite*>(icon(i)))
+      built->setCardLock(marks_.locked.contains(cards_[i].uid));
+}
+
+}  // namespace kelvara

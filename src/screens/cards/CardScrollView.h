@@ -1,0 +1,37 @@
+#pragma once
+
+#include <set>
+
+#include "model/Card.h"
+#include "screens/cards/PickerList.h"
+
+namespace kelvara {
+
+/// Cards, four to a row. While `PickerState::keepCardListPosition` is set, it starts where the last
+/// one was left, and the first that leaves clears the flag and notes its own place.
+class CardScrollView : public PickerList {
+ public:
+  static constexpr float kWidth = 472;
+  /// A screen that uses up cards adds this to the noted offset for each row that goes.
+  static constexpr float kRowHeight = 180;
+  static constexpr int kColumns = 4;
+
+  static CardScrollView* create(std::vector<Card> cards, Rect area, int band) {
+    return make<CardScrollView>(std::move(cards), area, band);
+  }
+  bool init(std::vector<Card> cards, Rect area, int band);
+  void onEnter() override;
+  void onExit() override;
+
+  void updateLocked(std::set<int64_t> locked);
+
+ private:
+  MarkedIcon* buildIcon(int index) override;
+  /// How much higher than its rows the content is. The noted offset counts without it, so that it
+  /// follows the number of rows also when they no longer fill the view.
+  float spareHeight() const;
+
+  std::vector<Card> cards_;
+};
+
+}  // namespace kelvara

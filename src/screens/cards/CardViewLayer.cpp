@@ -1,0 +1,142 @@
+#include "screens/cards/CardViewLayer.h"
+
+#include "config/Lookup.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/AccountMessages.h"
+#include "net/messages/CardMessages.h"
+#include "screens/cards/CardDetailLayer.h"
+#include "screens/cards/CardScrollView.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Count, Buy };
+
+constexpr auto kBagTip = table(
+    picture("UI/Common/img_tipBgS.png", {320, 165}).z(1).holding(text("", 22, {103, 26}).id(Count)),
+    button(Buy, "", {440, 168}).look("UI/Common/img_plus.png").z(1).touch(-1));
+
+/// What room in the bag can be paid with.
+struct Currency {
+  int32_t type;
+  int32_t RoleBase::*held;
+  const char* questionKey;
+  int lackCode;
+};
+constexpr Currency kCurrencies[] = {
+    {RewardType::Gold, &RoleBase::gold, "BUY_BAG_TIP_GOLD", "E_NOT_ENOUGH_GOLD"_code},
+    {RewardType::Money, &RoleBase::money, "BUY_BAG_TIP_MONEY", "E_NOT_ENOUGH_MONEY"_code},
+};
+
+const Currency* currencyOf(const BagConfig& step) {
+  const auto found = std::ranges::find(kCurrencies, step.costType, &Currency::type);
+  return found == std::end(kCurrencies) ? nullptr : found;
+}
+
+Role& role() { return ClientInfoManager::instance().role; }
+
+std::optional<BagConfig> stepAfter(int32_t bought) {
+  BagConfig step;
+  return ConfigManager::instance().getBagConfig(bought, step) ? std::optional(step) : std::nullopt;
+}
+
+}  // namespace
+
+bool CardViewLayer::init() {
+  if (!CardSelectLayer::init()) return false;
+  elements_.build(this, kBagTip);
+  elements_.onClick(Buy, [this] { onBtnBuyBag(); });
+  return true;
+}
+
+void CardViewLayer::onEnter() {
+  CardSelectLayer::onEnter();
+  updateBagTip();
+}
+
+void CardViewLayer::onExit() {
+  PickerState& noted = ClientInfoManager::instance().picker;
+  noted.cardSort = info().filter;
+  noted.keepCardListPosition = true;  // for the list, which then notes its place
+  CardSelectLayer::onExit();
+}
+
+void CardViewLayer::fillBag(CardSelectInfo& bag) {
+  for (const auto& [uid, card] : role().cards) {
+    bag.candidates.insert(uid);
+    if (card.locked) bag.locked.insert(uid);
+  }
+}
+
+DetailPopup* CardViewLayer::createDetail(int64_t id, bool) {
+  const std::optional<Card> card = findCard(id);
+  return card ? cardDetail<CardLockDetailLayer>(*card) : nullptr;
+}
+
+void CardViewLayer::onClicked(int64_t id) {
+  showDetail(id);
+  if (auto* opened = static_cast<CardDetailLayer*>(detail())) opened->showNotifications();
+}
+
+void CardViewLayer::onDetailCallBack(int64_t id, int result) {
+  CardSelectLayer::onDetailCallBack(id, result);
+  if (result == DetailResult::Close) refresh();
+  if (result == DetailResult::Lock) toggleLock(id);
+}
+
+void CardViewLayer::toggleLock(int64_t uid) {
+  send(MessageCardLock{.card = uid, .locked = role().getCard(uid).locked ? 0 : 1}, this,
+       on<MessageReturnCardLock>([this](auto& reply) { onWebLockCard(reply.card); }));
+}
+
+void CardViewLayer::onWebLockCard(const Card& card) {
+  role().cards[card.uid] = card;
+  if (!isOnStage()) return;
+  if (card.locked)
+    info().locked.insert(card.uid);
+  else
+    info().locked.erase(card.uid);
+  static_cast<CardScrollView*>(list())->updateLocked(info().locked);
+}
+
+void CardViewLayer::updateBagTip() {
+  const RoleBase& player = role().base;
+  elements_.setText(Count, str("CARD_BAG_NUMBER", role().cards.size(), bagCapacity(player)));
+  // Not the step that a purchase looks for: the button can outlast the last one.
+  const int32_t vipBag = ConfigManager::instance().getVipConfig(player.vipLevel).bag;
+  elements_.setVisible(Buy, stepAfter(player.extraCardBag - vipBag).has_value());
+  elements_.setEnabled(Buy, true);
+}
+
+void CardViewLayer::onBtnBuyBag() {
+  const int32_t bought = role().base.extraCardBag;
+  const std::optional<BagConfig> step = stepAfter(bought);
+  if (!step) return UICommon::tell(str("BUY_BAG_FULL"));
+  const Currency* currency = currencyOf(*step);
+  if (!currency) return elements_.setEnabled(Buy, false);
+  UICommon::ask(strf(currency->questionKey, step->cost, step->max - bought), this,
+                [this] { onBuyBagConfirm(); });
+}
+
+void CardViewLayer::onBuyBagConfirm() {
+  const std::optional<BagConfig> step = stepAfter(role().base.extraCardBag);
+  const Currency* currency = step ? currencyOf(*step) : nullptr;
+  if (!currency) return elements_.setEnabled(Buy, false);
+  if (role().base.*currency->held < step->cost)
+    return UICommon::showMessageError(currency->lackCode);
+  send(MessageBuyBag{}, this,
+       on<MessageReturnBuyBag>([this](auto& reply) { onWebBuyBag(reply.base); }));
+}
+
+void CardViewLayer::onWebBuyBag(const RoleBase& base) {
+  role().base = base;
+  updateBagTip();
+  elements_.setEnabled(Buy, stepAfter(base.extraCardBag).has_value());
+  UICommon::tell(strf("BUY_BAG_SUCCESS", bagCapacity(base)));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,39 @@
+#include "screens/cards/SkillList.h"
+
+#include "model/CardRules.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Name, Description };
+
+/// From the top left corner of the row.
+constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).anchor({0, 1}),
+                              text("", 24, {20, -30}).id(Name).anchor({0, 1}),
+                              richText("", 24, {105, -100}, {450, 80}).id(Description));
+
+// Rows stand closer than the room that is counted for each; the rest lies below the last.
+constexpr float kRowStep = 80, kRoomPerRow = 91, kMargin = 8;
+
+}  // namespace
+
+void showSkills(CellList& list, const std::vector<int32_t>& ids) {
+  const std::vector<const SkillConfig*> skills = namedSkills(ids);
+  list.removeAllChildren();
+  list.setContentHeight(kRoomPerRow * static_cast<float>(skills.size()) + kMargin);
+
+  float top = list.contentSize().height;
+  for (const SkillConfig* skill : skills) {
+    Node* row = Node::create();
+    row->setPositionY(top);
+    Elements elements;
+    elements.build(row, kSkill);
+    elements.setText(Name, skill->name);
+    elements.setText(Description, skill->description);
+    list.addChild(row);
+    top -= kRowStep;
+  }
+}
+
+}  // namespace kelvara

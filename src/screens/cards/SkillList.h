@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/kit/Elements.h"
+
+namespace kelvara {
+
+/// The skills of a card or a skin, by its lower left corner.
+constexpr Element skillList(int id, Point place, float height) {
+  return list(id, place, {550, height});
+}
+
+/// Fills it with those that have a name.
+void showSkills(CellList& list, const std::vector<int32_t>& ids);
+
+}  // namespace kelvara

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "screens/cards/DetailPopup.h"
+
+namespace kelvara {
+
+/// A skin in full size and, on request, what it gives to the card that wears it.
+class SkinDetailLayer : public DetailPopup {
+ public:
+  SkinDetailLayer();
+  virtual bool init(int32_t skin, Callback callback);
+
+ protected:
+  /// Puts one more button between the two.
+  void addButton(const char* key, std::function<void()> clicked);
+
+ private:
+  void onBtnEffect();
+
+  int32_t skin_ = 0;
+};
+
+template <class Detail = SkinDetailLayer>
+Detail* skinDetail(int32_t skin, DetailPopup::Callback callback = {}) {
+  return make<Detail>(skin, std::move(callback));
+}
+
+/// One that the card could wear: `Change`.
+struct SkinChangeDetailLayer : SkinDetailLayer {
+  bool init(int32_t skin, Callback callback) override;
+};
+
+/// The one that it wears: `Remove`, once the player has agreed to the price.
+struct SkinRemoveDetailLayer : SkinDetailLayer {
+  bool init(int32_t skin, Callback callback) override;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "model/Items.h"
+#include "ui/widgets/IconGridPopup.h"
+
+namespace kelvara {
+
+/// The skins that the player holds for one card. Its opener removes it.
+class SkinSelectLayer : public IconGridPopup {
+ public:
+  static constexpr int32_t kNoChoice = -1;
+  /// Hears the skin to wear, or `kNoChoice` after a tap beside the panel.
+  using Callback = std::function<void(int32_t skin)>;
+
+  SkinSelectLayer();
+  /// The icons of one that is not `clickable` only show their skins.
+  static SkinSelectLayer* create(std::vector<SkinInfo> skins, int32_t worn, Callback chosen,
+                                 bool clickable = true) {
+    return make<SkinSelectLayer>(std::move(skins), worn, std::move(chosen), clickable);
+  }
+  bool init(std::vector<SkinInfo> skins, int32_t worn, Callback chosen, bool clickable);
+
+ private:
+  int iconCount() const override { return static_cast<int>(skins_.size()); }
+  Node* makeIcon(int index) override;
+  void onClickBG() override { report(kNoChoice); }
+  void onClicked(int32_t skin);
+  void report(int32_t skin) const;
+
+  std::vector<SkinInfo> skins_;
+  int32_t worn_ = 0;
+  Callback chosen_;
+  bool clickable_ = true;
+  PopupSlot<Node> detail_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,113 @@
+#include "screens/cards/StrategyScrollView.h"
+
+#include "config/Lookup.h"
+#include "model/CardRules.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/CardMessages.h"
+#include "ui/kit/Elements.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/StrategySprite.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Name, Cost, Description, RowEnd };
+
+constexpr Rect kArea{15, 160, 605, 580};
+constexpr CellGrid kGrid{{605, 152}};
+
+constexpr auto kRow = table(text("", 26, {190, 110}).id(Name).colour(kGold),
+                            text("", 18, {165, 90}).id(Cost).anchor({0, 1}),
+                            richText("", 18, {165, 65}, {260, 0}).id(Description).anchor({0, 1}));
+
+constexpr Element rowButton(const char* key, const char* file = "UI/Common/btn_h58XS.png") {
+  return button(RowEnd, key, {520, 65}).look(file).inList();
+}
+/// By `RowButton`.
+constexpr Element kButtons[] = {rowButton("SELECT_STRATEGY"), rowButton("CHANGE_STRATEGY"),
+                                rowButton("REMOVE_STRATEGY", "UI/Common/btn_h58S_yellow.png"),
+                                rowButton("GROWUP")};
+
+const StrategyConfig* configOf(const Strategy& strategy) {
+  return ConfigManager::instance().getStrategyConfig(strategy.id);
+}
+
+}  // namespace
+
+bool StrategyScrollView::init(std::vector<Strategy> strategies, int band) {
+  strategies_ = std::move(strategies);
+  setPosition(kArea.x, kArea.y);
+  return PickerList::init(uidsOf(strategies_), {kArea.width, kArea.height}, kGrid, band);
+}
+
+void StrategyScrollView::onEnter() {
+  PickerList::onEnter();
+  offerToTutorial(1);
+}
+
+void StrategyScrollView::offerForDeck(int64_t current, Chosen chosen) {
+  current_ = current;
+  chosen_ = std::move(chosen);
+}
+
+StrategyScrollView::RowButton StrategyScrollView::buttonOf(const Strategy& strategy) const {
+  if (!chosen_) return Growup;
+  if (current_ == 0) return Select;
+  return strategy.uid == current_ ? Remove : Change;
+}
+
+MarkedIcon* StrategyScrollView::buildIcon(int index) {
+  const Strategy& strategy = strategies_[index];
+  StrategySprite* row = StrategySprite::create(strategy, StrategySprite::Panel);
+  row->setAnchorPoint(0, 0);
+
+  Elements elements(band());
+  if (const StrategyConfig* config = configOf(strategy)) {
+    elements.build(row, kRow);
+    elements.setText(Name, config->name);
+    elements.setText(Cost, str("STRATEGYGROWUP_GOLD", strategyGrowupGold(strategy)));
+    elements.setText(Description,
+                     str("STRATEGY_DESC", ConfigManager::instance().getStrategyDescription(
+                                              *config, strategy.level)));
+  }
+
+  if (const int32_t* reason = findIn(marks_.disabled, strategy.uid)) {
+    row->setStrategyEnabled(false, *reason);
+  } else {
+    const RowButton button = buttonOf(strategy);
+    elements.build(row, kButtons[button]);
+    elements.onClick(RowEnd, [this, strategy, button] {
+      button == Growup ? askGrowup(strategy) : chosen_(strategy.uid, button);
+    });
+  }
+  if (marks_.inDeck.contains(strategy.uid)) row->setStrategyIndeck(true);
+  return row;
+}
+
+void StrategyScrollView::askGrowup(const Strategy& strategy) {
+  const StrategyConfig* config = configOf(strategy);
+  if (!config) return;
+  if (const char* why = whyStrategyCantGrow(strategy, ClientInfoManager::instance().role.base))
+    return UICommon::tell(str(why));
+  const std::string question = formatText("STRATEGYGROWUP_COMFIRM{}", config->gold);
+  UICommon::ask(strf(question.c_str(), strategyGrowupGold(strategy), strategy.level + 1), this,
+                [this, uid = strategy.uid] { growup(uid); });
+}
+
+void StrategyScrollView::growup(int64_t uid) {
+  send(MessageStrategyGrowup{uid}, this, on<MessageReturnStrategyGrowup>([this](auto& reply) {
+         Role& role = ClientInfoManager::instance().role;
+         role.base.gold = reply.gold;
+         role.base.money = reply.money;
+         role.base.crystal = reply.crystal;
+         role.strategies[reply.strategy.uid] = reply.strategy;
+         for (Strategy& shown : strategies_)
+           if (shown.uid == reply.strategy.uid) shown = reply.strategy;
+         refresh();
+       }));
+}
+
+}  // namespace kelvara

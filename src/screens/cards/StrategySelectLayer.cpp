@@ -1,0 +1,80 @@
+#include "screens/cards/StrategySelectLayer.h"
+
+#include "config/Lookup.h"
+#include "model/CardRules.h"
+#include "model/ClientInfoManager.h"
+#include "screens/cards/StrategyDetailLayer.h"
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Exp };
+
+constexpr auto kExpTip =
+    picture("UI/Common/img_tipBgS.png", {320, 165}).holding(text("", 24, {103, 25}).id(Exp));
+
+/// BACK leaves no pick: that of the present strategy would remove it.
+constexpr PickerKind kForDeck = [] {
+  PickerKind kind = kStrategyKind.as(LayerId::StrategyDeckSelect, "tlt_bingfaSelect");
+  kind.restoresOnBack = false;
+  return kind;
+}();
+
+const Role& role() { return ClientInfoManager::instance().role; }
+
+}  // namespace
+
+std::vector<Strategy> StrategySelectLayer::findStrategies() const {
+  std::vector<Strategy> strategies;
+  for (const int64_t uid : info().candidates)
+    if (const Strategy* owned = findIn(role().strategies, uid)) strategies.push_back(*owned);
+  return strategies;
+}
+
+StrategyScrollView* StrategySelectLayer::createList() {
+  std::vector<Strategy> strategies = findStrategies();
+  sortStrategies(strategies);
+  return StrategyScrollView::create(std::move(strategies), band());
+}
+
+DetailPopup* StrategySelectLayer::createDetail(int64_t id, bool) {
+  const std::vector<Strategy> strategies = findStrategies();
+  const Strategy* strategy = findBy(strategies, &Strategy::uid, id);
+  return strategy ? StrategyDetailLayer::create(*strategy) : nullptr;
+}
+
+void StrategySelectLayer::updateInfo() {
+  elements_.clear();
+  if (info().mode != CardSelectInfo::PickMaterials) return;
+  elements_.build(this, kExpTip);
+  elements_.setText(Exp, str("CARDGROWUP_EXP", strategySupplyExp(role(), info().selected)));
+}
+
+StrategyDeckSelectLayer::StrategyDeckSelectLayer(const PickerShell& shell)
+    : StrategySelectLayer(shell, kForDeck) {}
+
+std::vector<Strategy> StrategyDeckSelectLayer::findStrategies() const {
+  std::vector<Strategy> strategies;
+  for (const auto& [uid, strategy] : role().strategies) strategies.push_back(strategy);
+  return strategies;
+}
+
+StrategyScrollView* StrategyDeckSelectLayer::createList() {
+  StrategyScrollView* list = StrategySelectLayer::createList();
+  list->offerForDeck(valueOr(findAt(entrySelection(), 0)),
+                     [this](int64_t uid, int64_t button) { pick(uid, button); });
+  return list;
+}
+
+void StrategyViewLayer::fillBag(CardSelectInfo& bag) {
+  for (const auto& [uid, strategy] : role().strategies) {
+    bag.candidates.insert(uid);
+    const StrategyConfig* config = ConfigManager::instance().getStrategyConfig(strategy.id);
+    if (config && role().base.level < config->piece)
+      bag.disabled[uid] = DisableReason::with(DisableReason::SlotLocked, config->piece);
+  }
+}
+
+}  // namespace kelvara
