@@ -100,6 +100,26 @@ TEST_F(RewardIcons, AnItemsDetailClosesOnItsPanelEvenWithoutTheIcon) {
   EXPECT_EQ(festivalMoneyDescription(99), "");
 }
 
+TEST_F(RewardIcons, ACardsDetailIsSingleAndLeavesWithItsIcon) {
+  RewardIcon* icon = open({{some(RewardType::Card)}});
+  dynamic_cast<Control*>(icon->picture())->sendEvent(Control::Click);
+  EXPECT_EQ(screen->children().size(), 2u);
+  icon->removeFromParent();
+  EXPECT_TRUE(screen->children().empty());
+}
+
+TEST_F(RewardIcons, TheCallbackComesInPlaceOfACardsDetailButNotOfAStrategys) {
+  for (const int32_t type : {RewardType::Card, RewardType::Strategy}) {
+    screen->removeAllChildren();
+    RewardIcon* icon = show({{some(type)}});
+    bool called = false;
+    icon->setCallback([&](RewardIcon*) { called = true; });
+    game.tap(icon->picture());
+    EXPECT_EQ(called, type == RewardType::Card);
+    EXPECT_EQ(screen->children().size(), called ? 1u : 2u);
+  }
+}
+
 TEST_F(RewardIcons, ARandomBoxTellsItsChancesWithoutWhatIsLeftOut) {
   RewardIcon::Options options;
   options.boxContent.pushCard({.id = 10}, 1);

@@ -92,6 +92,17 @@ FontLabel* rightAligned(const std::string& text) {
   return anchored(FontLabel::create(text, kDigits), 1);
 }
 
+/// Hangs from its origin. A long name shrinks, to end above the numbers.
+Node* nameColumn(std::string_view name) {
+  constexpr float kRoom = 210;
+  Node* label = VerticalNameLabel::create(VerticalNameLabel::Column, name, "fonts/name.fnt");
+  Node* holder = Node::create();
+  holder->setCascadeColour(true);
+  holder->setCascadeOpacity(true);
+  attach(holder, anchored(label, 0.5f, 1), {}, std::min(1.0f, kRoom / label->contentSize().height));
+  return holder;
+}
+
 Colour nameColour(const Card& card) {
   const InscriptionConfig* inscription =
       card.inscription > 0 && card.id < kFirstUncolouredId
@@ -171,9 +182,7 @@ void CardSprite::build(bool bigPicture) {
 
   add(Part::Frame, frame);
   add(Part::Art, buildArt(bigPicture));
-  Node* name = VerticalNameLabel::create(VerticalNameLabel::Column, config_ ? config_->name : "",
-                                         "fonts/name.fnt");
-  add(Part::Name, anchored(name, 0.5f, 1))->setColour(nameColour(card_));
+  add(Part::Name, nameColumn(config_ ? config_->name : ""))->setColour(nameColour(card_));
   buildPortrait();
   add(Part::AttackIcon, sprite("UI/Card/Attack.png"));
   add(Part::HPIcon, sprite("UI/Card/HP.png"));
@@ -266,7 +275,7 @@ void CardSprite::buildGear() {
   const auto addGear = [this](Part icon, Part name, const auto* gear, Colour (*colourOf)(int32_t)) {
     if (!gear) return;
     add(icon, sprite("UI/Card/Inscription.png"));
-    add(name, anchored(iconLabel(gear->name, 64, colourOf(gear->rarity)), 0));
+    add(name, anchored(fitted(iconLabel(gear->name, 64, colourOf(gear->rarity)), {290, 0}), 0));
   };
   const ConfigManager& tables = ConfigManager::instance();
   if (card_.inscription > 0)

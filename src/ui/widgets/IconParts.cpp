@@ -35,10 +35,25 @@ Label* iconLabel(std::string_view text, float size, Colour colour, float shadowS
   return shadow(label, kBlack, shadowSize);
 }
 
+Label* fitted(Label* label, Size room) {
+  constexpr float kLargestInLines = 16, kSmallest = 10;
+  const float width = label->contentSize().width;
+  if (width <= room.width) return label;
+  const float inOneLine = std::floor(label->fontSize() * room.width / width);
+  label->setBox({room.width, 0});
+  for (float size = kLargestInLines; room.height > 0 && size > inOneLine; --size) {
+    label->setFontSize(size);
+    if (label->contentSize().height <= room.height || size == kSmallest) return label;
+  }
+  label->setBox({});
+  label->setFontSize(std::max(inOneLine, kSmallest));
+  return label;
+}
+
 void addNamePlate(Node* icon, Label* label) {
   Sprite* plate = attach(icon, sprite(kNamePlateFile), {-2, -86});
   plate->setAnchorPoint(0, 1);
-  attach(plate, label, {54, 19});
+  attach(plate, fitted(label, kPlateRoom), {54, 19});
 }
 
 void addStarRow(Node* parent, int32_t stars, Point middle, float scale) {

@@ -21,6 +21,9 @@ constexpr const char* kStarFile = "UI/Enhance/img_stare01.png";
 /// middle.
 constexpr Point kIconMiddle{50, -50};
 
+/// For a text on the plate below an icon.
+constexpr Size kPlateRoom{106, 38};
+
 /// The colours of names, by rarity.
 Colour inscriptionColour(int32_t rarity);
 Colour runeColour(int32_t rarity);
@@ -47,6 +50,9 @@ Sprite* spriteOr(std::string_view file, std::string_view fallback);
 std::string borderFile(int32_t rarity);
 /// In the game's font, with a black shadow unless its size is 0.
 Label* iconLabel(std::string_view text, float size, Colour colour = kWhite, float shadowSize = 1);
+/// Makes a text smaller that is wider than its room; a very long one may break into the lines that
+/// the room's height allows. Names are much longer in some languages than in others.
+Label* fitted(Label* label, Size room);
 /// A plate with a text, below an icon that is placed by its upper left corner.
 void addNamePlate(Node* icon, Label* label);
 /// A row of stars around `middle`, each on a whole point.

@@ -10,7 +10,14 @@ namespace {
 
 constexpr float kTextSize = 20;
 constexpr Point kPlatePlace{0, -60}, kCountPlace{30, -65};
-constexpr Point kNamePlaces[] = {{0, -65}, {-20, -65}, {0, 0}, {0, -33}};  // by label style
+
+struct NameRoom {
+  Point place;
+  Size size;
+};
+// By label style.
+constexpr NameRoom kNameRooms[] = {
+    {{0, -65}, kPlateRoom}, {{-20, -65}, {70, 38}}, {{0, 0}, {96, 48}}, {{0, -33}, {96, 38}}};
 
 struct CommonKind {
   const char *nameKey, *file;
@@ -55,9 +62,11 @@ void ItemSprite::build(int32_t id, const Look& look, int32_t count, int labelSty
   content_->setPosition(middleOf(this));
 
   if (plate) attach(content_, sprite(kNamePlateFile), kPlatePlace);
-  if (labelStyle >= 0 && labelStyle < std::ssize(kNamePlaces))
-    nameLabel_ = attach(content_, iconLabel(name_, kTextSize, kWhite, look.nameShadow),
-                        kNamePlaces[labelStyle]);
+  if (labelStyle >= 0 && labelStyle < std::ssize(kNameRooms)) {
+    const auto& [place, room] = kNameRooms[labelStyle];
+    nameLabel_ =
+        attach(content_, fitted(iconLabel(name_, kTextSize, kWhite, look.nameShadow), room), place);
+  }
   if (labelStyle == PlateWithCount && count > 0) addCount(str("X_COUNT", count));
 }
 

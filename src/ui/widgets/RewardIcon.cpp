@@ -270,8 +270,10 @@ void RewardIcon::buildGroup() {
 
 void RewardIcon::addCaption(const std::string& text, Point anchor) {
   if (text.empty()) return;
-  attach(this, shadow(iconLabel(text, options_.fontSize, options_.textColour)), {50, -75})
-      ->setAnchorPoint(anchor);
+  Label* label =
+      fitted(iconLabel(text, options_.fontSize, options_.textColour), {kPlateRoom.width, 0});
+  attach(this, shadow(label), {50, -75})->setAnchorPoint(anchor);
+  label->setZ(1);  // above a plate that is added later
 }
 
 void RewardIcon::open(Node* popup, int z) {

@@ -28,4 +28,21 @@ class StrategySprite : public MarkedIcon {
   Node* lockTag_ = nullptr;  // a child
 };
 
+/// Pieces of a strategy. They have no picture.
+class StrategyPieceSprite : public StrategySprite {
+ public:
+  static StrategyPieceSprite* create(const StrategyPiece& piece) {
+    return make<StrategyPieceSprite>(piece);
+  }
+  bool init(const StrategyPiece& piece) {
+    piece_ = piece;
+    return true;
+  }
+
+  const StrategyPiece& piece() const { return piece_; }
+
+ private:
+  StrategyPiece piece_;
+};
+
 }  // namespace kelvara

@@ -30,6 +30,7 @@ TEST(Mail, IsReadReceivedAndDeleted) {
   EXPECT_FALSE(game.shows("Letter 1"));
   game.tapInRow("Letter 6", str("MAIL_BTN"));
   EXPECT_EQ(game.role().calcMailUnreadCount(), 9);
+  EXPECT_TRUE(game.shows("X 100"));
   game.photograph("mail-detail");
 
   game.tap(str("MAIL_RECEIVE"));
