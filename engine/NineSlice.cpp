@@ -29,6 +29,7 @@ bool NineSlice::init(std::string_view file, const Rect& part, const Rect& middle
   middle_ = middle.width > 0 && middle.height > 0
                 ? middle.intersection(own)
                 : Rect{own.width / 3, own.height / 3, own.width / 3, own.height / 3};
+  if (own.width < 3 || own.height < 3) middle_ = own;  // its slices would be less than a pixel
   setContentSize(part_.width, part_.height);
   return true;
 }

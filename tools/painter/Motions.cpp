@@ -130,6 +130,25 @@ bool paintSkeleton(const Row& row) {
                                       fileName(pictureFile), w, h, w, h, h));
 }
 
+/// "person <name>": the skeleton of a portrait that stands on its origin and breathes. Those of
+/// cards are read at a quarter of their size.
+bool paintPerson(const Row& row) {
+  const std::string pictureFile = withEnding(row.path, ".png");
+  Picture picture(row.width, row.height);
+  paintPortrait(picture, row.word);
+  return writeFile(row.path,
+                   "skeleton\n"
+                   "part body picture=body anchory=0\n"
+                   "animation animation seconds=3\n"
+                   "key body time=0 scale=4\n"
+                   "key body time=1.5 scale=4.1\n"
+                   "key body time=3 scale=4\n") &&
+         writeFile(pictureFile, encodePicture(picture)) &&
+         writeFile(withEnding(row.path, ".atlas"),
+                   fmt::format("sheet picture={}\nframe body x=0 y=0 width={} height={}\n",
+                               fileName(pictureFile), row.width, row.height));
+}
+
 /// "scene <seconds> <class>[=<picture>] ...": nodes of these classes that grow into place, side by
 /// side when there are several, over the row's size.
 bool paintScene(const Row& row) {

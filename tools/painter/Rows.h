@@ -39,6 +39,7 @@ bool paintFrames(const Row& row);
 bool paintEffect(const Row& row);
 bool paintParticles(const Row& row);
 bool paintSkeleton(const Row& row);
+bool paintPerson(const Row& row);
 bool paintScene(const Row& row);
 bool makeSound(const Row& row);
 

@@ -29,8 +29,8 @@ constexpr struct {
   bool (*make)(const Row&);
 } kMakers[] = {
     {"font", paintFont},           {"digits", paintFont},       {"frames", paintFrames},
-    {"particles", paintParticles}, {"skeleton", paintSkeleton}, {"scene", paintScene},
-    {"sound", makeSound},          {"effect", paintEffect},
+    {"particles", paintParticles}, {"skeleton", paintSkeleton}, {"person", paintPerson},
+    {"scene", paintScene},         {"sound", makeSound},        {"effect", paintEffect},
 };
 
 /// Changes with the program, so that a painter that was changed paints everything anew.

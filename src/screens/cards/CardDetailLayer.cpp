@@ -61,7 +61,8 @@ constexpr auto kDetail = table(
             kOrnament.at({607, 890}).flipX(), frame(kBoxFile, {320, 220}, {570, 220}),
             button(DetailResult::Close, "CARD_CLOSE", {22, 795})
                 .look("UI/Common/btn_l.png")
-                .anchor({0, 0}),
+                .anchor({0, 0})
+                .z(1),
             greenButton(Share, "SHARE_CARD", 120), greenButton(Drop, "CARD_PIECE_DROP_PLACE", 320),
             group({}).id(Drawn).holding(
                 group({175, 600}).id(Widget).scale(0.9f),
@@ -85,7 +86,7 @@ constexpr auto kPowerup =
           growthButton(Compose, "COMPOSE_STAR", {400, 440}),
           growthButton(Bless, "INSCRIPTION_BLESS", {550, 440}),
           growthButton(Enchant, "RUNE_ENCHANT", {400, 370}), growthButton(Skin, "SKIN", {550, 370}),
-          panel("ccbPic/img_2x2.png", {175, 600}).id(Art).scale(73.75f, 110));
+          panel("ccbPic/img_2x2.png", {175, 600}).id(Art).size({147.5f, 220}));
 
 struct Growth {
   Id button;

@@ -6,12 +6,15 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Name, Description };
+enum Id { Name, LongName, Description };
 
 /// From the top left corner of the row.
 constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).anchor({0, 1}),
                               text("", 24, {20, -30}).id(Name).anchor({0, 1}),
+                              text("", 15, {55, -44}).id(LongName).wrap({90, 0}).centred(),
                               richText("", 24, {105, -100}, {450, 80}).id(Description));
+
+constexpr float kNameRoom = 82;  // a longer name is set smaller, in two lines
 
 // Rows stand closer than the room that is counted for each; the rest lies below the last.
 constexpr float kRowStep = 80, kRoomPerRow = 91, kMargin = 8;
@@ -30,6 +33,10 @@ void showSkills(CellList& list, const std::vector<int32_t>& ids) {
     Elements elements;
     elements.build(row, kSkill);
     elements.setText(Name, skill->name);
+    if (elements[Name]->contentSize().width > kNameRoom) {
+      elements.setVisible(Name, false);
+      elements.setText(LongName, skill->name);
+    }
     elements.setText(Description, skill->description);
     list.addChild(row);
     top -= kRowStep;

@@ -21,7 +21,7 @@ constexpr CellGrid kGrid{{605, 152}};
 
 constexpr auto kRow = table(text("", 26, {190, 110}).id(Name).colour(kGold),
                             text("", 18, {165, 90}).id(Cost).anchor({0, 1}),
-                            richText("", 18, {165, 65}, {260, 0}).id(Description).anchor({0, 1}));
+                            richText("", 18, {165, 65}, {260, 0}).id(Description));
 
 constexpr Element rowButton(const char* key, const char* file = "UI/Common/btn_h58XS.png") {
   return button(RowEnd, key, {520, 65}).look(file).inList();
