@@ -228,6 +228,11 @@ void regenerate(GameWorld& world) {
   regeneratePP(world.base(), world.now());
 }
 
+void advanceTutorial(GameWorld& world) {
+  constexpr int32_t kFinished = 7;
+  if (world.base().tutorialProgress < kFinished) ++world.base().tutorialProgress;
+}
+
 int64_t newUid(GameWorld& world) { return ++world.state<Uids>().last; }
 
 }  // namespace kelvara

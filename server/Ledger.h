@@ -23,6 +23,8 @@ int32_t payPP(GameWorld& world, int32_t points);
 
 /// Brings both energies up to the server's time.
 void regenerate(GameWorld& world);
+/// One step, while the tutorial lasts: for a victory, a draw, a saved deck, a trained card.
+void advanceTutorial(GameWorld& world);
 /// For a new card or strategy; none is given twice.
 int64_t newUid(GameWorld& world);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "screens/battle/effects/EffectTestLayer.h"
 #include "screens/cards/CardViewLayer.h"
 #include "screens/cards/CatalogueLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
@@ -83,7 +84,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Tower,                    nullptr, kAllFrames | kReleasable},
     {LayerId::TowerBattle,              nullptr, kAllFrames | kReleasable},
     {LayerId::SellCardSelect,           screen<SellCardSelectLayer>, kAllFrames},
-    {LayerId::EffectTest,               nullptr, kReleasable},
+    {LayerId::EffectTest,               screen<EffectTestLayer>, kReleasable},
     {LayerId::Guild,                    nullptr, kAllFrames},
     {LayerId::GuildOpen,                nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::GuildWithout,             nullptr, kAllFrames | kReleasable},

@@ -1,0 +1,212 @@
+#include "config/CommonConfig.h"
+#include "config/CompeteConfig.h"
+#include "config/Lookup.h"
+#include "config/PVPConfig.h"
+#include "net/ErrorKeys.h"
+#include "server/Battles.h"
+#include "server/Replays.h"
+#include "server/Rivals.h"
+
+// The modes in which players fight each other: the arena, the match of the weekend, and the arena
+// across servers.
+
+namespace kelvara {
+
+namespace {
+
+// What the first of the rivals has.
+constexpr int64_t kBestWeekendPoints = 30'000, kBestEntirePoints = 1200;
+
+struct Arenas {
+  static constexpr const char* kName = "arenas";
+  std::map<int32_t, int32_t> places;  // the player's, by kind of arena
+  int32_t entireMode = 0;
+
+  static bool fields(auto& self, auto& io) { return io(self.places, self.entireMode); }
+};
+
+/// Three rivals who stand before that place, the best first; from the top, those behind it.
+std::vector<BattlePlayerInfo> opponentsOf(int32_t place, const DeckRule& admits = {}) {
+  const int32_t step = place > 12 ? 3 : 1;
+  std::vector<BattlePlayerInfo> opponents;
+  for (int32_t other = std::max(place - 1 - 2 * step, 1); opponents.size() < 3; other += step)
+    if (other != place) opponents.push_back(rival(other, admits));
+  return opponents;
+}
+
+GeneralRewards victoryRewards(const Fought& fought) {
+  GeneralRewards rewards;
+  if (!fought.won) return rewards;
+  rewards.pushGold(CommonConfig::instance().PVPRewardGold);
+  rewards.pushExp(CommonConfig::instance().PVPRewardExp);
+  return rewards;
+}
+
+// --- The arena: the winner takes the loser's place
+
+/// Whoever comes to an arena for the first time stands behind all rivals.
+int32_t& arenaPlace(GameWorld& world, int32_t type) {
+  return world.state<Arenas>().places.try_emplace(type, kRivals + 1).first->second;
+}
+
+/// With the opponents of the player's present place.
+DailyRankInfo& arenaOf(GameWorld& world, int32_t type) {
+  DailyRankInfo& info = world.role().dailyRanks[type] = {.type = type, .rewardKey = kRivals + 1};
+  info.opponents = opponentsOf(arenaPlace(world, type), [=](const std::vector<Card>& deck) {
+    return CompeteConfig::checkCompeteDeck(deck, type);
+  });
+  for (const BattlePlayerInfo& opponent : info.opponents)
+    info.points.push_back(placeOfRival(opponent));
+  return info;
+}
+
+int32_t startArena(GameWorld& world, const MessageCompeteStart& request,
+                   MessageReturnCompeteStart& reply) {
+  CompeteMode mode;
+  const DateTime now = world.now();
+  if (!CompeteConfig::instance().getCompeteMode(request.type, mode) ||
+      now.hour < mode.startdayhour || now.hour >= mode.enddayhour)
+    return "E_DAILY_RANK_CLOSE"_code;
+  const BattlePlayerInfo* opponent =
+      findAt(arenaOf(world, request.type).opponents, request.opponent);
+  if (!opponent) return "E_DAILY_RANK_PLAYERERROR"_code;
+  if (!CompeteConfig::checkCompeteDeck(currentCards(world), request.type))
+    return "E_COMPETE_DECK_ERROR"_code;
+  if (now.getTime_t() < world.base().arenaRefreshTime.getTime_t()) return "E_PVP_ALREAD_CD"_code;
+  if (const int32_t result = payPP(world, mode.pp)) return result;
+  world.base().arenaRefreshTime = now.addMinutes(CommonConfig::instance().PVPIntervalMinute);
+  return beginBattle(world, request, reply, *opponent, {request.type, request.opponent});
+}
+
+int32_t endArena(GameWorld& world, const MessageCompeteEnd& request,
+                 MessageReturnCompeteEnd& reply) {
+  const Fought fought = finishBattle(world, request, {request.type, request.opponent});
+  if (fought.refusal) return fought.refusal;
+  const BattlePlayerInfo& opponent = fought.opponent();
+  int32_t& place = arenaPlace(world, request.type);
+  if (fought.won) place = std::min(place, placeOfRival(opponent));
+  keepReplay(world, BattleCompeteReplay{.name = opponent.name,
+                                        .opponentId = opponent.playerId,
+                                        .icon = opponent.icon,
+                                        .level = opponent.level,
+                                        .result = fought.won ? 0 : 1,
+                                        .time = world.now(),
+                                        .replay = fought.replay});
+  reply.type = request.type;
+  reply.info = arenaOf(world, request.type);
+  return reward(world, reply, victoryRewards(fought));
+}
+
+// --- The match of the weekend: points, and more of them in a streak
+
+/// With the rank and the opponents of the player's present points.
+PVPEventInfo& weekendOf(GameWorld& world) {
+  PVPEventInfo& info = world.role().pvpEvent;
+  const int32_t week = weekOf(world);
+  if (info.serverWord1 != week) info = {.serverWord1 = week};
+  const int32_t place = placeByPoints(info.points, kBestWeekendPoints);
+  info.rank = info.points > 0 ? place : -1;
+  info.opponents = opponentsOf(place);
+  info.values.clear();
+  for (const BattlePlayerInfo& opponent : info.opponents)
+    info.values.push_back(PVPEventInfo::calcPts(opponent));
+  return info;
+}
+
+int32_t startWeekend(GameWorld& world, const MessagePVPStart& request,
+                     MessageReturnPVPStart& reply) {
+  const auto& match = PVPConfigManager::instance().config;
+  if (!match || !isRunning(world, match->starttime, match->endtime)) return "E_EVENT_CLOSE"_code;
+  const BattlePlayerInfo* opponent = findAt(weekendOf(world).opponents, request.opponent);
+  if (!opponent) return "E_PVPEVENT_PLAYERERROR"_code;
+  if (const int32_t result = payPP(world, match->ap)) return result;
+  return beginBattle(world, request, reply, *opponent, {request.opponent});
+}
+
+int32_t endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturnPVPEnd& reply) {
+  const Fought fought = finishBattle(world, request, {request.opponent});
+  if (fought.refusal) return fought.refusal;
+  reward(world, reply, victoryRewards(fought));
+  PVPEventInfo& info = weekendOf(world);
+  if (fought.won) {
+    GeneralRewardsReturn& gained = reply.rewards;
+    gained.ptsRatio = PVPEventInfo::calcPtsParam(info.combo);
+    gained.points = static_cast<int32_t>(
+        static_cast<float>(PVPEventInfo::calcPts(fought.opponent())) * gained.ptsRatio);
+    info.points += gained.points;
+  }
+  info.combo = fought.won ? info.combo + 1 : 1;
+  reply.info = weekendOf(world);
+  return 0;
+}
+
+// --- The arena across servers: points for the winner, whoever it is
+
+DeckRule entireRule(GameWorld& world) {
+  const int32_t type = world.state<Arenas>().entireMode;
+  const int32_t pool =
+      valueOr(EntireCompeteManager::instance().getEntireCompeteMode(type)).cardpool;
+  return [=](const std::vector<Card>& deck) {
+    return EntireCompeteManager::checkCompeteDeck(deck, type, pool);
+  };
+}
+
+/// With today's count, and the opponents of the player's present points.
+EntireCompeteInfo& entireOf(GameWorld& world) {
+  EntireCompeteInfo& info = world.role().entireCompete;
+  if (isNewDay(world, info.time)) info.battlesToday = 0;
+  info.opponents = opponentsOf(placeByPoints(info.points, kBestEntirePoints), entireRule(world));
+  return info;
+}
+
+int32_t startEntire(GameWorld& world, const MessageEntireCompeteStart& request,
+                    MessageReturnEntireCompeteStart& reply) {
+  const auto& event = EntireCompeteManager::instance().config;
+  if (!event || !isRunning(world, event->starttime, event->endtime))
+    return "E_ENTIRE_COMPETE_CLOSE"_code;
+  EntireCompeteInfo& info = entireOf(world);
+  const BattlePlayerInfo* opponent = findAt(info.opponents, request.opponent);
+  if (!info.joined || !opponent) return "E_ENTIRE_COMPETE_PLAYERERROR"_code;
+  if (!entireRule(world)(currentCards(world))) return "E_ENTIRE_COMPETE_DECK_ERROR"_code;
+  if (info.battlesToday >= event->dailycount) return "E_ENTIRE_COMPETE_NOT_ENOUGH"_code;
+  ++info.battlesToday;
+  reply.mode = world.state<Arenas>().entireMode;
+  return beginBattle(world, request, reply, *opponent, {request.opponent});
+}
+
+int32_t endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
+                  MessageReturnEntireCompeteEnd& reply) {
+  const Fought fought = finishBattle(world, request, {request.opponent});
+  if (fought.refusal) return fought.refusal;
+  EntireCompeteInfo& info = entireOf(world);
+  const BattlePlayerInfo& opponent = fought.opponent();
+  const int32_t own = info.points, earlier = std::max(info.battlesToday - 1, 0);
+  const auto other = static_cast<int32_t>(rivalPoints(placeOfRival(opponent), kBestEntirePoints));
+  info.pointsGained = fought.won ? EntireCompeteManager::getPoint(own, other, earlier) : 0;
+  info.enemyPointsGained = fought.won ? 0 : EntireCompeteManager::getPoint(other, own, earlier);
+  info.points += info.pointsGained;
+  info.enemyPoints = other + info.enemyPointsGained;
+  keepReplay(world, BattleEntireCompeteReplay{.name = opponent.name,
+                                              .attackerId = world.base().playerId,
+                                              .attackerServerId = 1,
+                                              .icon = opponent.icon,
+                                              .level = opponent.level,
+                                              .result = fought.won ? 1 : 0,
+                                              .defenderPoints = other,
+                                              .attackerPoints = own,
+                                              .defenderPoints2 = info.enemyPoints,
+                                              .attackerPoints2 = info.points,
+                                              .time = world.now(),
+                                              .replay = fought.replay});
+  reply.info = entireOf(world);
+  GeneralRewards rewards;
+  if (fought.won) rewards.pushCrystal(CommonConfig::instance().EntireRewardCrystal);
+  return reward(world, reply, rewards);
+}
+
+const Answers kAnswers{answer<startArena>, answer<endArena>,    answer<startWeekend>,
+                       answer<endWeekend>, answer<startEntire>, answer<endEntire>};
+
+}  // namespace
+
+}  // namespace kelvara

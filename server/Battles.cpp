@@ -1,0 +1,127 @@
+#include "server/Battles.h"
+
+#include "base/Random.h"
+#include "battle/BattleCard.h"
+#include "net/ErrorKeys.h"
+
+namespace kelvara {
+
+namespace {
+
+struct RunningBattle {
+  static constexpr const char* kName = "battle";
+  int32_t startId = 0;  // 0: none runs
+  BattleKey key;
+  BattlePlan plan;
+
+  static bool fields(auto& self, auto& io) {
+    auto& plan = self.plan;
+    return io(self.startId, self.key, plan.inputs, plan.build, plan.boss.position, plan.boss.hp,
+              plan.boss.cardHp, plan.limitTurn);
+  }
+};
+
+int32_t numberOf(const DateTime& day) { return day.year * 1000 + day.dayOfYear; }
+
+int32_t hpLeft(const BattleCard& card) {
+  return card.state == BattleCard::Dead ? 0 : std::max(card.getHP(), 0);
+}
+
+void noteDamage(Fought& fought, const BattleLogic& battle, const BattlePlan& plan) {
+  for (const BattleCard* card : battle.getPlayerUp()->ownCards)
+    if (card->boss) fought.bossDamage = std::max(plan.boss.cardHp - hpLeft(*card), 0);
+  for (Card record : fought.player().cards)
+    for (const BattleCard* card : battle.getPlayerDown()->ownCards)
+      if (card->uid == record.uid && card->id == record.id) {
+        record.hp = std::min(record.hp, static_cast<float>(hpLeft(*card)));
+        fought.cardsLeft.push_back(record);
+      }
+}
+
+}  // namespace
+
+BattlePlayerInfo sideOf(const LevelEnemy& enemy, int32_t usualTurn) {
+  BattlePlayerInfo side{.name = enemy.name,
+                        .level = enemy.level,
+                        .icon = enemy.icon,
+                        .hp = enemy.HP,
+                        .strategyStartTurn = enemy.AI > 0 ? enemy.AI : usualTurn,
+                        .strategy = {.id = enemy.StrategyID, .level = enemy.StrategyLevel}};
+  for (CardLevelInfo card : enemy.battle.cards) {
+    card.getCard(util::random_int(0, INT32_MAX));
+    side.cards.push_back(makeCard(card.id, card.level, card.star, card.ins));
+  }
+  return side;
+}
+
+std::vector<Card> currentCards(GameWorld& world) {
+  const Role& role = world.role();
+  return localSide(role, deckAt(role.decks.decks, role.decks.current)).cards;
+}
+
+bool isRunning(const GameWorld& world, int32_t startHour, int32_t endHour) {
+  return WeekHour{startHour, endHour}.isIn(world.now().getWeekHour());
+}
+
+bool isRunning(const GameWorld& world, const StageTimes& times) {
+  const int32_t hour = world.now().hour;
+  return isRunning(world, times.weekstarthour, times.weekendhour) && times.daystarthour <= hour &&
+         hour < times.dayendhour;
+}
+
+int32_t dayOf(const GameWorld& world) { return numberOf(world.now()); }
+
+int32_t weekOf(const GameWorld& world) {
+  const DateTime now = world.now();
+  return numberOf(DateTime(now.year, now.month, now.day, 12, 0, 0).addDays(-now.getDayOfWeek()));
+}
+
+bool isNewDay(const GameWorld& world, DateTime& stamp) {
+  if (DateTime::isSameDay(stamp, world.now())) return false;
+  stamp = world.now();
+  return true;
+}
+
+void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePlan& plan) {
+  world.state<RunningBattle>() = {startId, std::move(key), plan};
+}
+
+Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
+                   const BattleOutcome& outcome) {
+  // A battle has one end, true or not: nobody tries results until one passes.
+  const RunningBattle running = std::exchange(world.state<RunningBattle>(), {});
+  const BattlePlan& plan = running.plan;
+  if (running.startId != startId || running.key != key ||
+      outcome.rolls.rolls != plan.inputs.randInfo.rolls)
+    return {.refusal = "E_BATTLE_VALID_FAIL"_code};
+
+  Fought fought{.replay = plan.inputs};
+  fought.replay.time = world.now();
+  // A replay without turns would fire the strategy whenever it is ready.
+  constexpr int32_t kNever = 99'999;
+  fought.replay.turnsOfStrategy =
+      outcome.strategyTurns.empty() ? std::vector{kNever} : outcome.strategyTurns;
+  if (outcome.result == BattleOutcome::GivenUp) return fought;
+
+  GameEventManager unheard;  // the process's own belongs to the battle screen
+  BattleLogic battle(unheard);
+  startEngine(battle, plan);
+  battle.getPlayerDown()->setStrategyCommand(outcome.strategyTurns);
+  runToEnd(battle);
+  if (resultOf(battle) != outcome.result) return {.refusal = "E_BATTLE_RESULT_VALID_FAIL"_code};
+  fought.won = outcome.result == BattleOutcome::Won;
+  noteDamage(fought, battle, plan);
+  return fought;
+}
+
+GeneralRewards rewardsOf(const LevelDifficulty& level, bool isFirstVictory) {
+  GeneralRewards rewards = level.reward;
+  if (isFirstVictory) addRewards(rewards, level.firstReward);
+  return rewards;
+}
+
+void addRewards(GeneralRewards& rewards, const GeneralRewards& more) {
+  rewards.items.insert(rewards.items.end(), more.items.begin(), more.items.end());
+}
+
+}  // namespace kelvara

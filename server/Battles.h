@@ -1,0 +1,91 @@
+#pragma once
+
+#include <vector>
+
+#include "config/LevelDifficulty.h"
+#include "config/StageConfig.h"
+#include "net/BattleRules.h"
+#include "server/Answers.h"
+
+// What the battles of all modes share. The answer to a start checks and pays, and ends in
+//
+//   return beginBattle(world, request, reply, sideOf(*floor), {floor->Floor});
+//
+// The answer to its end has the battle computed again before it gives anything:
+//
+//   const Fought fought = finishBattle(world, request, {request.level});
+//   if (fought.refusal) return fought.refusal;
+
+namespace kelvara {
+
+/// The numbers by which start and end name their battle: a level and its difficulty, say.
+using BattleKey = std::vector<int32_t>;
+
+/// A battle as it went in the server's own engine.
+struct Fought {
+  int32_t refusal = 0;  // the result code; with one, nothing else is filled
+  bool won = false;     // with all its conditions
+  int32_t bossDamage = 0;
+  std::vector<Card> cardsLeft{};  // the player's, with the HP that each has left
+  BattleReplay replay{};
+
+  const BattlePlayerInfo& player() const { return replay.playerInfoDown; }
+  const BattlePlayerInfo& opponent() const { return replay.playerInfoUp; }
+};
+
+/// The enemy of a table, with its random cards drawn. One that names no turn for its strategy has
+/// `usualTurn`.
+BattlePlayerInfo sideOf(const LevelEnemy& enemy, int32_t usualTurn = 0);
+/// The cards of the deck that the player has chosen.
+std::vector<Card> currentCards(GameWorld& world);
+/// Whether that hour of the week has come, and the end has not.
+bool isRunning(const GameWorld& world, int32_t startHour, int32_t endHour);
+/// Whether both the hour of the week and the hour of the day allow a fight.
+bool isRunning(const GameWorld& world, const StageTimes& times);
+/// Numbers that differ from day to day and from week to week, by the server's own midnight.
+int32_t dayOf(const GameWorld& world);
+int32_t weekOf(const GameWorld& world);
+/// True on the first call of a day, which it notes in `stamp`.
+bool isNewDay(const GameWorld& world, DateTime& stamp);
+
+/// Makes this the one battle that may be ended; an earlier one is forgotten.
+void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePlan& plan);
+Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
+                   const BattleOutcome& outcome);
+
+/// Adds the opponent, new rolls and what the player has left to a reply that is otherwise filled.
+template <class Start>
+int32_t beginBattle(GameWorld& world, const Start& request, typename Start::Reply& reply,
+                    BattlePlayerInfo opponent, BattleKey key = {}) {
+  constexpr int32_t kRolls = 200;
+  reply.setup.opponent = std::move(opponent);
+  reply.setup.rolls.makeRandomValue(kRolls);
+  if constexpr (requires { reply.base; }) reply.base = world.base();
+  if constexpr (requires { reply.ap; }) {
+    reply.ap = world.base().ap;
+    reply.apTime = world.base().apTime;
+  }
+  keepBattle(world, Start::typeId, std::move(key), planBattle(request, reply, world.role()));
+  return 0;
+}
+
+/// Refuses an end that belongs to no running battle, and one whose result is not the engine's.
+template <class End>
+Fought finishBattle(GameWorld& world, const End& request, const BattleKey& key = {}) {
+  // Every end has the number after that of its start's reply.
+  return checkBattle(world, End::typeId - 2, key, request.outcome);
+}
+
+/// The last step of an end.
+template <class Reply>
+int32_t reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
+  reply.rewards = grant(world, rewards);
+  reply.base = world.base();
+  return 0;
+}
+
+/// What a victory over a level gives.
+GeneralRewards rewardsOf(const LevelDifficulty& level, bool isFirstVictory);
+void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
+
+}  // namespace kelvara

@@ -1,0 +1,153 @@
+#include "config/BossConfig.h"
+#include "config/Lookup.h"
+#include "net/ErrorKeys.h"
+#include "server/Battles.h"
+#include "server/Rivals.h"
+
+// The boss of the day and the guild's boss. Damage is what counts; a test fight brings nothing.
+
+namespace kelvara {
+
+namespace {
+
+/// What the first of the rivals has.
+constexpr int64_t kBestBossPoints = 300'000;
+
+/// The boss's side bears its id, by which the end knows it even when its time is over.
+BattlePlayerInfo sideOf(const BossShowInfo& boss) {
+  BattlePlayerInfo side = boss.battle;
+  side.playerId = boss.id;
+  return side;
+}
+
+/// Takes a chance, or the price of a test fight.
+template <class Info>
+int32_t enter(GameWorld& world, Info& info, const BossConfig& event, const BossShowInfo& boss,
+              bool test) {
+  if (!BossShowInfoManager::checkDeck(currentCards(world), boss))
+    return "E_BOSSEVENT_DECK_ERROR"_code;
+  if (!test) return pay(info.chancesLeft, 1) ? 0 : "E_BOSSEVENT_NOT_ENOUGH_CHANCE"_code;
+  const int32_t* price = findAt(event.testPrices, info.testCount);
+  if (!price) return "E_BOSSEVENT_NOT_ENOUGH_FIGHTTEST"_code;
+  if (const int32_t result = pay(world, RewardType::Money, *price)) return result;
+  ++info.testCount;
+  return 0;
+}
+
+void showPoints(GeneralRewardsReturn& gained, const Fought& fought, float ratio) {
+  gained.ptsRatio = ratio;
+  gained.points = static_cast<int32_t>(static_cast<float>(fought.bossDamage) * ratio);
+}
+
+/// True when the record was of another day, and begins again now.
+template <class Info>
+bool renew(const GameWorld& world, Info& info, const BossConfig& event) {
+  const int32_t today = dayOf(world);
+  if (info.serverWord1 == today) return false;
+  info.clear();
+  info.serverWord1 = today;
+  info.chancesLeft = event.maxfight;
+  return true;
+}
+
+// --- The boss of the day
+
+BossEventInfo& bossOf(GameWorld& world, const BossConfig& event) {
+  renew(world, world.role().bossEvent, event);
+  return world.role().bossEvent;
+}
+
+int32_t startBoss(GameWorld& world, const MessageBossStart& request,
+                  MessageReturnBossStart& reply) {
+  const auto& event = BossConfigManager::instance().config;
+  BossShowInfo boss;
+  if (!event || !BossShowInfoManager::instance().getBossShowInfo(event->getNowBoss().bossid, boss))
+    return "E_EVENT_CLOSE"_code;
+  if (const int32_t result = enter(world, bossOf(world, *event), *event, boss, request.test))
+    return result;
+  reply.bossIndex = boss.bossPos;
+  reply.bossHp = boss.baseHP;
+  return beginBattle(world, request, reply, sideOf(boss), {request.test});
+}
+
+/// Each mark of damage gives its reward when the day's sum passes it.
+int32_t endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBossEnd& reply) {
+  const Fought fought = finishBattle(world, request, {request.test});
+  if (fought.refusal) return fought.refusal;
+  const BossConfig& event = *BossConfigManager::instance().config;
+  BossEventInfo& info = bossOf(world, event);
+  const int64_t total = info.totalDamage + (request.test ? 0 : fought.bossDamage);
+  GeneralRewards rewards;
+  for (const BossBonus& bonus : event.slayRewards)
+    if (info.totalDamage < bonus.damage && bonus.damage <= total)
+      addRewards(rewards, bonus.rewards);
+  reward(world, reply, rewards);
+  showPoints(reply.rewards, fought,
+             BossEventInfo::calcPtsParam(fought.player(), fought.opponent().playerId));
+  if (!request.test) {
+    info.totalDamage = total;
+    info.points += reply.rewards.points;
+    info.highScore = std::max(info.highScore, reply.rewards.points);
+    info.rank = placeByPoints(info.points, kBestBossPoints);
+  }
+  reply.info = info;
+  return 0;
+}
+
+// --- The guild's boss, which keeps its wounds
+
+GuildBossEventInfo& guildBossOf(GameWorld& world, const GuildBossConfig& event) {
+  GuildBossEventInfo& info = world.role().guildBossEvent;
+  if (renew(world, info, event)) {
+    info.guildPoints = 0;
+    info.boss = {};
+  }
+  BossShowInfo boss;
+  if (BossShowInfoManager::instance().getGuildBossShowInfo(event.getNowBoss().bossid, boss) &&
+      boss.id != info.boss.id)
+    info.boss = {.id = boss.id, .hp = boss.baseHP, .maxHp = boss.baseHP, .time = world.now()};
+  return info;
+}
+
+int32_t startGuildBoss(GameWorld& world, const MessageGuildBossStart& request,
+                       MessageReturnGuildBossStart& reply) {
+  const auto& event = GuildBossConfigManager::instance().config;
+  BossShowInfo boss;
+  if (!event ||
+      !BossShowInfoManager::instance().getGuildBossShowInfo(event->getNowBoss().bossid, boss))
+    return "E_EVENT_CLOSE"_code;
+  if (request.boss != boss.id) return "E_BOSSEVENT_BOSS_ID_DIFF"_code;
+  GuildBossEventInfo& info = guildBossOf(world, *event);
+  if (const int32_t result = enter(world, info, *event, boss, request.test)) return result;
+  reply.boss = info.boss;
+  reply.bossIndex = boss.bossPos;
+  return beginBattle(world, request, reply, sideOf(boss), {request.boss, request.test});
+}
+
+/// A boss that is slain rises again at once.
+int32_t endGuildBoss(GameWorld& world, const MessageGuildBossEnd& request,
+                     MessageReturnGuildBossEnd& reply) {
+  const Fought fought = finishBattle(world, request, {request.boss, request.test});
+  if (fought.refusal) return fought.refusal;
+  const GuildBossConfig& event = *GuildBossConfigManager::instance().config;
+  GuildBossEventInfo& info = guildBossOf(world, event);
+  const bool isSlain = !request.test && fought.bossDamage >= info.boss.hp;
+  reward(world, reply, isSlain ? event.slayReward : GeneralRewards());
+  showPoints(reply.rewards, fought,
+             GuildBossEventInfo::CalcPtsParam(fought.player(), request.boss));
+  if (!request.test) {
+    info.boss.hp = isSlain ? info.boss.maxHp : info.boss.hp - fought.bossDamage;
+    info.points += reply.rewards.points;
+    info.guildPoints += reply.rewards.points;
+    info.rank = placeByPoints(info.guildPoints, kBestBossPoints);
+  }
+  reply.info = info;
+  return 0;
+}
+
+const Answers kAnswers{answer<startBoss>, answer<endBoss>, answer<startGuildBoss>,
+                       answer<endGuildBoss>};
+
+}  // namespace
+
+}  // namespace kelvara

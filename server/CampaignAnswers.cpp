@@ -1,0 +1,122 @@
+#include "config/ConfigManager.h"
+#include "config/LevelInfoManager.h"
+#include "config/StageConfig.h"
+#include "net/ErrorKeys.h"
+#include "server/Battles.h"
+
+// The campaigns of the weekday events, and the stages for VIP players.
+
+namespace kelvara {
+
+namespace {
+
+// --- Campaigns
+
+/// With today's chances.
+DailyEventProcess& progressOf(GameWorld& world, const WorkdayEventInfo& event) {
+  DailyEventProcess& progress = world.role().dailyEventProgress[event.weid];
+  progress.id = event.weid;
+  if (isNewDay(world, progress.time))
+    progress.chancesLeft = std::max(
+        event.chance, ConfigManager::instance().getVipConfig(world.base().vipLevel).eventChance);
+  return progress;
+}
+
+/// Every day begins on the first floor.
+CampaignProcess& progressOf(GameWorld& world, int32_t campaign) {
+  CampaignProcess& progress = world.role().campaignProgress[campaign];
+  if (isNewDay(world, progress.time)) progress = {.id = campaign, .time = progress.time};
+  return progress;
+}
+
+LevelEnemy enemyOf(const CampaignFloor& floor) {
+  return {.name = floor.name,
+          .icon = floor.icon,
+          .level = floor.lv,
+          .HP = floor.hp,
+          .StrategyID = floor.StrategyID,
+          .StrategyLevel = floor.StrategyLevel,
+          .AI = floor.AI,
+          .battle = {floor.cards}};
+}
+
+/// The token is the floor that is fought.
+int32_t startCampaign(GameWorld& world, const MessageCampaignStart& request,
+                      MessageReturnCampaignStart& reply) {
+  const LevelInfoManager& tables = LevelInfoManager::instance();
+  const CampaignInfo* campaign = tables.getCampaignInfo(request.campaign);
+  const WorkdayEventInfo* event = tables.getCurrentWorkdayEventInfo(request.campaign);
+  if (!campaign || !event) return "E_LEVEL_ERROR"_code;
+  if (!event->windows.isIn(world.now().getWeekHour())) return "E_NOT_OPENED"_code;
+  if (progressOf(world, *event).chancesLeft < 1) return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
+  reply.token = progressOf(world, request.campaign).nextFloor;
+  const CampaignFloor* floor = findAt(campaign->floors, reply.token);
+  if (!floor) return "E_CAMPAIGN_NEED_RESET"_code;
+  if (const int32_t result = pay(world, RewardType::AP, floor->ap)) return result;
+  return beginBattle(world, request, reply, sideOf(enemyOf(*floor), campaign->AI),
+                     {request.campaign, reply.token});
+}
+
+int32_t endCampaign(GameWorld& world, const MessageCampaignEnd& request,
+                    MessageReturnCampaignEnd& reply) {
+  const Fought fought = finishBattle(world, request, {request.campaign, request.token});
+  if (fought.refusal) return fought.refusal;
+  const LevelInfoManager& tables = LevelInfoManager::instance();
+  const CampaignInfo& campaign = *tables.getCampaignInfo(request.campaign);
+  const WorkdayEventInfo& event = *tables.getCurrentWorkdayEventInfo(request.campaign);
+  DailyEventProcess& progress = progressOf(world, event);
+  GeneralRewards rewards;
+  if (fought.won) {
+    rewards = campaign.floors[request.token].reward;
+    ++progressOf(world, request.campaign).nextFloor;
+    --progress.chancesLeft;
+    const auto place = std::ranges::find(event.campaigns, campaign.id) - event.campaigns.begin();
+    progress.unlockedCount = std::max<int32_t>(progress.unlockedCount, place + 1);
+  }
+  reply.progress = progress;
+  return reward(world, reply, rewards);
+}
+
+// --- VIP stages
+
+/// With today's count. The stamp is the day that it holds for.
+PlayerVipLevelProcess& vipProgressOf(GameWorld& world, int32_t stage) {
+  PlayerVipLevelProcess& progress = world.role().vipLevelProgress[stage];
+  const int64_t today = dayOf(world);
+  if (progress.stamp != today) progress = {.id = stage, .stamp = today};
+  return progress;
+}
+
+int32_t startVipStage(GameWorld& world, const MessageVipLevelStart& request,
+                      MessageReturnVipLevelStart& reply) {
+  const VipLevelInfo& table = VipLevelInfo::instance();
+  const VipLevelBaseInfo* stage = table.getVipLevelInfo(request.stage);
+  if (!stage) return "E_VIPLEVEL_INFO_ERROR"_code;
+  if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;
+  if (world.base().vipLevel < stage->unlockLevel) return "E_VIPLEVEL_LOCKED"_code;
+  if (vipProgressOf(world, stage->id).times >= table.count)
+    return "E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code;
+  if (const int32_t result = pay(world, RewardType::AP, stage->ap)) return result;
+  reply.special = stage->special;
+  return beginBattle(world, request, reply, stage->battle, {stage->id});
+}
+
+int32_t endVipStage(GameWorld& world, const MessageVipLevelEnd& request,
+                    MessageReturnVipLevelEnd& reply) {
+  const Fought fought = finishBattle(world, request, {request.stage});
+  if (fought.refusal) return fought.refusal;
+  GeneralRewards rewards;
+  if (fought.won) {
+    rewards = VipLevelInfo::instance().getVipLevelInfo(request.stage)->reward;
+    ++vipProgressOf(world, request.stage).times;
+  }
+  reply.progress = world.role().vipLevelProgress;
+  return reward(world, reply, rewards);
+}
+
+const Answers kAnswers{answer<startCampaign>, answer<endCampaign>, answer<startVipStage>,
+                       answer<endVipStage>};
+
+}  // namespace
+
+}  // namespace kelvara

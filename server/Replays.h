@@ -1,0 +1,18 @@
+#pragma once
+
+#include "model/BattleReplay.h"
+#include "server/GameWorld.h"
+
+// The battles that the server keeps to be watched again: of each list the last few.
+
+namespace kelvara {
+
+/// In place of a difficulty.
+constexpr int32_t kTowerReplays = 3;
+
+/// A victory over a level of the story, or over a floor of the tower.
+void keepReplay(GameWorld& world, int32_t level, int32_t difficulty, const BattleReplay& replay);
+void keepReplay(GameWorld& world, const BattleCompeteReplay& replay);
+void keepReplay(GameWorld& world, const BattleEntireCompeteReplay& replay);
+
+}  // namespace kelvara

@@ -1,0 +1,59 @@
+#include "server/Rivals.h"
+
+#include "config/ConfigManager.h"
+
+namespace kelvara {
+
+namespace {
+
+// Their numbers have no divisor in common, so that no name comes twice.
+constexpr const char* kNameStarts[] = {"Ash",   "Brine", "Oak",   "Dune",   "Thorn", "Moss",
+                                       "Frost", "Reed",  "Amber", "Cinder", "Crow"};
+constexpr const char* kNameEnds[] = {"fell", "ward", "wyn", "ric", "vale", "hart", "brook"};
+static_assert(std::size(kNameStarts) * std::size(kNameEnds) >= kRivals);
+
+constexpr int32_t kIdBeforeFirst = 2000;
+constexpr int32_t kLowestLevel = 10;
+
+std::vector<Card> deckOf(int32_t place, int32_t level, const DeckRule& admits) {
+  std::vector<int32_t> ids;
+  ConfigManager::instance().getCardGuideList(ids);
+  const size_t slots = std::min(3 + level / 14, 8);
+  std::vector<Card> deck;
+  for (size_t i = 0; i < ids.size() && deck.size() < slots; ++i) {
+    deck.push_back(
+        makeCard(ids[(place * 7 + i) % ids.size()], level - kLowestLevel + 1, 1 + level / 25));
+    if (admits && !admits(deck)) deck.pop_back();
+  }
+  return deck;
+}
+
+}  // namespace
+
+BattlePlayerInfo rival(int32_t place, const DeckRule& admits) {
+  place = std::clamp(place, 1, kRivals);
+  const int32_t level = kLowestLevel + kRivals - place;
+  BattlePlayerInfo side{.name = std::string(kNameStarts[place % std::size(kNameStarts)]) +
+                                kNameEnds[place % std::size(kNameEnds)],
+                        .playerId = kIdBeforeFirst + place,
+                        .level = level,
+                        .hp = ConfigManager::instance().getRoleExp(level)->hp,
+                        .strategyStartTurn = 3,
+                        .serverId = 1 + place % 3,
+                        .strategy = {.id = 1 + place % 12, .level = level / 4},
+                        .cards = deckOf(place, level, admits)};
+  side.icon = side.cards.empty() ? 1 : side.cards.front().id;
+  return side;
+}
+
+int32_t placeOfRival(const BattlePlayerInfo& rival) { return rival.playerId - kIdBeforeFirst; }
+
+int64_t rivalPoints(int32_t place, int64_t best) { return best * (kRivals + 1 - place) / kRivals; }
+
+int32_t placeByPoints(int64_t points, int64_t best) {
+  int32_t place = 1;
+  while (place <= kRivals && rivalPoints(place, best) >= points) ++place;
+  return place;
+}
+
+}  // namespace kelvara

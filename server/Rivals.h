@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+
+#include "model/BattlePlayerInfo.h"
+
+// The other players of the local server, for opponents and rankings. They are made up, the same in
+// every run, and stand in every ranking in the same order.
+
+namespace kelvara {
+
+constexpr int32_t kRivals = 60;
+
+using DeckRule = std::function<bool(const std::vector<Card>&)>;
+
+/// The one on that place, from 1 to `kRivals`; the better the place, the stronger the deck, which
+/// keeps the rule if there is one.
+BattlePlayerInfo rival(int32_t place, const DeckRule& admits = {});
+int32_t placeOfRival(const BattlePlayerInfo& rival);
+
+/// What the rival on that place has in a ranking whose first has `best`.
+int64_t rivalPoints(int32_t place, int64_t best);
+/// Where so many points stand in that ranking, up to `kRivals + 1`.
+int32_t placeByPoints(int64_t points, int64_t best);
+
+}  // namespace kelvara

@@ -1,0 +1,35 @@
+#include "screens/battle/effects/GameEffect.h"
+
+#include "model/ClientInfoManager.h"
+#include "ui/widgets/CardSprite.h"
+
+namespace kelvara {
+
+GameEffect::GameEffect(Node* target) : target_(target) {
+  if (target) setPosition(target->contentSize().width / 2, target->contentSize().height / 2);
+  schedule(&GameEffect::exec);
+}
+
+void GameEffect::addAwayFromTarget(Node& parent, int z) {
+  if (&parent != target_) held_ = target_;
+  parent.addChild(this, z);
+}
+
+float GameEffect::battleSpeedTimeAdjust(float seconds) {
+  return ClientInfoManager::instance().battleSpeedTimeAdjust(seconds);
+}
+
+CardSprite* GameEffect::card() const { return dynamic_cast<CardSprite*>(target_); }
+
+void GameEffect::execFirstTime() {
+  if (CardSprite* card = cardToRefresh()) card->updateCardValues(false, false);
+}
+
+// The end comes a tick after the time is up, so that even the shortest effect has its first one.
+void GameEffect::exec(float dt) {
+  if (lifeTime <= 0) return removeFromParent();
+  lifeTime -= dt;
+  if (!std::exchange(firstTickDone_, true)) execFirstTime();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "tests/game/Game.h"
+
+namespace kelvara {
+
+/// Does for the veteran what the screen of a mode does before it opens the battle: an hour at which
+/// the mode is open, a run or a deck on the server, and the words of `ClientInfoManager::battle`.
+/// The battle is the mode's first, against its weakest opponent.
+void readyForBattle(Game& game, BattleType::Code type);
+
+/// Makes the player's first deck one that wins nearly every battle.
+void makeMighty(GameWorld& world);
+
+}  // namespace kelvara

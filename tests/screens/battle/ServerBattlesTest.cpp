@@ -1,0 +1,222 @@
+#include <set>
+
+#include "config/CompeteConfig.h"
+#include "config/StageConfig.h"
+#include "net/messages/ReplayMessages.h"
+#include "server/Battles.h"
+#include "server/Rivals.h"
+#include "tests/game/ReadyForBattle.h"
+
+namespace kelvara {
+namespace {
+
+/// A device without screens.
+class ServerBattles : public testing::Test {
+ protected:
+  /// The reply; its result code is in `code`.
+  template <class Request>
+  typename Request::Reply ask(const Request& request) {
+    SocketPackage out;
+    create(request, out);
+    SocketPackageIn in(std::string(out.bytes()), true);
+    const std::string bytes = game.server.with(
+        [&](GameWorld& world) { return Answers::find(Request::typeId)->run(world, in); });
+    SocketPackageIn package(bytes);
+    int32_t reserved = 0;
+    typename Request::Reply reply;
+    FieldReader{package}(reserved, code, reply);
+    return reply;
+  }
+
+  template <class Start>
+  BattleOutcome play(const Start& start) {
+    const auto reply = ask(start);
+    EXPECT_EQ(code, 0) << "the start " << Start::typeId;
+    const BattlePlan plan = planBattle(start, reply, game.serverRole());
+    BattleLogic battle;
+    startEngine(battle, plan);
+    runToEnd(battle);
+    return {resultOf(battle), plan.inputs.randInfo, battle.getPlayerDown()->strategyUseTurns};
+  }
+
+  template <class Start, class End>
+  typename End::Reply fight(const Start& start, End end) {
+    end.outcome = play(start);
+    auto reply = ask(end);
+    EXPECT_EQ(code, 0) << "the end " << End::typeId;
+    return reply;
+  }
+
+  const BattleLaunch& ready(BattleType::Code type, bool mighty = true) {
+    if (mighty) game.arrange(makeMighty);
+    readyForBattle(game, type);
+    return game.player->battle;
+  }
+
+  Game game;
+  int32_t code = 0;
+};
+
+TEST_F(ServerBattles, ALevelCostsEnergyAndItsFirstVictoryGivesMore) {
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    world.role().levelProgress.clear();
+    world.role().decks.decks[0].strategy = 201;
+    world.base().tutorialProgress = 3;
+  });
+  ask(MessageBattleStart{.level = 2});
+  EXPECT_EQ(code, "E_LEVEL_UNLOCK"_code);
+  ask(MessageBattleStart{.level = 1, .difficulty = 1});
+  EXPECT_EQ(code, "E_LEVEL_UNCOMPLETE"_code);
+
+  const auto first = fight(MessageBattleStart{.level = 1}, MessageBattleEnd{.level = 1});
+  EXPECT_EQ(first.base.ap, 55);
+  EXPECT_EQ(first.base.tutorialProgress, 4);
+  EXPECT_EQ(first.rewards.money, 5);
+  EXPECT_THAT(first.progress.cleared, testing::ElementsAre(1, 0, 0));
+  const auto second = fight(MessageBattleStart{.level = 1}, MessageBattleEnd{.level = 1});
+  EXPECT_EQ(second.rewards.money, 0);
+  EXPECT_GE(second.rewards.gold, 160);
+  EXPECT_EQ(second.progress.chancesLeft, 8);
+  EXPECT_EQ(ask(MessageGetStoryBattleReplay{1, 0}).replays.size(), 2u);
+  EXPECT_EQ(ask(MessageGetStoryBattleReplay{1, 1}).replays.size(), 0u);
+}
+
+TEST_F(ServerBattles, OnlyTheTrueEndOfTheRunningBattleCounts) {
+  const struct {
+    void (*forge)(MessageBattleEnd&);
+    int32_t code;
+  } cases[] = {
+      {[](MessageBattleEnd& end) { end.outcome.result = BattleOutcome::Lost; },
+       "E_BATTLE_RESULT_VALID_FAIL"_code},
+      {[](MessageBattleEnd& end) { end.outcome.rolls.rolls[5] = 0; }, "E_BATTLE_VALID_FAIL"_code},
+      {[](MessageBattleEnd& end) { end.level = 2; }, "E_BATTLE_VALID_FAIL"_code},
+      {[](MessageBattleEnd& end) { end.outcome.result = BattleOutcome::GivenUp; }, 0},
+  };
+  ready(BattleType::Story);
+  for (const auto& each : cases) {
+    const MessageBattleEnd honest{.level = 1, .outcome = play(MessageBattleStart{.level = 1})};
+    MessageBattleEnd forged = honest;
+    each.forge(forged);
+    ask(forged);
+    EXPECT_EQ(code, each.code);
+    ask(honest);
+    EXPECT_EQ(code, "E_BATTLE_VALID_FAIL"_code) << "a second end";
+  }
+  EXPECT_EQ(game.serverRole().base.gold, game.role().base.gold);
+}
+
+TEST_F(ServerBattles, ABattleOutlastsARestartOfTheServer) {
+  ready(BattleType::Boss);
+  const MessageBossEnd end{.outcome = play(MessageBossStart{})};
+  game.server.with([](GameWorld& world) { world.loadStates(world.saveStates()); });
+  const auto reply = ask(end);
+  EXPECT_EQ(code, 0);
+  EXPECT_GT(reply.info.totalDamage, 0);
+  EXPECT_EQ(reply.info.chancesLeft, 9);
+}
+
+TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {
+  ready(BattleType::DailyEvent);
+  const auto campaign =
+      fight(MessageCampaignStart{.campaign = 1101}, MessageCampaignEnd{.campaign = 1101});
+  EXPECT_EQ(campaign.rewards.gold, 6000);
+  EXPECT_EQ(campaign.progress.unlockedCount, 1);
+  EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 2");
+
+  for (int32_t times = 1; times <= 3; ++times)
+    EXPECT_EQ(
+        fight(MessageVipLevelStart{.stage = 1}, MessageVipLevelEnd{.stage = 1}).progress[1].times,
+        times);
+  ask(MessageVipLevelStart{.stage = 1});
+  EXPECT_EQ(code, "E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);
+  game.setTime(3, 12);
+  ask(MessageVipLevelStart{.stage = 1});
+  EXPECT_EQ(code, 0);
+  ask(MessageCampaignStart{.campaign = 1101});
+  EXPECT_EQ(code, "E_NOT_OPENED"_code);
+}
+
+TEST_F(ServerBattles, VictoriesOverOtherPlayersBringPlacesAndPoints) {
+  ready(BattleType::Arena);
+  const auto arena = fight(MessageCompeteStart{1, 0}, MessageCompeteEnd{.type = 1});
+  EXPECT_THAT(arena.info.points, testing::ElementsAre(47, 50, 53));
+  EXPECT_EQ(ask(MessageGetCompeteReplay{}).replays.at(0).name, rival(54).name);
+  ask(MessageCompeteStart{1, 0});
+  EXPECT_EQ(code, "E_PVP_ALREAD_CD"_code);
+
+  ready(BattleType::EntireCompete);
+  EXPECT_GE(fight(MessageEntireCompeteStart{}, MessageEntireCompeteEnd{}).info.points, 25);
+
+  ask(MessagePVPStart{});
+  EXPECT_EQ(code, "E_EVENT_CLOSE"_code);
+  ready(BattleType::Weekend);
+  const auto first = fight(MessagePVPStart{}, MessagePVPEnd{});
+  const auto second = fight(MessagePVPStart{}, MessagePVPEnd{});
+  EXPECT_FLOAT_EQ(second.rewards.ptsRatio, 1.05f);
+  EXPECT_EQ(second.info.points, first.rewards.points + second.rewards.points);
+}
+
+TEST_F(ServerBattles, BossesOfTheGuildKeepTheirWoundsButNotThoseOfATest) {
+  const int32_t week = ready(BattleType::GuildInstance).difficulty;
+  const auto test =
+      fight(MessageGuildBossStart{1, true}, MessageGuildBossEnd{.boss = 1, .test = true});
+  EXPECT_GT(test.rewards.points, 0);
+  EXPECT_EQ(test.info.boss.hp, test.info.boss.maxHp);
+  const auto earnest = fight(MessageGuildBossStart{1}, MessageGuildBossEnd{.boss = 1});
+  EXPECT_LT(earnest.info.boss.hp, test.info.boss.hp);
+  EXPECT_EQ(earnest.info.points, earnest.rewards.points);
+
+  const MessageGuildInstanceStart start{.progress = week, .stage = 1};
+  const auto vault = fight(start, MessageGuildInstanceEnd{.progress = week, .stage = 1});
+  EXPECT_GT(vault.damage, 0);
+  EXPECT_EQ(vault.info.getHpByConfigId(1),
+            GuildInstanceConfig::instance().getInstanceById(1)->baseHP - vault.damage);
+}
+
+TEST_F(ServerBattles, AClimbGoesUpWithAVictoryAndARunEndsWithADefeat) {
+  const auto lost =
+      fight(MessageRogStart{}, MessageRogEnd{.level = ready(BattleType::Rog, false).rogLevel});
+  EXPECT_EQ(lost.info.runState, 1);
+  ask(MessageRogStart{});
+  EXPECT_EQ(code, "E_CAMPAIGN_NEED_RESET"_code);
+
+  EXPECT_EQ(
+      fight(MessageSmashStart{}, MessageSmashEnd{.level = ready(BattleType::Smash).smashLevelId})
+          .info.progress,
+      1);
+  EXPECT_EQ(fight(MessageTowerStart{}, MessageTowerEnd{.level = 1}).base.towerTopFloor, 1);
+  EXPECT_EQ(ask(MessageTowerStart{}).setup.opponent.name, "Keeper 2");
+}
+
+TEST_F(ServerBattles, TheFallenOfAnExpeditionStayDownUntilTheyAreHealed) {
+  ready(BattleType::Expedition, false);
+  const MessageExpeditionStart start{0, 101};
+  EXPECT_THAT(fight(start, MessageExpeditionEnd{.level = 101}).info.woundedCards,
+              testing::Contains(testing::Field(&Card::hp, 0)));
+  ask(start);
+  EXPECT_EQ(code, "E_EXPEDITION_DEAD"_code);
+
+  game.arrange([](GameWorld& world) { world.role().expedition.clear(); });
+  ready(BattleType::Expedition);
+  EXPECT_EQ(fight(start, MessageExpeditionEnd{.level = 101}).info.totalStars, 1);
+  ask(start);
+  EXPECT_EQ(code, "E_BATTLE_ALREADY_CLEAR"_code);
+}
+
+TEST_F(ServerBattles, RivalsHaveNamesOfTheirOwnAndDecksThatTheArenaAdmits) {
+  std::set<std::string> names;
+  for (int32_t place = 1; place <= kRivals; ++place) {
+    const int32_t type = 1 + place % 4;
+    const auto admits = [=](const auto& deck) {
+      return CompeteConfig::checkCompeteDeck(deck, type);
+    };
+    const BattlePlayerInfo side = rival(place, admits);
+    names.insert(side.name);
+    EXPECT_TRUE(side.cards.size() >= 3 && admits(side.cards)) << place;
+  }
+  EXPECT_EQ(std::ssize(names), kRivals);
+}
+
+}  // namespace
+}  // namespace kelvara
