@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "config/RewardManager.h"
 #include "engine/Sprite.h"
 #include "engine/Textures.h"
 
@@ -68,6 +69,9 @@ void Game::logIn() {
   player->role = reply.role;
   player->login.accountId = reply.accountId;
   player->login.loginValue = reply.loginValue;
+  // No banners for what was unlocked before the test began.
+  RewardManager::instance().getAllUnlockedReward(player->role, guild->guild,
+                                                 client->announcedRewards);
 }
 
 void Game::setTime(int weekday, int hour, int minute) {

@@ -150,13 +150,22 @@ bool paintPerson(const Row& row) {
 }
 
 /// "scene <seconds> <class>[=<picture>] ...": nodes of these classes that grow into place, side by
-/// side when there are several, over the row's size.
+/// side when there are several, over the row's size. A word "at=x,y[,scale]" places those after it.
 bool paintScene(const Row& row) {
   const float seconds = std::max(0.1f, std::strtof(wordAt(row, 0, "1").c_str(), nullptr));
   const auto words = split(row.word);
   std::string parts, keys;
-  for (size_t i = 1; i < words.size(); ++i) {
-    const size_t count = words.size() - 1, place = i - 1;
+  const auto isOrigin = [](const std::string& word) { return word.starts_with("at="); };
+  const size_t count = words.size() - 1 - std::ranges::count_if(words, isOrigin);
+  float originX = 0, originY = 0, scale = 1;
+  for (size_t i = 1, next = 0; i < words.size(); ++i) {
+    if (isOrigin(words[i])) {
+      std::istringstream numbers(words[i].substr(3));
+      char comma = 0;
+      numbers >> originX >> comma >> originY >> comma >> scale;
+      continue;
+    }
+    const size_t place = next++;
     const size_t columns = row.width > 0 ? std::min<size_t>(count, 4) : 1;
     const size_t rows = (count + columns - 1) / columns;
     const float x =
@@ -165,16 +174,17 @@ bool paintScene(const Row& row) {
     const size_t equals = words[i].find('=');
     const std::string name = words[i].substr(0, equals);
     const std::string picture = equals == name.npos ? "" : " picture" + words[i].substr(equals);
-    parts +=
-        fmt::format("part {0} class={0}{3} x={1} y={2}\n", name, x * static_cast<float>(row.width),
-                    y * static_cast<float>(row.height), picture);
+    parts += fmt::format("part {0} class={0}{3} x={1} y={2}\n", name,
+                         originX + x * static_cast<float>(row.width),
+                         originY + y * static_cast<float>(row.height), picture);
     const float start = seconds * 0.5f * static_cast<float>(place) / static_cast<float>(count);
     keys += fmt::format(
-        "key {0} time=0 scale=0.3 opacity=0\n"
+        "key {0} time=0 scale={4} opacity=0\n"
         "key {0} time={1}\n"
-        "key {0} time={2} scale=1.1 opacity=255\n"
-        "key {0} time={3} scale=1\n",
-        name, start, start + seconds * 0.3f, start + seconds * 0.45f);
+        "key {0} time={2} scale={5} opacity=255\n"
+        "key {0} time={3} scale={6}\n",
+        name, start, start + seconds * 0.3f, start + seconds * 0.45f, scale * 0.3f, scale * 1.1f,
+        scale);
   }
   return writeFile(row.path,
                    fmt::format("scene\n{}animation play seconds={}\n{}", parts, seconds, keys));

@@ -163,7 +163,7 @@ bool checkTutorialBattleEvent(int32_t event) {
 void setTutorialLayerCallback(Node* owner, Then then) {
   if (!tutorial()) return;
   tutorial()->setCallback([owner = RetainRef<Node>(owner), then = std::move(then)] {
-    if (then && owner->isOnStage()) then();
+    if (then && (!owner || owner->isOnStage())) then();
   });
 }
 

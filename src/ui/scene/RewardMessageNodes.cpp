@@ -73,8 +73,9 @@ constexpr auto result(Point at) {
                            amount.at({90, 40}).id(Exp), kGoldIcon.at({-60, -5}),
                            amount.at({90, -5}).id(Gold));
 }
-constexpr auto kWon = table(kMediumPanel, kVictory, result({}),
-                            kNoteGround.at({0, -80}).holding(text("", 24, {201, 26}).id(Note)));
+constexpr auto kWon = table(
+    kMediumPanel, kVictory, result({}),
+    kNoteGround.at({0, -80}).holding(text("", 24, {201, 26}).wrap({402, 0}).centred().id(Note)));
 constexpr auto kLost = table(kLargePanel, kDefeat, result(kDefeatRise));
 constexpr auto kMatchLost = table(kLargePanel, kDefeat, text("PVP_COMBO_CLEAR", 30, {0, 190}));
 constexpr float kTipSize = 20;

@@ -26,7 +26,6 @@ constexpr auto content(const char* titleKey, const char* caption, const char* un
                    .anchor({0, 1})
                    .holding(text(caption, 30, {84.8f, 28}),
                             editBox(Count, "UI/Common/input_blank.png", {212, 28}, {240, 48})
-                                .anchor({0, 0.5f})
                                 .textSize(36)
                                 .colour(kGold)
                                 .centred()

@@ -125,7 +125,8 @@ void HelpPageLayer::onReturn() {
 
 void HelpPageLayer::onEnter() {
   TitledLayer::onEnter();
-  setTitle(help_.title);
+  bar_.clear();
+  if (!help_.title.empty()) bar_.build(this, titleBar(help_.title.c_str()));
   showContent();
 }
 

@@ -24,6 +24,7 @@ class HelpPageLayer : public TitledLayer {
   void showContent();
 
   HelpConfig help_;
+  Elements bar_;  // of its title: that of the base would outlast an entry without one
 };
 
 /// The general help: a page for each entry, and a strip of tabs to turn to them.
