@@ -194,7 +194,7 @@ class PassiveWalk {
 };
 
 template <class Skill>
-std::unique_ptr<PrototypeSkill> make() {
+std::unique_ptr<PrototypeSkill> makeSkill() {
   return std::make_unique<Skill>();
 }
 

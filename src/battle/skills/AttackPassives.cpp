@@ -74,12 +74,12 @@ struct PassiveSkillSplashAttack : PassiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 260, .trigger = trigger::AttackOver, .make = make<PassiveSkillDoubleAttack>},
+    {.type = 260, .trigger = trigger::AttackOver, .make = makeSkill<PassiveSkillDoubleAttack>},
     {.type = 261,
      .trigger = trigger::AttackOver,
      .sortOrder = -100,
-     .make = make<PassiveSkillHealAfterAttack>},
-    {.type = 270, .trigger = trigger::AttackInstead, .make = make<PassiveSkillSplashAttack>},
+     .make = makeSkill<PassiveSkillHealAfterAttack>},
+    {.type = 270, .trigger = trigger::AttackInstead, .make = makeSkill<PassiveSkillSplashAttack>},
 };
 
 }  // namespace

@@ -175,13 +175,13 @@ constexpr SkillKind aura(int32_t type, uint32_t least, decltype(SkillKind::make)
 }
 
 constexpr SkillKind kKinds[] = {
-    aura(300, 3, make<PassiveSkillAuraAttackUp>),
-    aura(301, 3, make<PassiveSkillAuraHpUp>),
-    aura(302, 4, make<PassiveSkillAuraAttackEffect>),
-    aura(303, 3, make<PassiveSkillAuraLucky>),
-    aura(304, 3, make<PassiveSkillAuraSkillsEffect>),
-    aura(310, 1, make<PassiveSkillAuraWallProtect>),
-    aura(311, 1, make<PassiveSkillAuraSummon>),
+    aura(300, 3, makeSkill<PassiveSkillAuraAttackUp>),
+    aura(301, 3, makeSkill<PassiveSkillAuraHpUp>),
+    aura(302, 4, makeSkill<PassiveSkillAuraAttackEffect>),
+    aura(303, 3, makeSkill<PassiveSkillAuraLucky>),
+    aura(304, 3, makeSkill<PassiveSkillAuraSkillsEffect>),
+    aura(310, 1, makeSkill<PassiveSkillAuraWallProtect>),
+    aura(311, 1, makeSkill<PassiveSkillAuraSummon>),
 };
 
 }  // namespace

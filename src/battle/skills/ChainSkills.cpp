@@ -211,16 +211,16 @@ struct ActiveSkillAssistAttack : ActiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 60, .magic = true, .least = 6, .make = make<ActiveSkillMultiDamageEx>},
-    {.type = 68, .magic = true, .least = 5, .make = make<ActiveSkillChainLighting>},
-    {.type = 69, .magic = true, .least = 3, .make = make<ActiveSkillNoPassive>},
-    {.type = 71, .magic = true, .least = 4, .make = make<ActiveSkillCombo>},
-    {.type = 73, .magic = true, .least = 4, .make = make<ActiveSkillShotAndDrain>},
-    {.type = 74, .magic = true, .least = 4, .make = make<ActiveSkillBomb>},
-    {.type = 91, .magic = true, .least = 2, .make = make<ActiveSkillExcutWeakThanSelf>},
-    {.type = 96, .magic = true, .least = 6, .make = make<ActiveSkillEat>},
-    {.type = 97, .magic = true, .least = 4, .make = make<ActiveSkillAssistAttack>},
-    {.type = 104, .magic = true, .least = 6, .make = make<ActiveSkillMultiDamageByConjure>},
+    {.type = 60, .magic = true, .least = 6, .make = makeSkill<ActiveSkillMultiDamageEx>},
+    {.type = 68, .magic = true, .least = 5, .make = makeSkill<ActiveSkillChainLighting>},
+    {.type = 69, .magic = true, .least = 3, .make = makeSkill<ActiveSkillNoPassive>},
+    {.type = 71, .magic = true, .least = 4, .make = makeSkill<ActiveSkillCombo>},
+    {.type = 73, .magic = true, .least = 4, .make = makeSkill<ActiveSkillShotAndDrain>},
+    {.type = 74, .magic = true, .least = 4, .make = makeSkill<ActiveSkillBomb>},
+    {.type = 91, .magic = true, .least = 2, .make = makeSkill<ActiveSkillExcutWeakThanSelf>},
+    {.type = 96, .magic = true, .least = 6, .make = makeSkill<ActiveSkillEat>},
+    {.type = 97, .magic = true, .least = 4, .make = makeSkill<ActiveSkillAssistAttack>},
+    {.type = 104, .magic = true, .least = 6, .make = makeSkill<ActiveSkillMultiDamageByConjure>},
 };
 
 }  // namespace

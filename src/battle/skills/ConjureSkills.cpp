@@ -96,11 +96,11 @@ struct ActiveSkillConjureRandomEnemyField : ConjureOne {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 94, .magic = true, .least = 6, .make = make<ActiveSkillConjure>},
-    {.type = 98, .magic = true, .least = 6, .make = make<ActiveSkillConjureRandom>},
-    {.type = 99, .magic = true, .least = 2, .make = make<ActiveSkillConjureRandomDied>},
-    {.type = 100, .magic = true, .least = 3, .make = make<ActiveSkillConjureRandomEnemyField>},
-    {.type = 105, .magic = true, .least = 6, .make = make<ActiveSkillConjureForEnemy>},
+    {.type = 94, .magic = true, .least = 6, .make = makeSkill<ActiveSkillConjure>},
+    {.type = 98, .magic = true, .least = 6, .make = makeSkill<ActiveSkillConjureRandom>},
+    {.type = 99, .magic = true, .least = 2, .make = makeSkill<ActiveSkillConjureRandomDied>},
+    {.type = 100, .magic = true, .least = 3, .make = makeSkill<ActiveSkillConjureRandomEnemyField>},
+    {.type = 105, .magic = true, .least = 6, .make = makeSkill<ActiveSkillConjureForEnemy>},
 };
 
 }  // namespace

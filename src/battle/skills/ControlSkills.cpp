@@ -173,16 +173,16 @@ struct ActiveSkillPowerdownByTomb : ActiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 4, .magic = true, .least = 5, .make = make<ActiveSkillStun>},
-    {.type = 5, .magic = true, .least = 3, .make = make<ActiveSkillNoAttack>},
-    {.type = 7, .magic = true, .least = 5, .make = make<ActiveSkillAttackDown>},
-    {.type = 8, .magic = true, .least = 1, .make = make<ActiveSkillAttackDownAll>},
-    {.type = 9, .magic = true, .least = 3, .make = make<ActiveSkillNoMagic>},
-    {.type = 10, .magic = true, .least = 5, .make = make<ActiveSkillAlienate>},
-    {.type = 11, .magic = true, .least = 4, .make = make<ActiveSkillSendBack>},
-    {.type = 16, .magic = true, .least = 5, .make = make<ActiveSkillAttackDown2>},
-    {.type = 17, .magic = true, .least = 7, .make = make<ActiveSkillAfflication>},
-    {.type = 66, .magic = true, .least = 4, .make = make<ActiveSkillPowerdownByTomb>},
+    {.type = 4, .magic = true, .least = 5, .make = makeSkill<ActiveSkillStun>},
+    {.type = 5, .magic = true, .least = 3, .make = makeSkill<ActiveSkillNoAttack>},
+    {.type = 7, .magic = true, .least = 5, .make = makeSkill<ActiveSkillAttackDown>},
+    {.type = 8, .magic = true, .least = 1, .make = makeSkill<ActiveSkillAttackDownAll>},
+    {.type = 9, .magic = true, .least = 3, .make = makeSkill<ActiveSkillNoMagic>},
+    {.type = 10, .magic = true, .least = 5, .make = makeSkill<ActiveSkillAlienate>},
+    {.type = 11, .magic = true, .least = 4, .make = makeSkill<ActiveSkillSendBack>},
+    {.type = 16, .magic = true, .least = 5, .make = makeSkill<ActiveSkillAttackDown2>},
+    {.type = 17, .magic = true, .least = 7, .make = makeSkill<ActiveSkillAfflication>},
+    {.type = 66, .magic = true, .least = 4, .make = makeSkill<ActiveSkillPowerdownByTomb>},
 };
 
 }  // namespace

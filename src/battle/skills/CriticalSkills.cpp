@@ -105,13 +105,13 @@ struct ActiveSkillStealth : ActiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 59, .sortOrder = 100, .least = 2, .make = make<ActiveSkillCriticalByHp>},
-    {.type = 70, .sortOrder = 100, .least = 3, .make = make<ActiveSkillBerserk2>},
-    {.type = StealthType, .magic = true, .least = 3, .make = make<ActiveSkillStealth>},
-    {.type = 81, .least = 1, .make = make<ActiveSkillCriticalWhenDebuff>},
-    {.type = 92, .least = 4, .make = make<ActiveSkillCriticalByMale>},
-    {.type = 95, .least = 2, .make = make<ActiveSkillAttackIgnoreShieldEx>},
-    {.type = 102, .least = 3, .make = make<ActiveSkillCriticalByConjure>},
+    {.type = 59, .sortOrder = 100, .least = 2, .make = makeSkill<ActiveSkillCriticalByHp>},
+    {.type = 70, .sortOrder = 100, .least = 3, .make = makeSkill<ActiveSkillBerserk2>},
+    {.type = StealthType, .magic = true, .least = 3, .make = makeSkill<ActiveSkillStealth>},
+    {.type = 81, .least = 1, .make = makeSkill<ActiveSkillCriticalWhenDebuff>},
+    {.type = 92, .least = 4, .make = makeSkill<ActiveSkillCriticalByMale>},
+    {.type = 95, .least = 2, .make = makeSkill<ActiveSkillAttackIgnoreShieldEx>},
+    {.type = 102, .least = 3, .make = makeSkill<ActiveSkillCriticalByConjure>},
 };
 
 }  // namespace

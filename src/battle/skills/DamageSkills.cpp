@@ -140,15 +140,15 @@ struct ActiveSkillExcute : ActiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 1, .magic = true, .least = 4, .make = make<ActiveSkillSingleDamage>},
-    {.type = 2, .magic = true, .least = 4, .make = make<ActiveSkillMultiDamage>},
-    {.type = 3, .magic = true, .least = 6, .make = make<ActiveSkillFire>},
-    {.type = 6, .magic = true, .least = 2, .make = make<ActiveSkillDamageAll>},
-    {.type = 12, .magic = true, .least = 7, .make = make<ActiveSkillDivineDamage>},
-    {.type = 13, .magic = true, .least = 6, .make = make<ActiveSkillPoison>},
-    {.type = 14, .magic = true, .least = 3, .make = make<ActiveSkillExcute>},
-    {.type = 15, .magic = true, .least = 6, .make = make<ActiveSkillTerror>},
-    {.type = 18, .magic = true, .least = 6, .make = make<ActiveSkillPsychicDamage>},
+    {.type = 1, .magic = true, .least = 4, .make = makeSkill<ActiveSkillSingleDamage>},
+    {.type = 2, .magic = true, .least = 4, .make = makeSkill<ActiveSkillMultiDamage>},
+    {.type = 3, .magic = true, .least = 6, .make = makeSkill<ActiveSkillFire>},
+    {.type = 6, .magic = true, .least = 2, .make = makeSkill<ActiveSkillDamageAll>},
+    {.type = 12, .magic = true, .least = 7, .make = makeSkill<ActiveSkillDivineDamage>},
+    {.type = 13, .magic = true, .least = 6, .make = makeSkill<ActiveSkillPoison>},
+    {.type = 14, .magic = true, .least = 3, .make = makeSkill<ActiveSkillExcute>},
+    {.type = 15, .magic = true, .least = 6, .make = makeSkill<ActiveSkillTerror>},
+    {.type = 18, .magic = true, .least = 6, .make = makeSkill<ActiveSkillPsychicDamage>},
 };
 
 }  // namespace

@@ -125,12 +125,12 @@ struct ActiveSkillSacrifice : ActiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 61, .magic = true, .least = 6, .make = make<ActiveSkillMultiHealEx>},
-    {.type = 75, .magic = true, .least = 3, .make = make<ActiveSkillLuckPower>},
-    {.type = 76, .magic = true, .least = 3, .make = make<ActiveSkillUnluckPower>},
-    {.type = 80, .magic = true, .least = 4, .make = make<ActiveSkillAddShield>},
-    {.type = 85, .magic = true, .least = 6, .make = make<ActiveSkillDrainAttribute>},
-    {.type = 93, .magic = true, .least = 7, .make = make<ActiveSkillSacrifice>},
+    {.type = 61, .magic = true, .least = 6, .make = makeSkill<ActiveSkillMultiHealEx>},
+    {.type = 75, .magic = true, .least = 3, .make = makeSkill<ActiveSkillLuckPower>},
+    {.type = 76, .magic = true, .least = 3, .make = makeSkill<ActiveSkillUnluckPower>},
+    {.type = 80, .magic = true, .least = 4, .make = makeSkill<ActiveSkillAddShield>},
+    {.type = 85, .magic = true, .least = 6, .make = makeSkill<ActiveSkillDrainAttribute>},
+    {.type = 93, .magic = true, .least = 7, .make = makeSkill<ActiveSkillSacrifice>},
 };
 
 }  // namespace

@@ -119,13 +119,13 @@ struct ActiveSkillAttackWall : ActiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 50, .magic = true, .least = 3, .make = make<ActiveSkillSingleHeal>},
-    {.type = 51, .magic = true, .least = 3, .make = make<ActiveSkillHealAll>},
-    {.type = 52, .magic = true, .least = 2, .make = make<ActiveSkillHealSelf>},
-    {.type = 53, .magic = true, .least = 2, .make = make<ActiveSkillReviveToDeck>},
-    {.type = 54, .magic = true, .least = 3, .make = make<ActiveSkillRecover>},
-    {.type = 55, .magic = true, .least = 1, .make = make<ActiveSkillRepair>},
-    {.type = 56, .magic = true, .least = 2, .make = make<ActiveSkillAttackWall>},
+    {.type = 50, .magic = true, .least = 3, .make = makeSkill<ActiveSkillSingleHeal>},
+    {.type = 51, .magic = true, .least = 3, .make = makeSkill<ActiveSkillHealAll>},
+    {.type = 52, .magic = true, .least = 2, .make = makeSkill<ActiveSkillHealSelf>},
+    {.type = 53, .magic = true, .least = 2, .make = makeSkill<ActiveSkillReviveToDeck>},
+    {.type = 54, .magic = true, .least = 3, .make = makeSkill<ActiveSkillRecover>},
+    {.type = 55, .magic = true, .least = 1, .make = makeSkill<ActiveSkillRepair>},
+    {.type = 56, .magic = true, .least = 2, .make = makeSkill<ActiveSkillAttackWall>},
 };
 
 }  // namespace

@@ -30,18 +30,18 @@ using PassiveSkillBaseAtkHP = PassiveSkill;
 using PassiveSkillReduceCost = PassiveSkill;
 
 constexpr SkillKind kKinds[] = {
-    {.type = 334, .make = make<PassiveSkillAttackIgnoreShield>},
-    {.type = PercentDefenceType, .make = make<PassiveSkillPercentDefence>},
-    {.type = 349, .make = make<PassiveSkillAttackIgnoreRevengeCounter>},
-    {.type = 350, .make = make<PassiveSkillAttackIgnoreRevengeReflect>},
-    {.type = CountryConditionType, .make = make<PassiveSkillCountryCondition>},
-    {.type = SexConditionType, .make = make<PassiveSkillSexCondition>},
-    {.type = WildcardType, .make = make<PassiveSkillArbitrarilyCondition>},
-    {.type = 503, .make = make<PassiveSkillCountryChange>},
-    {.type = 504, .make = make<PassiveSkillSexChange>},
-    {.type = 505, .make = make<PassiveSkillSpeedChange>},
-    {.type = 506, .make = make<PassiveSkillBaseAtkHP>},
-    {.type = 507, .make = make<PassiveSkillReduceCost>},
+    {.type = 334, .make = makeSkill<PassiveSkillAttackIgnoreShield>},
+    {.type = PercentDefenceType, .make = makeSkill<PassiveSkillPercentDefence>},
+    {.type = 349, .make = makeSkill<PassiveSkillAttackIgnoreRevengeCounter>},
+    {.type = 350, .make = makeSkill<PassiveSkillAttackIgnoreRevengeReflect>},
+    {.type = CountryConditionType, .make = makeSkill<PassiveSkillCountryCondition>},
+    {.type = SexConditionType, .make = makeSkill<PassiveSkillSexCondition>},
+    {.type = WildcardType, .make = makeSkill<PassiveSkillArbitrarilyCondition>},
+    {.type = 503, .make = makeSkill<PassiveSkillCountryChange>},
+    {.type = 504, .make = makeSkill<PassiveSkillSexChange>},
+    {.type = 505, .make = makeSkill<PassiveSkillSpeedChange>},
+    {.type = 506, .make = makeSkill<PassiveSkillBaseAtkHP>},
+    {.type = 507, .make = makeSkill<PassiveSkillReduceCost>},
 };
 
 }  // namespace

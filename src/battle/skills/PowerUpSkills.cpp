@@ -155,16 +155,16 @@ struct ActiveSkillPowerupByNum : PowerupSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 40, .sortOrder = 100, .least = 2, .make = make<ActiveSkillCritical>},
-    {.type = 41, .sortOrder = 100, .least = 2, .make = make<ActiveSkillSiege>},
-    {.type = 42, .least = 3, .make = make<ActiveSkillSuppress>},
-    {.type = 43, .magic = true, .least = 5, .make = make<ActiveSkillPowerup>},
-    {.type = 44, .magic = true, .least = 5, .make = make<ActiveSkillPowerupByHP>},
-    {.type = 57, .sortOrder = 100, .least = 2, .make = make<ActiveSkillBerserk>},
-    {.type = 58, .magic = true, .least = 4, .make = make<ActiveSkillPowerupByTomb>},
-    {.type = 79, .magic = true, .least = 6, .make = make<ActiveSkillPowerupUnity>},
-    {.type = 84, .least = 7, .make = make<ActiveSkillPowerupByNum>},
-    {.type = 103, .magic = true, .least = 5, .make = make<ActiveSkillPowerupByConjure>},
+    {.type = 40, .sortOrder = 100, .least = 2, .make = makeSkill<ActiveSkillCritical>},
+    {.type = 41, .sortOrder = 100, .least = 2, .make = makeSkill<ActiveSkillSiege>},
+    {.type = 42, .least = 3, .make = makeSkill<ActiveSkillSuppress>},
+    {.type = 43, .magic = true, .least = 5, .make = makeSkill<ActiveSkillPowerup>},
+    {.type = 44, .magic = true, .least = 5, .make = makeSkill<ActiveSkillPowerupByHP>},
+    {.type = 57, .sortOrder = 100, .least = 2, .make = makeSkill<ActiveSkillBerserk>},
+    {.type = 58, .magic = true, .least = 4, .make = makeSkill<ActiveSkillPowerupByTomb>},
+    {.type = 79, .magic = true, .least = 6, .make = makeSkill<ActiveSkillPowerupUnity>},
+    {.type = 84, .least = 7, .make = makeSkill<ActiveSkillPowerupByNum>},
+    {.type = 103, .magic = true, .least = 5, .make = makeSkill<ActiveSkillPowerupByConjure>},
 };
 
 }  // namespace

@@ -121,23 +121,26 @@ struct PassiveSkillRevive : PassiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 202, .trigger = trigger::Died, .least = 1, .make = make<PassiveSkillRevive>},
+    {.type = 202, .trigger = trigger::Died, .least = 1, .make = makeSkill<PassiveSkillRevive>},
     {.type = 204,
      .trigger = trigger::Hit | trigger::HitShielded,
      .sortOrder = 100,
      .least = 3,
-     .make = make<PassiveSkillRevengeCounter>},
+     .make = makeSkill<PassiveSkillRevengeCounter>},
     {.type = 205,
      .trigger = trigger::Hit,
      .sortOrder = 100,
      .least = 4,
-     .make = make<PassiveSkillRevengeReflect>},
+     .make = makeSkill<PassiveSkillRevengeReflect>},
     {.type = 208,
      .trigger = trigger::Hit | trigger::HitShielded | trigger::MagicHit,
-     .make = make<PassiveSkillDamagedPowerupSelf>},
-    {.type = CoverType, .trigger = trigger::Hit, .make = make<PassiveSkillCover>},
-    {.type = CoverLinkType, .trigger = trigger::Hit, .make = make<PassiveSkillCoverLink>},
-    {.type = 232, .trigger = trigger::MagicHit, .least = 3, .make = make<PassiveSkillMagicReflect>},
+     .make = makeSkill<PassiveSkillDamagedPowerupSelf>},
+    {.type = CoverType, .trigger = trigger::Hit, .make = makeSkill<PassiveSkillCover>},
+    {.type = CoverLinkType, .trigger = trigger::Hit, .make = makeSkill<PassiveSkillCoverLink>},
+    {.type = 232,
+     .trigger = trigger::MagicHit,
+     .least = 3,
+     .make = makeSkill<PassiveSkillMagicReflect>},
 };
 
 }  // namespace

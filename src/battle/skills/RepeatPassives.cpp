@@ -49,19 +49,19 @@ constexpr SkillKind kKinds[] = {
     {.type = 262,
      .trigger = trigger::AttackOver,
      .least = 1,
-     .make = make<PassiveSkillTripleAttack>},
+     .make = makeSkill<PassiveSkillTripleAttack>},
     {.type = 344,
      .trigger = trigger::SkillsOver,
      .least = 1,
-     .make = make<PassiveSkillDoubleSkill>},
+     .make = makeSkill<PassiveSkillDoubleSkill>},
     {.type = 347,
      .trigger = trigger::Hit,
      .least = 2,
-     .make = make<PassiveSkillAfterNormalDamagedSkill>},
+     .make = makeSkill<PassiveSkillAfterNormalDamagedSkill>},
     {.type = 348,
      .trigger = trigger::MagicHit,
      .least = 2,
-     .make = make<PassiveSkillAfterMagicDamagedSkill>},
+     .make = makeSkill<PassiveSkillAfterMagicDamagedSkill>},
 };
 
 }  // namespace

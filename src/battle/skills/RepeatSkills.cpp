@@ -138,11 +138,11 @@ struct ActiveSkillDoubleSkill : ActiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 62, .magic = true, .least = 3, .make = make<ActiveSkillCdReduce>},
-    {.type = 63, .magic = true, .least = 3, .make = make<ActiveSkillCdIncrease>},
-    {.type = 64, .magic = true, .least = 2, .make = make<ActiveSkillCopyAttribute>},
-    {.type = CopySkillType, .magic = true, .least = 3, .make = make<ActiveSkillCopySkill>},
-    {.type = 101, .magic = true, .least = 1, .make = make<ActiveSkillDoubleSkill>},
+    {.type = 62, .magic = true, .least = 3, .make = makeSkill<ActiveSkillCdReduce>},
+    {.type = 63, .magic = true, .least = 3, .make = makeSkill<ActiveSkillCdIncrease>},
+    {.type = 64, .magic = true, .least = 2, .make = makeSkill<ActiveSkillCopyAttribute>},
+    {.type = CopySkillType, .magic = true, .least = 3, .make = makeSkill<ActiveSkillCopySkill>},
+    {.type = 101, .magic = true, .least = 1, .make = makeSkill<ActiveSkillDoubleSkill>},
 };
 
 }  // namespace

@@ -90,21 +90,23 @@ struct PassiveSkillReflectAffliction : PassiveSkill {
 };
 
 constexpr SkillKind kKinds[] = {
-    {.type = 330, .trigger = trigger::BeforeHit, .make = make<PassiveSkillNormalDamageAbsorb>},
+    {.type = 330, .trigger = trigger::BeforeHit, .make = makeSkill<PassiveSkillNormalDamageAbsorb>},
     {.type = 331,
      .trigger = trigger::BeforeMagic,
      .defence = Defence::Magic,
-     .make = make<PassiveSkillMagicDamageAbsorb>},
+     .make = makeSkill<PassiveSkillMagicDamageAbsorb>},
     {.type = 332,
      .trigger = trigger::HasHitCard,
      .least = 1,
-     .make = make<PassiveSkillAttackWound>},
-    {.type = 336, .trigger = trigger::HasHitCard, .make = make<PassiveSkillAttackCurse>},
-    {.type = 342, .trigger = trigger::PlayerHit, .make = make<PassiveSkillWallCover>},
-    {.type = 343, .trigger = trigger::HasHitCard, .make = make<PassiveSkillAttackDrainHpToWall>},
+     .make = makeSkill<PassiveSkillAttackWound>},
+    {.type = 336, .trigger = trigger::HasHitCard, .make = makeSkill<PassiveSkillAttackCurse>},
+    {.type = 342, .trigger = trigger::PlayerHit, .make = makeSkill<PassiveSkillWallCover>},
+    {.type = 343,
+     .trigger = trigger::HasHitCard,
+     .make = makeSkill<PassiveSkillAttackDrainHpToWall>},
     {.type = 345,
      .trigger = trigger::BeforeAffliction,
-     .make = make<PassiveSkillReflectAffliction>},
+     .make = makeSkill<PassiveSkillReflectAffliction>},
 };
 
 }  // namespace
