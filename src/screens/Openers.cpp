@@ -2,10 +2,12 @@
 
 #include "app/UIDeleteAccount.h"
 #include "base/Log.h"
+#include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardGuidePopupLayer.h"
 #include "screens/cards/SkinDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
+#include "ui/scene/UICommon.h"
 
 namespace kelvara::openers {
 
@@ -50,6 +52,8 @@ Node* giftCode() { return missing("gift code"); }
 
 Node* deleteAccount() { return UIDeleteAccount::create(); }
 
-void setEventPage(int) { missing("event hub"); }
+void setEventPage(int page) {
+  if (auto* hub = UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent)) hub->setPage(page);
+}
 
 }  // namespace kelvara::openers

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "screens/battle/effects/EffectTestLayer.h"
+#include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/CardViewLayer.h"
 #include "screens/cards/CatalogueLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
@@ -64,7 +65,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::CompeteReward,            nullptr, kAllFrames | kReleasable},
     {LayerId::CardGuide,                screen<CardGuideLayer>, kAllFrames | kReleasable},
     {LayerId::InscriptionGuide,         nullptr, kAllFrames | kReleasable},
-    {LayerId::WorkdayEvent,             nullptr, kBottomFrame},
+    {LayerId::WorkdayEvent,             screen<WorkdayEventLayer>, kBottomFrame | kOwnBackground},
     {LayerId::VipInfo,                  nullptr, kAllFrames | kReleasable},
     {LayerId::CompeteReplay,            nullptr, kAllFrames | kReleasable},
     {LayerId::InscriptionView,          nullptr, kAllFrames | kReleasable},

@@ -1,0 +1,68 @@
+#include "model/ClientInfoManager.h"
+#include "model/RewardEvent.h"
+#include "screens/campaign/WorkdayEventLayer.h"
+#include "ui/scene/Screens.h"
+
+// Adding a page to the event hub: include its header and put `screen<ItsLayer>` in its row.
+
+namespace kelvara {
+
+namespace {
+
+// clang-format off
+constexpr HubPageRow kPages[] = {
+    {HubPage::Silver,        nullptr, kSilverEvent},
+    {HubPage::Experience,    nullptr, kExperienceEvent},
+
+    {HubPage::DailyBoss,     nullptr},
+    {.id = HubPage::GuildBoss, .create = nullptr, .back = HubPage::DailyBoss, .z = 100},
+
+    {HubPage::Weekend,       nullptr},
+
+    {HubPage::Pay,           nullptr, EventReward::Pay},
+    {HubPage::Level,         nullptr, EventReward::Level},
+    {HubPage::ContinuousPay, nullptr, EventReward::ContinuousPay},
+
+    {HubPage::Festival,      nullptr, EventReward::Festival},
+
+    {HubPage::SlotShop,      nullptr},
+    {HubPage::ExchangeShop,  nullptr},
+
+    {HubPage::Expedition,    nullptr},
+};
+
+constexpr HubScreenRow kScreens[] = {
+    {.id = HubScreen::WeekdayCampaign, .create = nullptr, .z = 30},
+
+    {HubScreen::WeekendRule,         nullptr, HubPage::Weekend},
+    {HubScreen::WeekendTop10,        nullptr, HubPage::Weekend},
+    {HubScreen::WeekendLastTop10,    nullptr, HubPage::Weekend},
+
+    {HubScreen::DailyBossRule,       nullptr, HubPage::DailyBoss},
+    {HubScreen::DailyBossTop10,      nullptr, HubPage::DailyBoss},
+    {HubScreen::DailyBossLastTop10,  nullptr, HubPage::DailyBoss},
+    {HubScreen::GuildBossRule,       nullptr, HubPage::GuildBoss},
+    {HubScreen::GuildBossTop10,      nullptr, HubPage::GuildBoss},
+    {HubScreen::GuildBossLastTop10,  nullptr, HubPage::GuildBoss},
+
+    {HubScreen::ContinuousPayHelp,   nullptr, HubPage::ContinuousPay},
+
+    {HubScreen::ExpeditionHelp,      nullptr, HubPage::Expedition},
+    {HubScreen::ExpeditionRule,      nullptr, HubPage::Expedition},
+    {HubScreen::ExpeditionTop10,     nullptr, HubPage::Expedition},
+    {HubScreen::ExpeditionLastTop10, nullptr, HubPage::Expedition},
+
+    {HubScreen::SlotShopHelp,        nullptr, HubPage::SlotShop},
+    {HubScreen::ExchangeShopHelp,    nullptr, HubPage::ExchangeShop},
+    {HubScreen::WeekendShop,         nullptr, HubPage::Weekend,    ShopKind::Weekend},
+    {HubScreen::DailyBossShop,       nullptr, HubPage::DailyBoss,  ShopKind::Boss},
+    {HubScreen::ExpeditionShop,      nullptr, HubPage::Expedition, ShopKind::Expedition},
+};
+// clang-format on
+
+}  // namespace
+
+std::span<const HubPageRow> hubPages() { return kPages; }
+std::span<const HubScreenRow> hubScreens() { return kScreens; }
+
+}  // namespace kelvara

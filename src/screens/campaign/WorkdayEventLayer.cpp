@@ -1,0 +1,133 @@
+#include "screens/campaign/WorkdayEventLayer.h"
+
+#include <utility>
+
+#include "base/Log.h"
+#include "config/LevelInfoManager.h"
+#include "config/SpecialLevelShow.h"
+#include "model/ClientInfoManager.h"
+#include "screens/campaign/WorkdayTableView.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Screens.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Strip };
+
+constexpr auto kScreen =
+    table(picture("UI/ActivityMenu/img_Bg_640X727.png", {0, 110})
+              .anchor({0, 0})
+              .z(-1)
+              .holding(picture("UI/ActivityMenu/img_Bg_639X131.png", {0, 720}).anchor({0, 0}),
+                       group({0, 707}).id(Strip)),
+          sideFrames(848));
+constexpr Size kStripSize{640, 131};
+
+WorkdayEventLayer* hub() { return UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent); }
+
+template <class Row>
+ScreenLayer* createOf(const Row& row) {
+  if (!row.create) log("there is no screen for the hub's row {}", static_cast<int>(row.id));
+  return row.create ? row.create() : nullptr;
+}
+
+bool isWeekdayEventRunning(int32_t weid) {
+  const WorkdayEventInfo* event = LevelInfoManager::instance().getWorkdayEventInfo(weid);
+  return event && event->windows.isIn(DateTime::now().getWeekHour());
+}
+
+}  // namespace
+
+void EventHub::open(HubScreen screen) {
+  if (hub()) hub()->open(screen);
+}
+
+void EventHub::openGuildBoss() {
+  if (GuildManager::instance().guild.id == 0) return UICommon::tell(str("E_GUILD_NOT_HAS_GUILD"));
+  if (hub()) hub()->needsLayout(HubPage::GuildBoss);
+}
+
+bool WorkdayEventLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kScreen);
+  tableView_ = WorkdayTableView::create(kStripSize, [this](int page) { onTab(page); });
+  elements_.put(Strip, tableView_);
+  return true;
+}
+
+void WorkdayEventLayer::onEnter() {
+  ReturnLayer::onEnter();
+  if (!std::exchange(pageRequested_, false) && tableView_->getSelectPage() == HubPage::None)
+    pageId_ = HubPage::First;
+  pageId_ = tableView_->setSelectPage(pageId_);
+  needsLayout(pageId_);
+  initNotification();
+}
+
+void WorkdayEventLayer::onExit() {
+  page_.close();
+  ReturnLayer::onExit();
+}
+
+void WorkdayEventLayer::setPage(int page) {
+  pageRequested_ = true;
+  pageId_ = tableView_->setSelectPage(page);
+  tableView_->scrollToPage(pageId_);
+}
+
+void WorkdayEventLayer::onTab(int page) {
+  if (refusesToLeave({.id = LayerId::WorkdayEvent}) || page == pageId_) return;
+  pageId_ = tableView_->setSelectPage(page);
+  needsLayout(page);
+}
+
+void WorkdayEventLayer::needsLayout(int page) {
+  page_.close();
+  showReturnButton(true);
+  builtPage_ = page;
+  const auto row = std::ranges::find(hubPages(), page, &HubPageRow::id);
+  ScreenLayer* layer = row == hubPages().end() ? nullptr : createOf(*row);
+  if (!layer) return;
+  layer->setParam(row->event);
+  show(layer, row->back, row->z);
+}
+
+void WorkdayEventLayer::open(HubScreen screen) {
+  const HubScreenRow& row = *std::ranges::find(hubScreens(), screen, &HubScreenRow::id);
+  page_.close();
+  if (row.shopKind) ClientInfoManager::instance().shop.shopKind = *row.shopKind;
+  if (ScreenLayer* layer = createOf(row))
+    show(layer, row.back == HubPage::None ? builtPage_ : row.back, row.z);
+}
+
+void WorkdayEventLayer::show(ScreenLayer* page, int back, int z) {
+  showReturnButton(back == HubPage::None);
+  if (back != HubPage::None) page->setOnReturnCallback([this, back] { needsLayout(back); });
+  page_.open(this, page, z);
+}
+
+void WorkdayEventLayer::initNotification() {
+  const Notices& notices = ClientInfoManager::instance().notices;
+  std::set<int> pages;
+  if (notices.payEventOpen) pages.insert(HubPage::Pay);
+  if (notices.levelEventOpen) pages.insert(HubPage::Level);
+  if (notices.festivalEventOpen) pages.insert(HubPage::Festival);
+  // The tabs of the weekday events count from the right.
+  for (int k = 0; k < std::ssize(notices.workdayNotices); ++k)
+    if (notices.workdayNotices[k])
+      pages.insert(tableView_->getPageId(tableView_->cellCount() - 1 - k));
+  tableView_->setBadges(std::move(pages));
+}
+
+int WorkdayEventLayer::getPageFromNowTime() {
+  if (const auto show = SpecialLevelShow::instance().getCurrentShow())
+    return show->type == EventShow::WeekendPvp ? HubPage::Weekend : HubPage::DailyBoss;
+  if (isWeekdayEventRunning(kSilverEvent)) return HubPage::Silver;
+  return isWeekdayEventRunning(kExperienceEvent) ? HubPage::Experience : HubPage::None;
+}
+
+}  // namespace kelvara

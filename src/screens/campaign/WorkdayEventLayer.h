@@ -1,0 +1,66 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "ui/kit/ReturnLayer.h"
+#include "ui/scene/EventHub.h"
+
+namespace kelvara {
+
+class WorkdayTableView;
+
+/// The ids of the two weekday events that have a page.
+constexpr int32_t kSilverEvent = 0, kExperienceEvent = 6;
+
+struct HubPageRow {
+  int id;
+  ScreenLayer* (*create)();
+  /// For its `setParam`: the type of its timed event, or the id of its weekday event.
+  int64_t event = 0;
+  /// Of a page with a BACK button of its own.
+  int back = HubPage::None;
+  int z = 0;
+};
+
+struct HubScreenRow {
+  HubScreen id;
+  ScreenLayer* (*create)();
+  /// `None` is the page that opened it.
+  int back = HubPage::None;
+  std::optional<int32_t> shopKind = {};
+  int z = 0;
+};
+
+std::span<const HubPageRow> hubPages();
+std::span<const HubScreenRow> hubScreens();
+
+/// The event hub: a strip of tabs, and below it one page or what that has opened in its place.
+class WorkdayEventLayer : public ReturnLayer {
+ public:
+  WorkdayEventLayer() : ReturnLayer(LayerId::WorkdayEvent, LayerId::Main) {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+  /// Chooses the page of the next entry; without that it is the page of the last visit.
+  void setPage(int page);
+  // These two leave the choice and the tab as they are.
+  void needsLayout(int page);
+  void open(HubScreen screen);
+
+  /// The page of the event that runs now, or `None`.
+  static int getPageFromNowTime();
+
+ private:
+  void onTab(int page);
+  void show(ScreenLayer* page, int back, int z);
+  void initNotification();
+
+  WorkdayTableView* tableView_ = nullptr;  // a descendant
+  int pageId_ = HubPage::None;
+  int builtPage_ = HubPage::None;
+  bool pageRequested_ = false;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,130 @@
+#include "screens/campaign/WorkdayTableView.h"
+
+#include "config/CommonConfig.h"
+#include "config/Lookup.h"
+#include "config/SpecialLevelShow.h"
+#include "model/ClientInfoManager.h"
+#include "ui/kit/CustomTableViewCell.h"
+#include "ui/kit/Elements.h"
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+bool isExchangeShopOpen() {
+  const ExchangeShopInfo& shop = SpecialLevelShow::instance().exchangeShop;
+  return ClientInfoManager::instance().role.base.level >=
+             CommonConfig::instance().ExchangeShopLevel &&
+         isInOneWeek({shop.starttime, shop.endtime}, DateTime::now().getWeekHour());
+}
+
+template <bool Notices::*flag>
+bool isNoticed() {
+  return ClientInfoManager::instance().notices.*flag;
+}
+
+struct Tab {
+  int page;
+  const char* key;
+  bool (*exists)() = [] { return true; };
+};
+
+constexpr Tab kTabs[] = {
+    {HubPage::ExchangeShop, "TLT_EXCHANGESHOP", isExchangeShopOpen},
+    {HubPage::ContinuousPay, "TLT_CONTINUOUSPAY"},
+    {HubPage::Festival, "TLT_EVENTFESTIVAL", isNoticed<&Notices::festivalEventOpen>},
+    {HubPage::Expedition, "TLT_EXPEDITION"},
+    {HubPage::SlotShop, "TLT_SLOTSHOP"},
+    {HubPage::Level, "TLT_EVENTLEVEL", isNoticed<&Notices::levelEventOpen>},
+    {HubPage::Pay, "TLT_EVENTPAY", isNoticed<&Notices::payEventOpen>},
+    {HubPage::Weekend, "TLT_PAIMINGSAI"},
+    {HubPage::DailyBoss, "TLT_MOWANG"},
+    {HubPage::Experience, "TLT_EXPERIENCE"},
+    {HubPage::Silver, "TLT_SILVER"},
+};
+
+constexpr Size kTabSize{138, 146};
+constexpr int kTabsAtEnd = 3;  // for which the strip shows its end, at either side
+
+enum Id { Name, Badge };
+
+constexpr auto kTab = table(
+    text("", 22, {69.5f, 32.12f})
+        .id(Name)
+        .anchor({0.5f, 0})
+        .colour({255, 225, 196})
+        .shadow(kBlack)
+        .z(1),
+    picture("UI/MainMenu/NotificationBak.png", {95, 105}).id(Badge).anchor({0, 0}).scale(0.9f));
+
+std::string tabPicture(int page, int state) {
+  return formatText("UI/ActivityMenu/btn_activity{}_{}.png", page + 1, state);
+}
+
+}  // namespace
+
+bool WorkdayTableView::init(Size view, Touched touched) {
+  for (const Tab& tab : kTabs)
+    if (tab.exists()) pages_.push_back(tab.page);
+  const auto onTouch = [this, touched = std::move(touched)](TableCell* cell) {
+    touched(getPageId(cell->index()));
+  };
+  if (!TableView::init(view, {.count = [this] { return cellCount(); },
+                              .size = [](int) { return kTabSize; },
+                              .cell = [this](int position) { return buildTab(pages_[position]); },
+                              .touched = onTouch}))
+    return false;
+  setDirection(Horizontal);
+  setClips(false);
+  reload();
+  return true;
+}
+
+TableCell* WorkdayTableView::buildTab(int page) {
+  auto* cell = reuse<CustomTableViewCell>();
+  cell->removeAllChildren();
+  cell->setCellId(page);
+  cell->setSprite(tabPicture(page, 1), tabPicture(page, 2));
+  cell->setHeightLight(page == selected_);
+  Elements tab;
+  tab.build(cell, kTab);
+  tab.setText(Name, str(std::ranges::find(kTabs, page, &Tab::page)->key));
+  tab.setVisible(Badge, badges_.contains(page));
+  return cell;
+}
+
+int WorkdayTableView::setSelectPage(int page) {
+  if (page == HubPage::First) page = pages_.front();
+  const int tab = page == HubPage::GuildBoss ? HubPage::DailyBoss : page;
+  selected_ = contains(pages_, tab) ? tab : HubPage::None;
+  reload();
+  return page;
+}
+
+void WorkdayTableView::scrollToPage(int page) {
+  const int position = getPage(page);
+  const auto showUpTo = [this](int end) {
+    setContentOffset({viewSize().width - kTabSize.width * static_cast<float>(end), 0});
+  };
+  if (position < kTabsAtEnd)
+    setContentOffset({0, 0});
+  else
+    showUpTo(std::min(position + kTabsAtEnd, cellCount()));
+}
+
+void WorkdayTableView::setBadges(std::set<int> pages) {
+  badges_ = std::move(pages);
+  reload();
+}
+
+int WorkdayTableView::getPage(int page) const {
+  const auto tab = std::ranges::find(pages_, page);
+  return tab == pages_.end() ? -1 : static_cast<int>(tab - pages_.begin());
+}
+
+int WorkdayTableView::getPageId(int position) const {
+  return valueOr<int>(findAt(pages_, position), HubPage::None);
+}
+
+}  // namespace kelvara

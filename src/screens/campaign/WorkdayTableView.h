@@ -1,0 +1,41 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "engine/TableView.h"
+#include "ui/scene/EventHub.h"
+
+namespace kelvara {
+
+/// The tabs of the event hub. Which there are is decided once, when the strip is made.
+class WorkdayTableView : public TableView {
+ public:
+  using Touched = std::function<void(int page)>;
+
+  static WorkdayTableView* create(Size view, Touched touched) {
+    return make<WorkdayTableView>(view, std::move(touched));
+  }
+  bool init(Size view, Touched touched);
+
+  /// Lights the tab of a page, or none. Returns the page, which for `First` is the first tab's.
+  int setSelectPage(int page);
+  void scrollToPage(int page);
+  void setBadges(std::set<int> pages);
+
+  /// The page of the tab that is lit, or `None`.
+  int getSelectPage() const { return selected_; }
+  /// The position of a page's tab, and back; -1 where there is none.
+  int getPage(int page) const;
+  int getPageId(int position) const;
+  int cellCount() const { return static_cast<int>(pages_.size()); }
+
+ private:
+  TableCell* buildTab(int page);
+
+  std::vector<int> pages_;  // from the left
+  std::set<int> badges_;
+  int selected_ = HubPage::None;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,59 @@
+#pragma once
+
+// What the pages of the event hub know of it. A page is a `ScreenLayer` that is built anew each
+// time that it is shown; its row stands in screens/HubPages.cpp.
+
+namespace kelvara {
+
+/// For `openers::setEventPage`.
+struct HubPage {
+  enum : int {
+    None = -1,
+    Silver,
+    Experience,
+    DailyBoss,
+    Weekend,
+    Pay,
+    Level,
+    SlotShop,
+    Expedition,
+    Festival,
+    ContinuousPay,
+    ExchangeShop,
+    First = 98,      // whichever has the first tab
+    GuildBoss = 99,  // shares the tab of the daily boss
+  };
+};
+
+/// What pages show in their place. These go back with `ScreenLayer::returnToHost`.
+enum class HubScreen {
+  WeekdayCampaign,
+  WeekendRule,
+  WeekendTop10,
+  WeekendLastTop10,
+  WeekendShop,
+  DailyBossRule,
+  DailyBossTop10,
+  DailyBossLastTop10,
+  DailyBossShop,
+  GuildBossRule,
+  GuildBossTop10,
+  GuildBossLastTop10,
+  SlotShopHelp,
+  ExchangeShopHelp,
+  ContinuousPayHelp,
+  ExpeditionHelp,
+  ExpeditionRule,
+  ExpeditionTop10,
+  ExpeditionLastTop10,
+  ExpeditionShop,
+};
+
+/// Both remove the page that calls them.
+namespace EventHub {
+void open(HubScreen screen);
+/// A player without a guild is told so instead.
+void openGuildBoss();
+}  // namespace EventHub
+
+}  // namespace kelvara
