@@ -1,4 +1,5 @@
 #include <set>
+#include <utility>
 
 #include "config/CommonConfig.h"
 #include "net/messages/DeckMessages.h"
@@ -26,10 +27,13 @@ int32_t check(const Role& role, const Deck& deck) {
 int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
                     MessageReturnUpdatePlayerDeck&) {
   Role& role = world.player.role;
+  if (std::cmp_greater_equal(request.decks.current, role.base.deckCount()))
+    return "E_UPDATE_DECK_ERROR"_code;
   for (const Deck& deck : request.decks.decks)
     if (const int32_t result = check(role, deck)) return result;
   role.decks.current = request.decks.current;
   role.decks.decks = request.decks.decks;
+  advanceTutorial(world);
   return 0;
 }
 

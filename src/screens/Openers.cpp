@@ -8,6 +8,7 @@
 #include "screens/cards/SkinDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "ui/scene/UICommon.h"
+#include "screens/deck/LineupLayer.h"
 
 namespace kelvara::openers {
 
@@ -42,7 +43,11 @@ Node* cardCatalogue(std::function<void(int)> picked) {
 
 Node* dropSources(int, int32_t, bool, std::function<void()>) { return missing("drop sources"); }
 
-Node* lineup(const BattlePlayerInfo&) { return missing("lineup"); }
+Node* lineup(const BattlePlayerInfo& player) {
+  LineupLayer* popup = LineupLayer::create(player);
+  popup->setOnCloseCallback([popup] { popup->removeFromParent(); });
+  return popup;
+}
 
 Node* playerPanel() { return missing("player panel"); }
 

@@ -8,6 +8,8 @@
 #include "screens/cards/CatalogueLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/cards/StrategySelectLayer.h"
+#include "screens/deck/EditPlayerDeckLayer.h"
+#include "screens/deck/LineupLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
 #include "ui/kit/LayerId.h"
@@ -37,7 +39,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::StrategyDeckSelect,       screen<StrategyDeckSelectLayer>, kAllFrames},
     {LayerId::CardGrowup,               nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::CardCompose,              nullptr, kAllFrames | kEndsDeckEditing},
-    {LayerId::EditPlayerDeck,           nullptr, kAllFrames},
+    {LayerId::EditPlayerDeck,           screen<EditPlayerDeckLayer>, kAllFrames},
     {LayerId::Mail,                     screen<MailLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::MailDetail,               screen<MailDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Difficulty,               nullptr, kAllFrames | kReleasable},
@@ -46,7 +48,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::WeekendPVP,               nullptr, kBottomFrame | kReleasable},
     {LayerId::WeekendPVPTop10,          nullptr, kBottomFrame | kReleasable},
     {LayerId::WeekendPVPRule,           nullptr, kBottomFrame | kReleasable},
-    {LayerId::Lineup,                   nullptr, kAllFrames | kReleasable},
+    {LayerId::Lineup,                   screen<LineupLayer>, kAllFrames | kReleasable},
     {LayerId::Menu,                     nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::Config,                   nullptr, kAllFrames | kReleasable},
     {LayerId::TutorialComic,            screen<TutorialComicLayer>, kReleasable},

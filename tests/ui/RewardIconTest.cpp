@@ -61,7 +61,7 @@ TEST_F(RewardIcons, Captions) {
                 {RewardType::Card, 0, "Kaleth " + unknown},
                 {RewardType::CardPiece, 3, "Kaleth X3"},
                 {RewardType::CardInstance, 3, "Sorrel"},
-                {RewardType::Strategy, 2, "Firestorm X 2"},
+                {RewardType::Strategy, 2, "Inferno X 2"},
                 {RewardType::ChestBox, 3, ""},
                 {RewardType::Pool, -1, "X ?"},
                 {99, 3, "X ?"}};

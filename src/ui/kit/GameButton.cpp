@@ -13,8 +13,8 @@ bool GameButton::onTouchBegan(const Touch& touch) {
 }
 
 void GameButton::onTouchMoved(const Touch& touch) {
+  press_.follow(touch);  // a selected tab too, by which its strip may be dragged
   const bool follows = isEnabled() && isPushed() && !isSelected();
-  if (follows) press_.follow(touch);
   if (!follows || !toleratesMoves_) return Button::onTouchMoved(touch);
   const bool pressed = isTouchInside(touch) && !isMoved();
   if (pressed == isHighlighted()) return;

@@ -5,7 +5,8 @@
 #include <cmath>
 
 #include "base/Files.h"
-#include "config/TextStrings.h"
+#include "config/ConfigManager.h"
+#include "ui/kit/Texts.h"
 
 namespace kelvara {
 
@@ -20,6 +21,13 @@ Colour inscriptionColour(int32_t rarity) {
 Colour runeColour(int32_t rarity) {
   constexpr Colour kColours[] = {{45, 229, 166}, {229, 229, 45}, {228, 45, 45}};
   return rarity >= 1 && rarity <= std::ssize(kColours) ? kColours[rarity - 1] : kWhite;
+}
+
+std::string colouredInscriptionName(int32_t id) {
+  const InscriptionConfig* config = ConfigManager::instance().getInscriptionConfig(id);
+  if (!config) return "";
+  const auto [red, green, blue] = inscriptionColour(config->rarity);
+  return strf("BLESS_SKILL_COLOR", red * 1'000'000 + green * 1000 + blue, config->name);
 }
 
 Sprite* spriteOr(std::string_view file, std::string_view fallback) {

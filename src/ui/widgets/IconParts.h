@@ -27,6 +27,8 @@ constexpr Size kPlateRoom{106, 38};
 /// The colours of names, by rarity.
 Colour inscriptionColour(int32_t rarity);
 Colour runeColour(int32_t rarity);
+/// For a rich text: the name in the colour of its rarity. Empty for an unknown inscription.
+std::string colouredInscriptionName(int32_t id);
 
 /// Adds `node` to `parent` at `place`.
 template <class T>

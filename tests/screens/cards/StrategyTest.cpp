@@ -11,7 +11,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-/// Listed as Morning Dew (2), Firestorm (1) and Snares (4), which opens at level 17.
+/// Listed as Dewfall (2), Inferno (1) and Snares (4), which opens at level 17.
 void ownThree(GameWorld& world) {
   world.base().level = 10;
   world.role().strategies.clear();
@@ -40,12 +40,12 @@ TEST(StrategyBag, GrowsAStrategyInItsRow) {
   game.photograph("strategy-bag");
   EXPECT_EQ(std::ranges::count(game.texts(), str("GROWUP")), 2) << "one is not open yet";
 
-  game.tapInRow("Firestorm", str("GROWUP"));
+  game.tapInRow("Inferno", str("GROWUP"));
   game.confirm(strf("STRATEGYGROWUP_COMFIRM0", cost, 10));
   EXPECT_EQ(game.role().base.gold, gold - cost);
   EXPECT_TRUE(game.shows(str("STRATEGYGROWUP_GOLD", nextCost)));
   EXPECT_TRUE(game.role() == game.serverRole());
-  game.tapInRow("Firestorm", str("GROWUP"));
+  game.tapInRow("Inferno", str("GROWUP"));
   game.dismiss(str("STRATEGY_POWERUP_LEVEL_LIMIT"));
   EXPECT_EQ(game.sent<MessageStrategyGrowup>().size(), 1u);
 
@@ -69,13 +69,13 @@ TEST(StrategyPicker, OffersToSelectChangeOrRemoveForADeck) {
   };
 
   openWith(0);
-  game.tapInRow("Firestorm", str("SELECT_STRATEGY"));
+  game.tapInRow("Inferno", str("SELECT_STRATEGY"));
   EXPECT_THAT(info->selected, ElementsAre(1));
   EXPECT_EQ(game.layer(), LayerId::CardGuide);
 
   openWith(1);
   game.photograph("strategy-picker");
-  game.tapInRow("Morning Dew", str("CHANGE_STRATEGY"));
+  game.tapInRow("Dewfall", str("CHANGE_STRATEGY"));
   EXPECT_THAT(info->selected, ElementsAre(2));
 
   openWith(2);

@@ -1,0 +1,103 @@
+#include "screens/deck/DeckChoices.h"
+
+#include "engine/EditBox.h"
+#include "model/ClientInfoManager.h"
+#include "screens/deck/DeckDraft.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Panel, Decks, Name, Confirm, Cancel, Item };
+
+constexpr int kAboveTabs = touch::kDeck - 2;
+
+constexpr auto kDeckList =
+    panel("UI/Common/img_cntBg9Slc.png", kCentre)
+        .size({480, 620})
+        .holding(list(Decks, {60, 20}, {360, 580}, {.cell = {180, 60}, .columns = 2}).noBounce());
+constexpr auto kDeckCell = table(button(Item, "", {90, 30})
+                                     .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41SLG.png")
+                                     .textSize(25)
+                                     .inList());
+constexpr float kDeckNameWidth = 160;
+
+constexpr auto kStartTurns =
+    panel("UI/Common/img_cmnBgM.png", kCentre)
+        .id(Panel)
+        .holding(title("tlt_embAi", {255, 355}), text("STRATEGY_AI_DESC", 24, {125, 290})
+                                                     .anchor({0, 0.5f})
+                                                     .wrap({400, 0})
+                                                     .shadow(kShadow, 2));
+constexpr Element startTurnItem(int index, bool highlighted) {
+  const int row = index / 2;
+  return button(Item + index, "",
+                {index % 2 ? 380.0f : 135.0f, 220 - 100 * static_cast<float>(row)})
+      .look(highlighted ? "UI/Common/btn_h58XL_yellow.png" : "UI/Common/btn_h58XL.png")
+      .textSize(25)
+      .touch(touch::kDetail);
+}
+constexpr float kStartTurnWidth = 180;
+
+constexpr auto kRename =
+    panel("UI/Common/img_cmnBgM.png", kCentre)
+        .holding(title("tlt_rename", {255, 355}),
+                 picture("UI/StartMenu/img_iptBakS.png", {253, 220}),
+                 editBox(Name, "UI/Common/input_bg2.png", {253, 220}, {180, 40})
+                     .textSize(28)
+                     .colour(kBlack)
+                     .maxLength(24),
+                 button(Confirm, "CONFIRM", {153, 72}), button(Cancel, "CANCEL", {353, 72}));
+
+void setWrappedTitle(GameButton* button, const std::string& text, float width) {
+  Label* label = button->getTitleLabel();
+  label->setBox({width, 0});
+  label->setAlignment(AlignX::Centre, AlignY::Centre);
+  button->setTitle(text);
+}
+
+}  // namespace
+
+void DeckChoiceLayer::onSelect(int index) {
+  if (callback_) callback_(index);
+}
+
+bool SelectDeckDlgLayer::init() {
+  ModalLayer::init(kDeckList, touch::kDetail);
+  const Role& role = ClientInfoManager::instance().role;
+  elements_.fill(Decks, role.base.deckCount(), kDeckCell, [this, &role](Elements& cell, int index) {
+    setWrappedTitle(cell.button(Item), shownDeckName(role.decks.decks[index].name, index),
+                    kDeckNameWidth);
+    cell.onClick(Item, [this, index] { onSelect(index); });
+  });
+  return true;
+}
+
+bool SetAILayer::init() { return ModalLayer::init(kStartTurns, kAboveTabs); }
+
+void SetAILayer::addItem(const std::string& text, bool highlighted) {
+  const int index = itemCount_++;
+  elements_.build(elements_[Panel], startTurnItem(index, highlighted));
+  setWrappedTitle(elements_.button(Item + index), text, kStartTurnWidth);
+  elements_.onClick(Item + index, [this, index] { onSelect(index); });
+}
+
+bool DeckRenameLayer::init() {
+  ModalLayer::init(kRename, kAboveTabs);
+  elements_.get<EditBox>(Name)->setReturnKey(EditBox::ReturnKey::Done);
+  elements_.onClick(Confirm, [this] { onClickRename(); });
+  elements_.onClick(Cancel, [this] { removeFromParent(); });
+  return true;
+}
+
+void DeckRenameLayer::setInputDeckName(const std::string& name, int index) {
+  elements_.get<EditBox>(Name)->setText(shownDeckName(name, index));
+}
+
+void DeckRenameLayer::onClickRename() {
+  const std::string name = elements_.text(Name);
+  if (callback_ && !name.empty()) callback_(name);
+  removeFromParent();
+}
+
+}  // namespace kelvara

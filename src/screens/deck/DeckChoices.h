@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "ui/kit/ModalLayer.h"
+
+namespace kelvara {
+
+/// A popup that tells its opener which of its buttons was tapped, or `kDismissed` for a tap beside
+/// it. The opener removes it.
+class DeckChoiceLayer : public ModalLayer {
+ public:
+  static constexpr int kDismissed = -1;
+  void setCallback(std::function<void(int)> callback) { callback_ = std::move(callback); }
+
+ protected:
+  void onSelect(int index);
+  void onMask() override { onSelect(kDismissed); }
+
+ private:
+  std::function<void(int)> callback_;
+};
+
+/// Lists all decks that the player may use, the empty ones too.
+class SelectDeckDlgLayer : public DeckChoiceLayer {
+ public:
+  static SelectDeckDlgLayer* create() { return make<SelectDeckDlgLayer>(); }
+  bool init();
+};
+
+/// Offers the turns from which a strategy may be used.
+class SetAILayer : public DeckChoiceLayer {
+ public:
+  static SetAILayer* create() { return make<SetAILayer>(); }
+  bool init();
+
+  /// Items fill rows of two from the top.
+  void addItem(const std::string& text, bool highlighted);
+
+ private:
+  int itemCount_ = 0;
+};
+
+/// Asks for a deck's new name and removes itself. The callback hears no empty name.
+class DeckRenameLayer : public ModalLayer {
+ public:
+  static DeckRenameLayer* create() { return make<DeckRenameLayer>(); }
+  bool init();
+
+  void setInputDeckName(const std::string& name, int index);
+  void setCallback(std::function<void(std::string)> callback) { callback_ = std::move(callback); }
+
+ private:
+  void onClickRename();
+
+  std::function<void(std::string)> callback_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,190 @@
+#include "screens/deck/DeckEditor.h"
+
+#include "model/ClientInfoManager.h"
+#include "screens/cards/CardDetailLayer.h"
+#include "screens/deck/DeckChoices.h"
+#include "screens/deck/DeckTabs.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/CardSprite.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Cost, Use, Load };
+
+constexpr auto editorContent(const DeckEditor::Form& form) {
+  return table(frame(kBoxFile, {320, form.style.upperRow - 95}, {550, 395}).z(-101),
+               picture("UI/CardMenu/img_sptLbr.png", {320, form.separator}),
+               costPlate(Cost, form.costBottom),
+               button(Use, "USE_CUR_DECK", {480, form.useButton})
+                   .look("UI/Common/btn_h58XL.png", "UI/Common/btn_h58XLG.png")
+                   .textSize(28));
+}
+constexpr Element kLoad = cornerButton(Load, "LOAD_DECK").size({160, 63});
+constexpr Point kTabsPlace{40, 689};
+constexpr int kRenameZ = 10;
+
+Role& role() { return ClientInfoManager::instance().role; }
+
+void tellEmpty() { UICommon::tell(str("CURRENT_DECK_EMPTY")); }
+
+}  // namespace
+
+DeckEditor::DeckEditor() : decks_(role()) {}
+
+bool DeckEditor::init(const Form& form) {
+  if (!DeckView::init(form.style)) return false;
+  isScreen_ = form.isScreen;
+  elements_.setBand(form.style.band);
+  elements_.build(content(), editorContent(form));
+  elements_.build(this, kLoad);
+  elements_.onClick(Use, [this] { onBtnSetCurrent(); });
+  elements_.onClick(Load, [this] { onLoadDeck(); });
+  tabs_ = DeckTabs::create([this](int index) { onBtnDeckIndex(index); });
+  tabs_->setPosition(kTabsPlace);
+  content()->addChild(tabs_);
+  return true;
+}
+
+void DeckEditor::onEnter() {
+  if (std::exchange(stale_, false)) {
+    decks_.getDeckInfo();
+    forgetPicks();
+  }
+  DeckView::onEnter();
+  ClientInfoManager::instance().notices.deckSlotsSeen = role().base.deckSlots;
+  tabs_->scrollTo(decks_.viewedIndex());
+}
+
+void DeckEditor::onRefreshed() {
+  showTabs();
+  setCost(elements_, Cost, edited());
+  elements_.setEnabled(Use, decks_.canUseViewed());
+  for (Control* step :
+       std::initializer_list<Control*>{slotWidget(1), slotWidget(2), strategyWidget()})
+    if (step) Overlays::addTutorialListener(step);
+}
+
+// --- The viewed deck
+
+void DeckEditor::openCardPicker(const Task& task) {
+  if (!isScreen_) return DeckView::openCardPicker(task);
+  UICommon::enterLayer(LayerId::EditPlayerDeck, LayerId::CardSelect, task);
+}
+
+void DeckEditor::openStrategyPicker(const Task& task) {
+  if (!isScreen_) return DeckView::openStrategyPicker(task);
+  UICommon::enterLayer(LayerId::EditPlayerDeck, LayerId::StrategyDeckSelect, task);
+}
+
+void DeckEditor::prepareDetail(CardDetailDeckLayer& detail) { detail.showNotifications(); }
+
+void DeckEditor::onBtnSetCurrent() {
+  decks_.useViewed();
+  showTabs();
+  elements_.setEnabled(Use, false);
+}
+
+void DeckEditor::onLoadDeck() {
+  SelectDeckDlgLayer* chooser = SelectDeckDlgLayer::create();
+  chooser->setCallback([this](int index) {
+    popup_.close();
+    decks_.loadDeck(index);
+    refreshUI();
+  });
+  popup_.open(this, chooser);
+}
+
+// --- Tabs
+
+void DeckEditor::showTabs() {
+  const int usable = role().base.deckCount();
+  const int shown = std::min<int>(usable + 1, std::ssize(role().decks.decks));
+  std::vector<std::string> names;
+  for (int index = 0; index < shown; ++index) names.push_back(decks_.nameOf(index));
+  tabs_->show(names, decks_.viewedIndex(), usable);
+  tabs_->showFlag(decks_.currentIndex());
+}
+
+void DeckEditor::onBtnDeckIndex(int index) {
+  if (index >= role().base.deckCount()) return buyExtraDeck();
+  if (index == decks_.viewedIndex()) return renameDeck();
+  forgetPicks();
+  decks_.view(index);
+  refreshUI();
+}
+
+void DeckEditor::renameDeck() {
+  DeckRenameLayer* rename = DeckRenameLayer::create();
+  rename->setInputDeckName(edited().name(), decks_.viewedIndex());
+  rename->setCallback([this](std::string name) {
+    edited().rename(std::move(name));
+    showTabs();
+  });
+  popup_.open(this, rename, kRenameZ);
+}
+
+void DeckEditor::buyExtraDeck() {
+  const auto [kind, figure] = extraDeckOffer(role().base, isScreen_);
+  if (kind == ExtraDeckOffer::Closed) return UICommon::tell(str("CURRENT_DECK_CLOSE"));
+  if (kind == ExtraDeckOffer::NeedsVip)
+    return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", figure));
+  UICommon::ask(strf("E_BUY_EXTRA_DECK_CONFIRM", figure), this, [this] {
+    send(MessageBuyExtraDeck{}, this, on<MessageReturnBuyExtraDeck>([this](auto& reply) {
+           role().base.extraDeckCount = reply.extraDeckCount;
+           role().base.money = reply.money;
+           showTabs();
+         }));
+  });
+}
+
+// --- Leaving
+
+bool DeckEditor::checkCurrentDeckEmpty() const {
+  if (decks_.isCurrentEmpty()) tellEmpty();
+  return decks_.isCurrentEmpty();
+}
+
+bool DeckEditor::leave(std::function<void()> saved) {
+  switch (decks_.leaving()) {
+    case PlayerDecks::Leaving::Free:
+      return stale_ = true;
+    case PlayerDecks::Leaving::Refused:
+      tellEmpty();
+      break;
+    case PlayerDecks::Leaving::Save:
+      sendUpdateDeckMessage(saved);
+      break;
+    case PlayerDecks::Leaving::AskAndSave:
+      UICommon::showMessage(MessageType::ConfirmCancel, str("DECK_MODIFY_INFO"), this,
+                            [this, saved = std::move(saved)](MessageReturnType answer) {
+                              if (answer == MessageReturnType::Confirm) decks_.useViewed();
+                              sendUpdateDeckMessage(saved);
+                            });
+      break;
+  }
+  return false;
+}
+
+void DeckEditor::sendUpdateDeckMessage(const std::function<void()>& saved) {
+  const MessageUpdatePlayerDeck request = decks_.request();
+  send(request, this, on<MessageReturnUpdatePlayerDeck>([this, decks = request.decks, saved] {
+         setDeckInfo(role().decks, decks);
+         stale_ = true;
+         saved();
+       }),
+       onRefusal([this] {
+         decks_.getDeckInfo();
+         forgetPicks();
+         stale_ = !isOnStage();
+         if (!isOnStage()) return;
+         refreshUI();
+         tabs_->scrollTo(decks_.viewedIndex());
+       }));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+
+#include "screens/deck/DeckView.h"
+#include "screens/deck/PlayerDecks.h"
+
+namespace kelvara {
+
+class DeckTabs;
+
+/// The editor of the player's forty decks: the viewed one under a strip of tabs. A screen and a
+/// popup put their frames around it.
+class DeckEditor : public DeckView {
+ public:
+  /// What differs between the two.
+  struct Form {
+    Style style;
+    float separator, costBottom, useButton;  // heights
+    bool isScreen;                           // its pickers are screens too
+  };
+
+  DeckEditor();
+  static DeckEditor* create(const Form& form) { return make<DeckEditor>(form); }
+  bool init(const Form& form);
+  void onEnter() override;
+
+  /// Tells the player when it is.
+  bool checkCurrentDeckEmpty() const;
+  /// True when the editor may be left at once. Otherwise it has told the player why not, or saves
+  /// the decks and runs `saved` when the server has taken them.
+  bool leave(std::function<void()> saved);
+
+ private:
+  DeckDraft& edited() override { return decks_.viewed(); }
+  void openCardPicker(const Task& task) override;
+  void openStrategyPicker(const Task& task) override;
+  void prepareDetail(CardDetailDeckLayer& detail) override;
+  void onRefreshed() override;
+  void onDetailClosed() override { refreshUI(); }
+
+  void showTabs();
+  void onBtnDeckIndex(int index);
+  void renameDeck();
+  void buyExtraDeck();
+  void onBtnSetCurrent();
+  void onLoadDeck();
+  void sendUpdateDeckMessage(const std::function<void()>& saved);
+
+  PlayerDecks decks_;
+  bool stale_ = true;  // the next entry starts from the player's stored decks
+  bool isScreen_ = false;
+  Elements elements_;
+  DeckTabs* tabs_ = nullptr;  // in the content
+};
+
+}  // namespace kelvara

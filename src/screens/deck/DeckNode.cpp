@@ -1,0 +1,25 @@
+#include "screens/deck/DeckNode.h"
+
+#include "model/ClientInfoManager.h"
+#include "screens/deck/RogPickers.h"
+
+namespace kelvara {
+
+DeckNode::DeckNode() : DeckNode(std::make_unique<DeckSource>(ClientInfoManager::instance().role)) {}
+
+void DeckNode::onRefreshed() {
+  if (told_) told_();
+}
+
+RogDeckNode::RogDeckNode()
+    : DeckNode(std::make_unique<RogDeckSource>(ClientInfoManager::instance().role)) {}
+
+void RogDeckNode::openCardPicker(const Task& task) {
+  showPicker(make<RogDeckCardSelectLayer>(), task);
+}
+
+void RogDeckNode::openStrategyPicker(const Task& task) {
+  showPicker(make<RogDeckStrategySelectLayer>(), task);
+}
+
+}  // namespace kelvara

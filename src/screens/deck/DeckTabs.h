@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/ScrollView.h"
+#include "ui/kit/Elements.h"
+
+namespace kelvara {
+
+/// The tab of one deck, by its top left corner. It is locked until told otherwise.
+class DeckIndexButton : public GameButton {
+ public:
+  static DeckIndexButton* create() { return make<DeckIndexButton>(); }
+  bool init();
+
+  void setDeckName(const std::string& name, int index);
+  void setLock(bool locked);
+  void setSelected(bool selected) override;
+
+ private:
+  Elements elements_;
+};
+
+/// The strip of tabs above a deck, by its lower left corner.
+class DeckTabs : public ScrollView {
+ public:
+  /// `tapped` also hears of the tab that is selected already, and of a locked one.
+  static DeckTabs* create(std::function<void(int index)> tapped) {
+    return make<DeckTabs>(std::move(tapped));
+  }
+  bool init(std::function<void(int index)> tapped);
+
+  /// One tab for each name; those from `firstLocked` on are locked.
+  void show(const std::vector<std::string>& names, int selected, size_t firstLocked = SIZE_MAX);
+  /// Marks the deck with which the player fights.
+  void showFlag(int index);
+  /// Brings the tab into sight, as the last of four.
+  void scrollTo(int index);
+
+ private:
+  std::function<void(int)> tapped_;
+  std::vector<DeckIndexButton*> tabs_;
+  Elements elements_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <array>
+#include <memory>
+
+#include "screens/deck/DeckDraft.h"
+#include "ui/kit/Elements.h"
+#include "ui/kit/PopupSlot.h"
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+class CardSpriteInDeck;
+class PickerLayer;
+struct CardDetailDeckLayer;
+
+/// Draws a deck and lets the player work on it: eight slots in two rows, the strategy and the
+/// button for its start turn. A subclass says which deck, and what differs for it.
+class DeckView : public Layer {
+ public:
+  struct Style {
+    float upperRow = 525;        // the height of the first four slots
+    float strategyBottom = 110;  // that of the strategy's box
+    int band = touch::kDeck;
+    bool showsLocks = true;  // on the slots that are not open yet
+    bool dragsInTutorial = true;
+    int pickerReturn = LayerId::Compete;
+  };
+
+  bool init(const Style& style);
+  void onEnter() override;
+  void onExit() override;
+
+  /// Takes in what a picker has left, and draws the deck anew.
+  void refreshUI();
+
+ protected:
+  using Task = std::shared_ptr<CardSelectInfo>;
+
+  virtual DeckDraft& edited() = 0;
+  /// By default both are popups over the player's collection.
+  virtual void openCardPicker(const Task& task);
+  virtual void openStrategyPicker(const Task& task);
+  /// By default the card is only looked at: it can't grow from here.
+  virtual void prepareDetail(CardDetailDeckLayer& detail);
+  /// By default it takes a strategy.
+  virtual bool allowsStartTurn() { return edited().strategy().has_value(); }
+  virtual void onRefreshed() {}
+  virtual void onDetailClosed() {}
+
+  void showPicker(PickerLayer* picker, const Task& task);
+  /// Drops picks that were made for another deck.
+  void forgetPicks();
+
+  /// What is hidden while a card's detail is open.
+  Node* content() const;
+  /// Null for a slot that is not open.
+  CardSpriteInDeck* slotWidget(int slot) const { return slots_.at(slot); }
+  Control* strategyWidget() const { return strategy_; }
+  Point placeOf(int slot) const;
+
+  /// The one popup that lies above the deck.
+  PopupSlot<Node> popup_;
+
+ private:
+  void applyPicks();
+  void drawSlots();
+  void drawCard(int slot);
+  void drawStrategy();
+
+  void onCardClicked(int slot);
+  void onDeckCardDetailCallBack(int result);
+  void closeDetail();
+  void showSelectLayer();
+  void showStrategySelectLayer();
+  void onCardDragEnd(int slot);
+  void swapCard(int dragged, int target);
+  void onBtnSetAI();
+  int slotOf(const Node* widget) const;
+
+  Style style_;
+  Elements frame_, marks_;  // built once, and with every refresh
+  std::array<CardSpriteInDeck*, kDeckSlots> slots_{};
+  Control* strategy_ = nullptr;
+  int selectedSlot_ = -1;
+  Task cardTask_, strategyTask_;
+};
+
+/// The plate that shows a deck's cost, by the height of its lower edge.
+constexpr auto costPlate(int id, float bottom) {
+  return table(picture("UI/CardMenu/img_txtBg279x45.png", {375, bottom}).anchor({0, 0}).scale(0.8f),
+               picture("UI/EmbattleMenu/icn_cst.png", {395, bottom}).anchor({0, 0}),
+               text("", 28, {455, bottom}).anchor({0, 0}).id(id));
+}
+/// Red above the cap, which keeps no deck from being saved.
+void setCost(Elements& plate, int id, const DeckDraft& deck);
+
+/// The name of a strategy on its plate.
+constexpr Element strategyName(int id, Point place) {
+  return text("", 24, place).id(id).wrap({100, 30}).centred();
+}
+/// Empty for a strategy that the tables lack.
+std::string nameOf(const Strategy& strategy);
+
+constexpr float kSlotScale = 0.375f;
+constexpr const char* kSlotFile = "UI/BattleMenu/img_btlCrdBg.png";
+constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
+constexpr const char* kStrategyPlateFile = "UI/Common/img_sttTltFg.png";
+
+}  // namespace kelvara

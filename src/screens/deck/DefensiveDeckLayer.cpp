@@ -1,0 +1,57 @@
+#include "screens/deck/DefensiveDeckLayer.h"
+
+#include "config/CompeteConfig.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/DeckMessages.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr auto descriptions(int ruleId) {
+  return shadowed(kBlack,
+                  frame(kBoxFile, {320, 600}, {540, 120})
+                      .holding(text("", 20, {30, 85}).id(ruleId).anchor({0, 0.5f}).wrap({480, 0}),
+                               text("COMPETE_DEF_DESC", 20, {30, 35}).anchor({0, 0.5f})));
+}
+
+Deck& storedDeck() { return ClientInfoManager::instance().role.decks.defensiveDeck; }
+
+}  // namespace
+
+bool DefensiveDeckLayer::init() {
+  SingleDeckLayer::init("tlt_defensive_deck", make<DeckNode>(), descriptions(kFirstOwnId));
+  offerLoadDeck();
+  return true;
+}
+
+void DefensiveDeckLayer::onEnter() {
+  SingleDeckLayer::onEnter();
+  elements_.setText(kFirstOwnId, str(formatText("COMPETE_DESC_{}", competeType_).c_str()));
+  showDeck(storedDeck());
+}
+
+void DefensiveDeckLayer::onSave() {
+  if (const char* refusal = whyNoCompeteDeck(node().deck().cards(), competeType_))
+    return UICommon::tell(str(refusal));
+  MessageUpdatePlayerDefDeck request;
+  request.decks.defensiveDeck = node().deck().toDeck();
+  send(request, this, on<MessageReturnUpdatePlayerDefDeck>([this] {
+         node().getDeckInfo(storedDeck());
+         if (isOnStage()) node().refreshUI();
+         UICommon::tell(str("SAVE_DEFDECK_SUCCESS"));
+       }));
+}
+
+const char* whyNoCompeteDeck(const std::vector<Card>& cards, int32_t competeType) {
+  constexpr std::array kByType = {"E_COMPETE_DECK_ERROR", "E_COMPETE_DECK_ERROR",
+                                  "E_COMPETE_DECK_ERROR2", "E_COMPETE_DECK_ERROR3",
+                                  "E_COMPETE_DECK_ERROR4"};
+  if (CompeteConfig::checkCompeteDeck(cards, competeType)) return nullptr;
+  return kByType[competeType >= 0 && competeType < std::ssize(kByType) ? competeType : 0];
+}
+
+}  // namespace kelvara

@@ -1,0 +1,99 @@
+#include "screens/deck/EditPlayerDeckLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "screens/deck/DeckEditor.h"
+#include "ui/kit/Furniture.h"
+#include "ui/scene/Screens.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr DeckEditor::Form kScreenForm{.style = {.upperRow = 575,
+                                                 .strategyBottom = 150,
+                                                 .band = touch::kControl,
+                                                 .dragsInTutorial = false,
+                                                 .pickerReturn = LayerId::EditPlayerDeck},
+                                       .separator = 670,
+                                       .costBottom = 225,
+                                       .useButton = 185,
+                                       .isScreen = true};
+
+constexpr DeckEditor::Form kPopupForm{.style = {.upperRow = 565,
+                                                .strategyBottom = 150,
+                                                .dragsInTutorial = false,
+                                                .pickerReturn = LayerId::EditPlayerDeck},
+                                      .separator = 656,
+                                      .costBottom = 220,
+                                      .useButton = 180,
+                                      .isScreen = false};
+
+enum Id { Back };
+constexpr auto kPopupFrame =
+    table(picture(kMaskFile, kCentre), picture("UI/Common/img_cmnBg.png", {0, 135}).anchor({0, 0}),
+          sideFrames(848), titleBar("tlt_deck"),
+          backButton(Back).at({102, 790}).anchor({0.5f, 0.5f}).size({160, 63}));
+constexpr int kPopupZ = 100;
+
+}  // namespace
+
+bool EditPlayerDeckLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  addChild(editor_ = DeckEditor::create(kScreenForm));
+  return true;
+}
+
+void EditPlayerDeckLayer::onEnter() {
+  ReturnLayer::onEnter();
+  isEditDeck_ = true;
+}
+
+bool EditPlayerDeckLayer::refusesToLeave(const ScreenRow& next) {
+  if (!isEditDeck_ || !(next.flags & kEndsDeckEditing)) return false;
+  if (editor_->checkCurrentDeckEmpty()) return true;
+  // Asked once only: decks that the server refuses must not hold the player here.
+  isEditDeck_ = false;
+  return sendMessageAndEnterLayer(next.id);
+}
+
+bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
+  return !editor_->leave([to] {
+    ClientInfoManager& player = ClientInfoManager::instance();
+    player.updatePlayerTutorialProgress(player.role.base, MessageReturnUpdatePlayerDeck::typeId);
+    UICommon::enterLayer(LayerId::EditPlayerDeck, to, {}, false, true);
+  });
+}
+
+bool EditPlayerDeckNewLayer::init() {
+  setTouchEnabled(true);
+  setTouchPriority(touch::kDeck + 1);
+  elements_.setBand(touch::kDeck);
+  elements_.build(this, kPopupFrame);
+  elements_.onClick(Back, [this] { onReturn(); });
+  addChild(editor_ = DeckEditor::create(kPopupForm));
+  return true;
+}
+
+void EditPlayerDeckNewLayer::onEnter() {
+  coverListsBelow();
+  ScreenLayer::onEnter();
+}
+
+void EditPlayerDeckNewLayer::onReturn() {
+  if (editor_->leave([self = RetainRef<Node>(this)] { self->removeFromParent(); }))
+    removeFromParent();
+}
+
+bool DeckEditorButton::init() {
+  onClick([this] { showEditDeckLayer(); });
+  return true;
+}
+
+void DeckEditorButton::showEditDeckLayer() {
+  auto* popup = make<EditPlayerDeckNewLayer>();
+  popup->setPosition(0, -parent()->position().y);
+  parent()->addChild(popup, kPopupZ);
+}
+
+}  // namespace kelvara

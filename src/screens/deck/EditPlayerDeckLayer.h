@@ -1,0 +1,48 @@
+#pragma once
+
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+class DeckEditor;
+
+/// The deck editor as a screen. Its work goes on in the pickers, and is saved when the player turns
+/// to another part of the game.
+class EditPlayerDeckLayer : public ReturnLayer {
+ public:
+  EditPlayerDeckLayer() : ReturnLayer(LayerId::EditPlayerDeck, LayerId::Main, "tlt_deck") {}
+  bool init() override;
+  void onEnter() override;
+  bool refusesToLeave(const ScreenRow& next) override;
+
+ private:
+  /// False when there is nothing to save and the screen may change at once.
+  bool sendMessageAndEnterLayer(int to);
+
+  DeckEditor* editor_ = nullptr;  // a child
+  bool isEditDeck_ = false;       // from an entry to the first attempt to save
+};
+
+/// The same editor above the screen from which a fight starts. It removes itself.
+class EditPlayerDeckNewLayer : public ScreenLayer {
+ public:
+  bool init();
+  void onEnter() override;
+  bool onTouchBegan(const Touch&) override { return true; }
+
+ private:
+  void onReturn();
+
+  DeckEditor* editor_ = nullptr;  // a child
+};
+
+/// Opens that popup on its own parent. The screen that places it gives it its look.
+class DeckEditorButton : public GameButton {
+ public:
+  static DeckEditorButton* create() { return make<DeckEditorButton>(); }
+  bool init();
+
+  void showEditDeckLayer();
+};
+
+}  // namespace kelvara

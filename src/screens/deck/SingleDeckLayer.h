@@ -1,0 +1,38 @@
+#pragma once
+
+#include "screens/deck/DeckNode.h"
+#include "ui/kit/PopupLayer.h"
+
+namespace kelvara {
+
+/// The popup around a `DeckNode` in which a mode's own deck is edited and saved. It never removes
+/// itself: BACK runs the callback of `setOnReturnCallback`, and drops what was not saved.
+class SingleDeckLayer : public PopupLayer {
+ public:
+  SingleDeckLayer() : PopupLayer(true, kCentre, touch::kDeck) {}
+
+ protected:
+  enum Id { Root, Back, Load, Save, Cost, kFirstOwnId };
+
+  /// `own` is what the mode adds to the panel, below the deck.
+  bool init(const char* titleKey, DeckNode* node, std::span<const Element> own);
+  /// Adds the button that copies one of the player's forty decks.
+  void offerLoadDeck();
+  void showDeck(const Deck& stored);
+
+  /// The button is enabled while the deck holds a card.
+  virtual void onSave() = 0;
+  virtual void onReturn() { returnToHost(); }
+
+  Node* getRoot() override { return elements_[Root]; }
+  DeckNode& node() const { return *node_; }
+
+ private:
+  void onDeckRefresh();
+  void onLoadDeckReturn(int index);
+
+  DeckNode* node_ = nullptr;  // on the root
+  PopupSlot<Node> chooser_;
+};
+
+}  // namespace kelvara

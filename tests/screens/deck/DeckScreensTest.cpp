@@ -1,0 +1,332 @@
+#include "config/ConfigManager.h"
+#include "engine/EditBox.h"
+#include "net/messages/DeckMessages.h"
+#include "screens/cards/CardDetailLayer.h"
+#include "screens/cards/StrategyDetailLayer.h"
+#include "screens/deck/DeckTabs.h"
+#include "screens/deck/DefensiveDeckLayer.h"
+#include "screens/deck/EditPlayerDeckLayer.h"
+#include "screens/deck/LineupLayer.h"
+#include "screens/deck/RogPickers.h"
+#include "tests/game/Game.h"
+#include "ui/widgets/CardSprite.h"
+#include "ui/widgets/Openers.h"
+#include "ui/widgets/StrategySprite.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// The veteran's first deck holds the cards 101 to 104. His strategies are 201 to 206.
+
+/// Leaves him one more card, so that a picker shows all of them at once.
+void fewCards(GameWorld& world) {
+  std::erase_if(world.role().cards, [](const auto& owned) { return owned.first > 105; });
+}
+
+Point slot(int index, float upperRow = 575) {
+  return {128.0f * static_cast<float>(index % 4 + 1), upperRow - (index < 4 ? 0.0f : 190.0f)};
+}
+
+std::string deckName(int number) { return str("E_DECK_DEFAULT_NAME", number); }
+std::string strategyName(int32_t id) {
+  return ConfigManager::instance().getStrategyConfig(id)->name;
+}
+
+struct DeckGame : Game {
+  DeckGame() : Game(Stage::With) { arrange(fewCards); }
+
+  using Game::tap;
+  void tap(Point at) { tap(at.x, at.y); }
+  void drag(Point from, Point to) {
+    stage.drag(from, to);
+    stage.run(1);
+  }
+  /// The foremost widget of a card.
+  CardSprite* widgetOf(int64_t uid) {
+    CardSprite* found = nullptr;
+    for (CardSprite* widget : all<CardSprite>())
+      if (widget->card().uid == uid) found = widget;
+    return found;
+  }
+  void pickCard(int64_t uid) {
+    tap(widgetOf(uid));
+    tap(str("INTO_DECK"));
+  }
+  void removeCard(int64_t uid) {
+    tap(widgetOf(uid));
+    tap(str("CARD_REMOVE"));
+  }
+  template <class Popup>
+  Popup* show(Popup* popup) {
+    scene().addChild(popup, 10);
+    settle();
+    return popup;
+  }
+  template <class Popup>
+  bool isOpen() {
+    return !all<Popup>().empty();
+  }
+};
+
+TEST(DeckEditor, SavesOnceAndLeavesOnlyAfterTheReply) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(slot(4));
+  EXPECT_EQ(game.layer(), LayerId::CardSelect);
+  game.pickCard(105);
+  game.drag(slot(0), slot(7));
+  game.drag(slot(1), {320, 740});
+
+  game.tap(105, 208);
+  EXPECT_EQ(game.layer(), LayerId::StrategyDeckSelect);
+  game.tapInRow(strategyName(3), str("SELECT_STRATEGY"));
+  game.tap(str("STRATEGY_AI"));
+  game.photograph("deck-start-turn");
+  game.tap(str("SET_AI_BTN_LABEL", 8));
+  game.photograph("deck-editor");
+
+  game.http->setHeld(true);
+  UICommon::enterLayer(LayerId::EditPlayerDeck, LayerId::Mail);
+  game.stage.run(1);
+  EXPECT_EQ(game.layer(), LayerId::EditPlayerDeck);
+  game.http->setHeld(false);
+  game.settle();
+  EXPECT_EQ(game.layer(), LayerId::Mail);
+
+  DeckInfo expected{.defensiveDeck = {.cards = {101, 102, 103, 104}}};
+  expected.decks[0] = {
+      .strategy = 203, .strategyStartTurn = 8, .cards = {0, 102, 103, 104, 105, 0, 0, 101}};
+  const auto sent = game.sent<MessageUpdatePlayerDeck>();
+  ASSERT_EQ(sent.size(), 1u);
+  EXPECT_EQ(sent[0].decks, expected);
+  EXPECT_EQ(game.role().decks, expected);
+  EXPECT_EQ(game.serverRole().decks, expected);
+
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::EditPlayerDeck);
+  game.open(LayerId::Mail);
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "nothing has changed since";
+}
+
+TEST(DeckEditor, ARefusedSaveBringsTheStoredDecksBack) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.removeCard(101);
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  game.open(LayerId::Mail);
+  game.dismiss(str("E_CARD_IN_DECK"));
+  EXPECT_EQ(game.layer(), LayerId::EditPlayerDeck);
+  EXPECT_TRUE(game.widgetOf(101));
+
+  game.drag(slot(0), slot(1));
+  game.tap(slot(6));
+  game.pickCard(105);
+  EXPECT_EQ(game.widgetOf(101)->position(), slot(1));
+  EXPECT_EQ(game.widgetOf(105)->position(), slot(6));
+  EXPECT_THAT(game.role().decks.decks[0].cards, ElementsAre(101, 102, 103, 104));
+}
+
+TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.base().deckSlots = 5, world.base().level = 9; });
+  game.open(LayerId::EditPlayerDeck);
+  EXPECT_EQ(game.sprites("UI/EmbattleMenu/img_embLck.png").size(), 3u + 1) << "and the locked tab";
+  EXPECT_EQ(game.player->notices.deckSlotsSeen, 5);
+  game.tap(str("LOAD_DECK"));
+  game.photograph("deck-chooser");
+  game.tap(deckName(2));
+  game.photograph("deck-empty");
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    game.tap(str("BACK"));
+    game.dismiss(str("CURRENT_DECK_EMPTY"));
+  }
+  game.tap(slot(0));
+  EXPECT_EQ(game.layer(), LayerId::CardSelect);
+  game.open(LayerId::Mail);
+  game.dismiss(str("CURRENT_DECK_EMPTY"));
+  EXPECT_THAT(game.sent<MessageUpdatePlayerDeck>(), IsEmpty());
+}
+
+TEST(DeckEditor, AsksWhetherAnotherChangedDeckIsToBeUsed) {
+  for (const bool uses : {true, false}) {
+    DeckGame game;
+    game.open(LayerId::EditPlayerDeck);
+    game.tap(deckName(3));
+    game.tap(deckName(3));
+    game.tap(game.all<EditBox>().at(0));
+    game.stage.type("!\n");
+    game.photograph("deck-rename");
+    game.tap(str("CONFIRM"));
+    game.tap(slot(0));
+    game.pickCard(105);
+    EXPECT_TRUE(game.shows(deckName(3) + "!"));
+
+    game.open(LayerId::Mail);
+    uses ? game.confirm(str("DECK_MODIFY_INFO")) : game.cancel(str("DECK_MODIFY_INFO"));
+    EXPECT_EQ(game.layer(), LayerId::Mail);
+    EXPECT_EQ(game.serverRole().decks.current, uses ? 2u : 0u);
+    EXPECT_EQ(game.serverRole().decks.decks[2].name, deckName(3) + "!");
+  }
+}
+
+TEST(DeckEditor, InTheTutorialCardsStayPutAndASaveIsAStep) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.base().tutorialProgress = 6; });
+  game.open(LayerId::EditPlayerDeck);
+  game.drag(slot(0), slot(7));
+  game.tap(slot(4));
+  game.pickCard(105);
+  game.open(LayerId::Mail);
+  EXPECT_THAT(game.role().decks.decks[0].cards, ElementsAre(101, 102, 103, 104, 105, 0, 0, 0));
+  EXPECT_EQ(game.role().base.tutorialProgress, 7);
+  EXPECT_EQ(game.serverRole().base.tutorialProgress, 7);
+}
+
+TEST(DeckEditor, TheLockedTabSellsTheNextDeck) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) {
+    world.base().extraDeckCount = 3;
+    world.role().decks.current = 6;
+  });
+  const int32_t money = game.role().base.money;
+  game.open(LayerId::EditPlayerDeck);
+  EXPECT_EQ(game.all<DeckTabs>().at(0)->contentOffset().x, -360);
+  game.tap(570, 715);
+  game.confirm(strf("E_BUY_EXTRA_DECK_CONFIRM", 400));
+  EXPECT_EQ(game.role().base.money, money - 400);
+  EXPECT_EQ(game.all<DeckIndexButton>().size(), 9u);
+
+  game.drag({500, 715}, {100, 715});
+  game.tap(deckName(9));
+  game.dismiss(strf("E_NOT_ENOUGH_VIP_LEVEL", 4));
+  EXPECT_EQ(game.sent<MessageBuyExtraDeck>().size(), 1u);
+}
+
+TEST(DeckEditorPopup, PicksInsideItselfAndClosesAfterItsSave) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.role().decks.decks[0].strategy = 206; });
+  auto* button = DeckEditorButton::create();
+  backgrounds(button, "UI/Scene/btn_mdyDeck.png");
+  Layer* level = Layer::create();
+  level->setPosition(0, 95);
+  level->addChild(button);
+  button->setPosition(180, 57);
+  game.show(level);
+
+  game.tap(button);
+  game.photograph("deck-popup");
+  game.tap(str("BACK"));
+  EXPECT_FALSE(game.isOpen<EditPlayerDeckNewLayer>());
+
+  game.tap(button);
+  game.tap(game.widgetOf(101));
+  game.tap(str("CARD_CHANGE"));
+  game.photograph("deck-popup-picker");
+  game.pickCard(105);
+  game.tap(105, 208);
+  game.tap(str("REMOVE_STRATEGY"));
+  game.drag(slot(3, 565), slot(4, 565));
+  game.tap(str("BACK"));
+  EXPECT_FALSE(game.isOpen<EditPlayerDeckNewLayer>());
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u);
+  EXPECT_EQ(game.role().decks.decks[0], (Deck{.cards = {105, 102, 103, 0, 104, 0, 0, 0}}));
+}
+
+TEST(DefensiveDeck, KeepsTheArenasRuleAndTravelsAlone) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) {
+    world.role().decks.decks[1] = {.strategy = 202, .strategyStartTurn = 6, .cards = {0, 105}};
+    world.role().decks.defensiveDeck.cards = {101, 999};
+  });
+  auto* popup = make<DefensiveDeckLayer>();
+  popup->setCompeteType(1);
+  popup->setOnReturnCallback([popup] { popup->removeFromParent(); });
+  game.show(popup);
+  game.removeCard(101);
+  game.tap(str("SAVE_DEFENSIVE_DECK"));
+  EXPECT_FALSE(game.shows(str("E_COMPETE_DECK_ERROR"))) << "the button is disabled";
+
+  game.tap(str("LOAD_DECK"));
+  game.tap(deckName(2));
+  game.tap(str("LOAD_DECK"));
+  game.tap(deckName(4));
+  game.tap(game.all<StrategySprite>().at(0));
+  game.tap(str("BACK"));
+  game.drag(slot(1, 520), slot(2, 520));
+  game.photograph("deck-defensive");
+  game.tap(str("SAVE_DEFENSIVE_DECK"));
+  game.dismiss(str("SAVE_DEFDECK_SUCCESS"));
+  const Deck saved{.strategy = 202, .cards = {0, 0, 105, 0, 0, 0, 0, 0}};
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDefDeck>().at(0).decks, DeckInfo{.defensiveDeck = saved});
+  EXPECT_EQ(game.role().decks.defensiveDeck, saved);
+
+  ASSERT_FALSE(game.role().getCard(105).isFemale());
+  popup->setCompeteType(3);
+  game.tap(str("SAVE_DEFENSIVE_DECK"));
+  game.dismiss(str("E_COMPETE_DECK_ERROR3"));
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDefDeck>().size(), 1u);
+  game.tap(str("BACK"));
+  EXPECT_FALSE(game.isOpen<DefensiveDeckLayer>());
+}
+
+TEST(RogDeck, HoldsConfigurationsOfWhatTheRunLends) {
+  DeckGame game;
+  game.role().rog.cards = {makeCard(1, 1, 1), makeCard(9, 1, 1)};
+  auto* node = make<RogDeckNode>();
+  node->setDeckInfo({.cards = {1, 101}});
+  game.show(node);
+  game.tap(slot(1, 525));
+  game.pickCard(9);
+  game.drag(slot(0, 525), slot(2, 525));
+  game.tap(105, 168);
+  const int32_t first = game.all<StrategySprite>().at(1)->strategy().id;
+  game.tapInRow(strategyName(first), str("SELECT_STRATEGY"));
+  EXPECT_EQ(node->deck().toDeck(), (Deck{.strategy = first, .cards = {0, 9, 1, 0, 0, 0, 0, 0}}));
+}
+
+TEST(RogDeck, ABlessingIsConfirmedBeforeItIsReported) {
+  DeckGame game;
+  game.role().rog.cards = {makeCard(9, 1, 1)};
+  std::vector<int32_t> blessed;
+  auto* picker = RogBlessCardSelectLayer::create();
+  picker->initInfo(std::make_shared<CardSelectInfo>(CardSelectInfo{.candidates = {9}}));
+  picker->setInscription(401);
+  picker->setCallback([&](int32_t cardId) { blessed.push_back(cardId); });
+  game.show(picker);
+  game.tap(game.widgetOf(9));
+  game.photograph("deck-bless");
+  game.tap(str("CANCEL"));
+  game.tap(game.widgetOf(9));
+  game.tap(str("CONFIRM"));
+  EXPECT_THAT(blessed, ElementsAre(9));
+  EXPECT_FALSE(game.isOpen<RogBlessCardSelectLayer>());
+}
+
+TEST(Lineup, ShowsItsOwnCopyOfTheOpponent) {
+  DeckGame game;
+  auto opponent = std::make_unique<BattlePlayerInfo>();
+  opponent->name = "Isolde";
+  opponent->strategy = {.id = 2, .level = 4};
+  for (int32_t id = 1; id <= 5; ++id) opponent->cards.push_back(makeCard(id, 10, 2));
+  Node* lineup = openers::lineup(*opponent);
+  opponent.reset();
+  game.show(lineup);
+  game.photograph("deck-lineup");
+  EXPECT_TRUE(game.shows("Isolde"));
+  EXPECT_EQ(game.sprites(kSlotFile).size(), 3u);
+
+  game.tap(game.all<StrategySprite>().at(0));
+  EXPECT_TRUE(game.isOpen<StrategyDetailLayer>());
+  game.tap(kCentre);
+  game.tap(game.all<CardSprite>().at(4));
+  EXPECT_EQ(game.all<CardDetailLayer>().at(0)->card().id, 5);
+  game.tap(str("CARD_CLOSE"));
+  game.tap(320, 40);
+  EXPECT_FALSE(game.isOpen<LineupLayer>());
+}
+
+}  // namespace
+}  // namespace kelvara
