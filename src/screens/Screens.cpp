@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "screens/battle/CardBattleLayer.h"
 #include "screens/battle/effects/EffectTestLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/CardViewLayer.h"
@@ -26,7 +27,7 @@ namespace {
 constexpr ScreenRow kRows[] = {
     {LayerId::Update,                   nullptr, kStartBackground | kReleasable},
     {LayerId::Login,                    nullptr, kStartBackground | kReleasable},
-    {LayerId::Battle,                   nullptr, kReleasable},
+    {LayerId::Battle,                   screen<CardBattleLayer>, kReleasable},
     {LayerId::Main,                     nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::StoryMap,                 nullptr, kReleasable | kEndsDeckEditing},
     {LayerId::ExpeditionScene,          nullptr, kReleasable},

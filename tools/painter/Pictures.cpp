@@ -110,6 +110,17 @@ void box(const Sheet& s) {
   paint(s.picture, rim(s.box(2, radius - 1), 0, 1.5f), plain(tone.light.fade(0.7f)));
 }
 
+/// Plates side by side with nothing between them: a colour, then the left and right edge of each.
+void plates(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "navy"));
+  for (size_t i = 1; !s.word(i + 1).empty(); i += 2) {
+    const float left = std::stof(s.word(i)), width = std::stof(s.word(i + 1)) - left;
+    const auto plate = roundBox(left, 4, width, s.height - 8, 14);
+    paint(s.picture, plate, downwards(tone.base, tone.dark, 0, s.height));
+    paint(s.picture, rim(plate, 0, 2), plain(kGold));
+  }
+}
+
 /// A sheet of parchment: the rows of most lists.
 void paper(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "paper"));
@@ -276,6 +287,7 @@ constexpr struct {
     {"mask", mask},
     {"panel", panel},
     {"box", box},
+    {"plates", plates},
     {"paper", paper},
     {"ribbon", ribbon},
     {"side", side},

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <variant>
+
+#include "model/ClientInfoManager.h"
+#include "net/messages/BattleMessages.h"
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+using StartRequest =
+    std::variant<MessageBattleStart, MessageCampaignStart, MessagePVPStart, MessageCompeteStart,
+                 MessageTowerStart, MessageBossStart, MessageGuildBossStart,
+                 MessageGuildInstanceStart, MessageExpeditionStart, MessageVipLevelStart,
+                 MessageSmashStart, MessageEntireCompeteStart, MessageRogStart>;
+using EndRequest =
+    std::variant<MessageBattleEnd, MessageCampaignEnd, MessagePVPEnd, MessageCompeteEnd,
+                 MessageTowerEnd, MessageBossEnd, MessageGuildBossEnd, MessageGuildInstanceEnd,
+                 MessageExpeditionEnd, MessageVipLevelEnd, MessageSmashEnd, MessageEntireCompeteEnd,
+                 MessageRogEnd>;
+
+/// What the requests of a battle are filled from.
+struct BattleWords : BattleLaunch {
+  int16_t deck = 0;
+  int16_t expeditionField = 0;  // that holds the level, -1 none
+  int32_t guildInstanceProgress = 0;
+  int32_t campaignToken = 0;  // from the reply to the start
+};
+
+/// What follows when the server refuses a request.
+struct Refusals {
+  struct Notice {
+    int32_t code;
+    int32_t toldAs = code;  // whose text is shown
+  };
+
+  std::span<const Notice> notices{};   // a text alone, and then the main screen
+  std::span<const int32_t> staying{};  // their error dialog itself ends or restarts the game
+  const char* logLine = nullptr;       // for all other codes, which get the error dialog
+  int layer = LayerId::Main;           // ... above this screen
+};
+
+struct Destination {
+  int layer = LayerId::Main;
+  ScreenParam param{};
+};
+
+/// All in which the types of battle differ on the screen and on the road to the server. Sides,
+/// build, boss and turn limit follow from the start request: see net/BattleRules.h.
+struct BattleKind {
+  enum Trait : uint8_t {
+    GivesUp = 1,          // where the others can be skipped
+    Automatic = 2,        // never asks whether to cast the strategy
+    NeutralEnding = 4,    // against a boss only the damage counts
+    CampaignRewards = 8,  // the reward sequence has no verdict
+    StepsUnseen = 16,     // the first steps run before the cards have widgets
+    RemindsOfAp = 32,     // the end plans the reminder of full AP anew
+  };
+
+  int background = 1;  // number of the picture
+  uint8_t traits = 0;
+  StartRequest (*start)(const BattleWords&) = nullptr;
+  Refusals startRefusals;
+  EndRequest (*end)(const BattleWords&) = nullptr;  // all but the outcome
+  Refusals endRefusals;
+  /// Makes the mode's page ask the server again.
+  void (*markStale)(ClientInfoManager&) = [](ClientInfoManager&) {};
+  /// Where the player goes after the rewards.
+  Destination (*wayBack)(ClientInfoManager&) = nullptr;
+
+  bool has(Trait trait) const { return traits & trait; }
+};
+
+/// The row of a `BattleType`. That of an unknown one has no requests and no way back.
+const BattleKind& battleKind(int32_t type);
+
+BattleWords battleWords(const ClientInfoManager& info, int32_t campaignToken = 0);
+
+}  // namespace kelvara

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "net/BattleRules.h"
+#include "screens/battle/BattleKind.h"
+
+// A battle's two requests. Their replies update the player's state, and refusals lead away from
+// the battle screen; `then` hears of success only.
+
+namespace kelvara {
+
+struct StartedBattle {
+  BattlePlan plan;
+  int32_t campaignToken = 0;
+};
+
+/// What the reward sequence shows.
+struct SettledBattle {
+  Role before;
+  GeneralRewardsReturn rewards;
+};
+
+/// The battle that begins also becomes the last one fought. False when nothing was sent.
+bool sendBattleStart(const BattleKind& kind, std::function<void(const StartedBattle&)> then);
+bool sendBattleEnd(const BattleKind& kind, const BattleOutcome& outcome, int32_t campaignToken,
+                   std::function<void(SettledBattle)> then);
+
+inline bool isWon(BattleOutcome::Result result) {
+  return result == BattleOutcome::Won || result == BattleOutcome::WonWithFailedCondition;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <bitset>
+#include <cstdint>
+#include <memory>
+#include <optional>
+
+#include "engine/Layer.h"
+#include "screens/battle/BattleBoard.h"
+#include "screens/battle/BattleControls.h"
+#include "screens/battle/BattleRoad.h"
+#include "screens/battle/PlayerBar.h"
+#include "ui/kit/PopupSlot.h"
+#include "ui/scene/UIMessage.h"
+
+namespace kelvara {
+
+/// One battle on the screen, from the request for it to its rewards: it steps the engine at the
+/// pace of the effects, and joins the board, the players' bars, the controls and the road to the
+/// server. It is built from what `ClientInfoManager` says, see ui/scene/StartBattle.h.
+class BattleShow : public Layer {
+ public:
+  bool init();
+  void onEnter() override;
+  void onExit() override;
+
+  /// Null until the battle is known.
+  const BattleLogic* engine() const { return engine_.get(); }
+  const BattleBoard& board() const { return *board_; }
+  int32_t steps() const { return steps_; }
+  bool hasBegun() const { return !holds_[Start]; }
+  bool hasEnded() const { return ended_; }
+
+ private:
+  /// Why the engine may not step. Each is released by whoever took it.
+  enum Hold { Start, Dialogue, Detail, GiveUp, Tutorial, kHolds };
+
+  // The beginning
+  void battleStart();
+  void battleReplayStart();
+  void begin(const BattlePlan& plan, bool stepsUnseen);
+  void processStartExtraCard();
+  void setPlayers(const BattleReplay& inputs);
+  void playBattleStartEffect();
+  void startVsEffect();
+  void endVsEffect();
+
+  // The pace
+  void exec(float dt);
+  void execTutorial(float dt);
+  void execStartEndEffect(float dt);
+  void step();
+  void updatePlayerStates();
+  void onGameEventMsg(const GameEvent& event);
+  void holdForTutorial(int32_t moment);
+
+  // The player's part
+  void onBtnAuto();
+  void onBtnSkip();
+  void onCardClicked(const BattleCard& card);
+  void onStrategyClicked(const Strategy& strategy);
+
+  // The end
+  void battleEnd();
+  void battleEndFinish();
+  void battleSkip();
+  void battleGiveup();
+  void battleGiveupConfirm(MessageReturnType answer);
+  void report(BattleOutcome::Result result);
+  void sendReport(float);
+  void storeReplay();
+  void playBattleEndEffect(bool won);
+  void startRewardMessage(float);
+  void battleReplayEnd(float);
+
+  /// For callers that may come after the screen was left: then it does nothing.
+  template <class Run>
+  auto whileShown(Run run);
+  void blockTouches();
+  bool isLive() const { return replayMode_ == ReplayMode::Live; }
+  bool isCanGiveup() const { return isLive() && kind_->has(BattleKind::GivesUp); }
+  BattlePlayer& localPlayer() const { return *engine_->getPlayerDown(); }
+
+  int32_t type_ = BattleType::Story, replayMode_ = ReplayMode::Live;
+  const BattleKind* kind_ = nullptr;
+  bool inTutorial_ = false;
+
+  std::unique_ptr<BattleLogic> engine_;
+  std::optional<BattleBoard> board_;
+  std::optional<PlayerBar> lower_, upper_;
+  std::optional<BattleControls> controls_;
+  PopupSlot<Node> detail_, touchMask_, ending_;
+  Elements elements_;
+
+  std::bitset<kHolds> holds_;
+  bool automatic_ = false, skipping_ = false, ended_ = false;
+  float stepDelay_ = 0, startDelay_ = 0;  // seconds that are left
+  int32_t steps_ = 0;
+
+  int32_t campaignToken_ = 0;
+  BattleOutcome outcome_;
+  SettledBattle settled_;
+};
+
+}  // namespace kelvara

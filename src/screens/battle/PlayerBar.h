@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+
+#include "battle/BattlePlayer.h"
+#include "engine/SceneFile.h"
+#include "screens/battle/CardBattlePlayerInfoPanel.h"
+
+namespace kelvara {
+
+/// What the screen shows of one side besides its cards: the player, the strategy with its
+/// cool-down, and the places of the effects that concern them.
+class PlayerBar {
+ public:
+  using StrategyTapped = std::function<void(const Strategy&)>;
+
+  /// The bar goes into `field`, outside the screen; the places of effects go into `root`.
+  PlayerBar(Node& root, Node& field, bool upper);
+
+  /// `side` must outlive the bar. Without `tapped` the strategy tells of no taps.
+  void setPlayer(const BattlePlayerInfo& info, const BattlePlayer& side, StrategyTapped tapped);
+  void slideIn();
+  void updateHP() { panel_->updateHP(side_->getPlayerHP()); }
+
+  /// The new cool-down is shown once the clock has turned.
+  void startStrategySandClockEffect();
+  void startGlow();
+  void endGlow();
+
+  Node* panel() const { return panel_; }
+  Node* playerAnchor() const;
+  Node* strategyCastAnchor() const;
+  Node* heroCastAnchor() const;
+
+ private:
+  void endStrategySandClockEffect();
+
+  bool upper_;
+  Elements elements_;
+  CardBattlePlayerInfoPanel* panel_;
+  SceneFile* sandClock_;
+  const BattlePlayer* side_ = nullptr;
+};
+
+}  // namespace kelvara

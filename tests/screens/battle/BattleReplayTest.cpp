@@ -1,0 +1,187 @@
+// Stored battles on the screen: what is seen is what the engine computes alone.
+
+#include <fmt/format.h>
+
+#include <fstream>
+
+#include "screens/battle/effects/GameEffect.h"
+#include "screens/battle/effects/GameEffectManager.h"
+#include "tests/screens/battle/BattleGame.h"
+#include "ui/widgets/CardSprite.h"
+
+namespace kelvara {
+namespace {
+
+using Lines = std::vector<std::string>;
+
+BattleReplay storedBattle(const std::string& name) {
+  BattleReplay replay;
+  if (name == "first") {
+    EXPECT_TRUE(replay.load("config/FirstBattle.xml"));
+  } else {
+    std::ifstream file(PROJECT_DIR "/tests/battle/golden/" + name + ".json");
+    EXPECT_TRUE(parseFromJson(replay, std::string(std::istreambuf_iterator<char>(file), {})));
+  }
+  replay.specialInfo.dialogId = 0;
+  return replay;
+}
+
+std::string lineOf(const GameEvent& event) {
+  std::string line = fmt::format("{} {}", event.type, event.value);
+  for (const BattleCard* card : event.cards)
+    if (card) line += fmt::format(" {}:{}:{}", card->id, card->getAttack(), card->getHP());
+  return line;
+}
+
+std::string outcomeOf(const BattleLogic& battle) {
+  return fmt::format("won {} in turn {}, {}:{} after {} rolls", battle.isPlayerDownWin(),
+                     battle.getCurrentTurn(), battle.getPlayerDown()->getPlayerHP(),
+                     battle.getPlayerUp()->getPlayerHP(), battle.getRollsDrawn());
+}
+
+template <class Kind>
+int countBelow(const Node& node) {
+  int count = dynamic_cast<const Kind*>(&node) != nullptr;
+  for (const Node* child : node.children()) count += countBelow<Kind>(*child);
+  return count;
+}
+
+void expectCardsAtTheirPlaces(const BattleShow& show, const BattlePlayer& side) {
+  const bool upper = !side.isPlayerDown();
+  const auto expectAt = [&](const BattleCard* card, Point place, int type) {
+    const CardSprite* widget = show.board().findCardSprite(card);
+    ASSERT_TRUE(widget && widget->isVisible()) << card->id;
+    EXPECT_EQ(widget->position().x, place.x) << card->id << " in state " << card->state;
+    EXPECT_EQ(widget->position().y, place.y) << card->id << " in state " << card->state;
+    EXPECT_EQ(widget->cardSpriteType(), type) << card->id;
+  };
+  for (const BattleCard* card : side.fieldCards)
+    if (card->state == BattleCard::OnField)
+      expectAt(card, BattleBoard::getFieldPosition(upper, card->position), CardSprite::Field);
+  for (const BattleCard* card : side.handCards)
+    expectAt(card, BattleBoard::getHandPosition(upper, card->getPositionInHand()),
+             CardSprite::Head);
+  for (const BattleCard* card : side.tombCards)
+    expectAt(card, BattleBoard::getTombPosition(upper), CardSprite::Head);
+  for (const BattleCard* card : side.deckCards)
+    EXPECT_FALSE(show.board().findCardSprite(card)->isVisible()) << card->id;
+}
+
+struct BattleOnScreen : testing::TestWithParam<std::tuple<const char*, int>> {};
+
+TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
+  const auto [name, speed] = GetParam();
+  BattleGame game;
+  const bool wounded = std::string_view(name).ends_with("expedition");
+  const BattlePlan plan{storedBattle(name), wounded ? BattlePlan::Expedition : BattlePlan::Normal};
+
+  // The screen makes the steps up to the first turn while it opens.
+  Lines alone, seen;
+  GameEventManager events;
+  BattleLogic engine(events);
+  startEngine(engine, plan);
+  while (!engine.isExtraCardStarted()) engine.execTurn();
+  events.setListener([&](const GameEvent& event) { alone.push_back(lineOf(event)); });
+  runToEnd(engine);
+
+  game.player->battle.battleType = wounded ? BattleType::Expedition : BattleType::Story;
+  game.settings->set(stored::kBattleSpeed, speed);
+  startReplay(plan.inputs, ReplayOrigin::Settings);
+  game.settle();
+  GameEventManager::instance().setListener(
+      [&, screen = GameEventManager::instance()](const GameEvent& event) {
+        seen.push_back(lineOf(event));
+        screen.post(event);
+      });
+  const BattleShow& show = game.show();
+  for (int frames = 0; !show.hasEnded(); ++frames) {
+    const int32_t mostSteps = show.steps() + !GameEffectManager::instance().isWaiting();
+    game.stage.frame();
+    ASSERT_LE(show.steps(), mostSteps);
+    ASSERT_LT(frames, 100'000);
+  }
+  EXPECT_EQ(seen, alone);
+  EXPECT_EQ(outcomeOf(*show.engine()), outcomeOf(engine));
+
+  game.stage.run(2.2f);
+  EXPECT_EQ(countBelow<GameEffect>(show), 0);
+  expectCardsAtTheirPlaces(show, *show.engine()->getPlayerDown());
+  expectCardsAtTheirPlaces(show, *show.engine()->getPlayerUp());
+  leaveBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.settings->get(stored::kReplay), "") << "a replay is not stored again";
+}
+
+INSTANTIATE_TEST_SUITE_P(Golden, BattleOnScreen,
+                         testing::Combine(testing::Values("first", "01", "02", "03",
+                                                          "04-expedition", "05", "06-defence", "07",
+                                                          "08-boss", "09", "10"),
+                                          testing::Values(1, 4)));
+
+TEST(BattleReplays, TheFirstBattleIsOnlyWatched) {
+  BattleGame game(Game::Newcomer, Stage::With);
+  game.arrange([](GameWorld& world) { world.base().tutorialProgress = 0; });
+  startFirstBattle();
+  game.settle();
+  const BattleShow* show = &game.show();
+  const int32_t steps = show->steps();
+  game.stage.run(5);
+  EXPECT_EQ(show->steps(), steps) << "the dialogue waits";
+  game.photograph("battle-0-dialogue");
+
+  awaitBattle(game);
+  EXPECT_EQ(game.player->battle.speedSetting, 2);
+  game.stage.run(5);
+  EXPECT_EQ(show->engine()->getCurrentTurn(), 1) << "the tutorial waits";
+  game.photograph("battle-1-tutorial");
+  for (const char* key : {"SKIP_BATTLE", "AUTO_BATTLE"}) EXPECT_FALSE(game.shows(str(key)));
+
+  for (const int turn : {4, 7, 8, 10}) {
+    ASSERT_TRUE(tapUntil(game, [&] {
+      return show->engine()->getCurrentTurn() >= turn && GameEffectManager::instance().isWaiting();
+    }));
+    game.stage.run(0.12f);
+    game.photograph(fmt::format("battle-2-turn{:02}", turn));
+  }
+  ASSERT_TRUE(tapUntil(game, [&] { return show->hasEnded(); }));
+  game.stage.run(1.8f);
+  game.photograph("battle-3-end");
+  EXPECT_THAT(game.sound->heard(), testing::HasSubstr("sound/BattleWin.mp3"));
+  leaveBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.player->battle.speedSetting, 1);
+  EXPECT_EQ(game.player->replays.replayMode, ReplayMode::Live);
+}
+
+TEST(BattleReplays, LeftInTheMiddleOfAnEffectTheyReturnToTheirOrigin) {
+  BattleGame game;
+  constexpr std::pair<int32_t, int> kOrigins[] = {
+      {ReplayOrigin::Arena, LayerId::CompeteReplay},
+      {ReplayOrigin::EntireCompete, LayerId::EntireCompeteReplay},
+      {ReplayOrigin::LevelRanking, LayerId::Replay},
+      {ReplayOrigin::Settings, LayerId::Main},
+      {ReplayOrigin::StoryMap, LayerId::StoryMap}};
+  game.settings->set(stored::kBattleSpeed, 3);
+  game.player->battle.levelId = 1;
+  int32_t steps = 30;
+  for (const auto& [origin, layer] : kOrigins) {
+    EXPECT_FALSE(game.player->story.needGoto);
+    startReplay(storedBattle("05"), origin);
+    awaitBattle(game);
+    const BattleShow* show = &game.show();
+    steps += 17;
+    ASSERT_TRUE(game.runUntil(
+        [&] { return show->steps() > steps && countBelow<GameEffect>(*show) > 1; }, 120));
+    auto* skip = dynamic_cast<Control*>(game.stage.find(str("SKIP_BATTLE"))->parent());
+    skip->sendEvent(Control::Click);  // twice within a frame, which no finger of the stage can
+    skip->sendEvent(Control::Click);
+    EXPECT_EQ(game.player->story.needGoto, origin == ReplayOrigin::StoryMap);
+    game.settle();
+    EXPECT_EQ(game.layer(), layer);
+    EXPECT_FALSE(GameEffectManager::instance().isWaiting());
+  }
+  EXPECT_TRUE(game.sent<MessageBattleEnd>().empty());
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,262 @@
+// Battles against the local server, which computes each of them again before it accepts the end.
+
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "net/ErrorKeys.h"
+#include "net/messages/MailMessages.h"
+#include "net/messages/MainMessages.h"
+#include "tests/game/ReadyForBattle.h"
+#include "tests/game/Rewards.h"
+#include "tests/screens/battle/BattleGame.h"
+#include "ui/kit/Send.h"
+#include "ui/widgets/CardSprite.h"
+#include "ui/widgets/StrategySprite.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+/// The veteran, with a strategy in the deck.
+struct LiveGame : BattleGame {
+  explicit LiveGame(Stage::Pictures pictures = Stage::Without) : BattleGame(Veteran, pictures) {
+    arrange([](GameWorld& world) { world.role().decks.decks[0].strategy = 201; });
+  }
+
+  void start(int32_t type) {
+    readyForBattle(*this, static_cast<BattleType::Code>(type));
+    startBattle(type);
+    settle();
+  }
+};
+
+/// By `BattleType`.
+constexpr int kHomes[] = {LayerId::StoryMap,
+                          LayerId::Campaign,
+                          LayerId::WorkdayEvent,
+                          LayerId::WorkdayEvent,
+                          LayerId::Compete,
+                          LayerId::Tower,
+                          LayerId::WorkdayEvent,
+                          LayerId::WorkdayEvent,
+                          LayerId::WorkdayEvent,
+                          LayerId::WorkdayEvent,
+                          LayerId::GuildInstanceDetail,
+                          LayerId::ExpeditionScene,
+                          LayerId::VipLevelDetail,
+                          LayerId::Smash,
+                          LayerId::EntireCompete,
+                          LayerId::Rog};
+
+struct EveryType : testing::TestWithParam<std::tuple<int, bool>> {};
+
+TEST_P(EveryType, IsAcceptedByTheServerAndLeadsHome) {
+  const auto [type, playedOut] = GetParam();
+  LiveGame game;
+  game.start(type);
+  const bool givenUp = !playedOut && (type == BattleType::Story || type == BattleType::Tower);
+  ASSERT_NO_FATAL_FAILURE((playedOut ? playBattle : givenUp ? giveUpBattle : skipBattle)(game));
+  const bool won = !givenUp && game.show().engine()->isPlayerDownWin();
+  const bool againstBoss = type >= BattleType::Boss && type <= BattleType::GuildInstance;
+  EXPECT_THAT(game.sound->heard(), HasSubstr(againstBoss ? "BattleEnd"
+                                             : won       ? "BattleWin"
+                                                         : "BattleFailed"));
+  EXPECT_EQ(game.settings->get(stored::kReplay).empty(), givenUp);
+  EXPECT_EQ(game.server.received().size(), 2u);
+
+  const Role server = game.serverRole();
+  EXPECT_EQ(game.role().base, server.base);
+  EXPECT_EQ(game.role().cards, server.cards);
+  EXPECT_EQ(game.role().levelProgress, server.levelProgress);
+  EXPECT_EQ(game.role().dailyRanks, server.dailyRanks);
+  EXPECT_EQ(game.role().pvpEvent, server.pvpEvent);
+  EXPECT_EQ(game.role().bossEvent, server.bossEvent);
+  EXPECT_EQ(game.role().guildBossEvent, server.guildBossEvent);
+  EXPECT_EQ(game.role().expedition, server.expedition);
+  EXPECT_EQ(game.role().vipLevelProgress, server.vipLevelProgress);
+  EXPECT_EQ(game.role().smash, server.smash);
+  EXPECT_EQ(game.role().entireCompete, server.entireCompete);
+  EXPECT_EQ(game.role().rog, server.rog);
+  if (won)
+    EXPECT_EQ(game.role().dailyEventProgress, server.dailyEventProgress);
+  else
+    EXPECT_TRUE(game.role().dailyEventProgress.empty());
+
+  ASSERT_TRUE(game.runUntil([&] { return showsRewards(game); }, 3));
+  leaveBattle(game);
+  EXPECT_EQ(game.layer(), kHomes[type]);
+}
+
+INSTANTIATE_TEST_SUITE_P(Live, EveryType, testing::Combine(testing::Range(0, 16), testing::Bool()));
+
+TEST(LiveBattle, ThePlayerDecidesWhenTheStrategyIsCast) {
+  LiveGame game(Stage::With);
+  game.arrange([](GameWorld& world) { world.role().decks.decks[0].cards = {101, 103}; });
+  game.start(BattleType::Tower);
+  game.stage.run(0.6f);
+  game.photograph("battle-versus");
+  awaitBattle(game);
+  const BattleLogic& engine = *game.show().engine();
+  const auto isAsked = [&] {
+    return engine.getNextPhase() == BattleLogic::Strategy && engine.isTurnOfPlayerDown();
+  };
+  std::vector<int32_t> turns;
+  for (const char* answer : {"SKIP_STRATEGY", "CAST_STRATEGY"}) {
+    ASSERT_TRUE(game.runUntil(isAsked));
+    turns.push_back(engine.getCurrentTurn());
+    game.stage.run(3);
+    ASSERT_TRUE(isAsked()) << "the battle waits for the answer";
+    game.photograph("battle-question");
+    game.tap(str(answer));
+    game.stage.run(0.5f);
+  }
+  game.photograph("battle-strategy");
+  EXPECT_EQ(turns[1], turns[0] + 2);
+
+  game.tap(str("AUTO_BATTLE"));
+  game.tap(str("GIVEUP_BATTLE"));
+  const int32_t steps = game.show().steps();
+  game.stage.run(3);
+  EXPECT_EQ(game.show().steps(), steps);
+  game.cancel(str("E_BATTLE_GIVE_UP_CONFIRM"));
+  EXPECT_TRUE(game.runUntil([&] { return game.show().steps() > steps; }, 3));
+
+  giveUpBattle(game);
+  const BattleOutcome outcome = game.sent<MessageTowerEnd>().at(0).outcome;
+  EXPECT_EQ(outcome.result, BattleOutcome::GivenUp);
+  EXPECT_THAT(outcome.strategyTurns, ElementsAre(turns[1]));
+}
+
+TEST(LiveBattle, OnlyANormalEndMarksAStrategyThatWasNeverCast) {
+  for (const bool playedOut : {true, false}) {
+    LiveGame game;
+    game.arrange([](GameWorld& world) { world.role().decks.decks[0].strategy = 0; });
+    game.start(BattleType::Smash);
+    awaitBattle(game);
+    EXPECT_FALSE(game.shows(str("AUTO_BATTLE"))) << "there is nothing to decide";
+    (playedOut ? playBattle : skipBattle)(game);
+    const std::vector<int32_t> turns = playedOut ? std::vector{99999} : std::vector<int32_t>();
+    EXPECT_EQ(game.sent<MessageSmashEnd>().at(0).outcome.strategyTurns, turns);
+    BattleReplay stored;
+    ASSERT_TRUE(BattleReplayManager::instance().loadReplay(stored));
+    EXPECT_EQ(stored.turnsOfStrategy, turns);
+  }
+}
+
+TEST(LiveBattle, TheSpeedGoesRoundUpToWhatThePlayerMayUse) {
+  LiveGame game;
+  const int32_t cap = ConfigManager::instance().getVipConfig(game.role().base.vipLevel).speed;
+  game.start(BattleType::Arena);
+  awaitBattle(game);
+  for (int32_t speed = 1; speed <= cap; ++speed) {
+    EXPECT_EQ(game.settings->get(stored::kBattleSpeed), speed);
+    game.tap("x " + std::to_string(speed));
+  }
+  const int32_t needed = CommonConfig::instance().OpenSpeed;
+  game.role().base.level = needed - 1;
+  game.tap("x 1");
+  game.dismiss(strf("LEVEL_OPEN_TIP", needed));
+  EXPECT_EQ(game.player->battle.speedSetting, 1);
+}
+
+TEST(LiveBattle, AnOpenDetailHoldsTheBattle) {
+  LiveGame game;
+  game.start(BattleType::Arena);
+  awaitBattle(game);
+  const BattleShow& show = game.show();
+  const CardList& field = show.engine()->getPlayerDown()->fieldCards;
+  ASSERT_TRUE(game.runUntil([&] { return !field.empty(); }));
+  game.stage.run(0.3f);
+  const Node* tappable[] = {show.board().findCardSprite(field.front()),
+                            game.all<StrategySprite>().at(0)};
+  for (const Node* widget : tappable) {
+    game.tap(widget);
+    const int32_t steps = show.steps();
+    game.stage.run(3);
+    EXPECT_EQ(show.steps(), steps);
+    widget == tappable[0] ? game.tap(str("CARD_CLOSE")) : game.tap(kCentre.x, kCentre.y);
+    EXPECT_TRUE(game.runUntil([&] { return show.steps() > steps; }, 3));
+  }
+}
+
+TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
+  constexpr struct {
+    int32_t type;
+    bool atEnd;
+    int32_t code;
+    const char* told;  // before the screen is left; otherwise the code's dialog follows it
+    int layer;
+  } kCases[] = {
+      {BattleType::Story, false, "E_BATTLE_ALREADY_CLEAR"_code, nullptr, LayerId::Main},
+      {BattleType::Story, false, "E_OPS_ID_ERROR"_code, nullptr, LayerId::Battle},
+      {BattleType::Campaign, false, "E_NOT_OPENED"_code, "E_NOT_OPENED", LayerId::Main},
+      {BattleType::Boss, false, "E_NOT_ENOUGH_PP"_code, "E_DAILY_RANK_CLOSE", LayerId::Main},
+      {BattleType::Arena, true, "E_DAILY_RANK_CLOSE"_code, "E_EVENT_CLOSE", LayerId::Main},
+      {BattleType::Smash, true, "E_BATTLE_RESULT_VALID_FAIL"_code, "E_BATTLE_RESULT_VALID_FAIL",
+       LayerId::Main},
+      {BattleType::GuildInstance, true, "E_BATTLE_VALID_FAIL"_code, nullptr,
+       LayerId::GuildInstanceDetail}};
+  for (const auto& [type, atEnd, code, told, layer] : kCases) {
+    SCOPED_TRACE(kErrorKeys[code]);
+    LiveGame game;
+    if (!atEnd) game.server.refuseNext(code);
+    game.start(type);
+    if (atEnd) {
+      game.server.refuseNext(code);
+      skipBattle(game);
+    }
+    if (told) {
+      EXPECT_EQ(game.layer(), LayerId::Battle);
+      game.dismiss(str(told));
+    } else {
+      EXPECT_TRUE(game.shows(str(kErrorKeys[code])));
+    }
+    EXPECT_EQ(game.layer(), layer);
+    EXPECT_EQ(game.player->notices.bossNeedsFetch, type == BattleType::Boss);
+    EXPECT_EQ(game.sent<ErrorLogRequest>().size(), type == BattleType::Smash ? 1u : 0u);
+  }
+}
+
+TEST(LiveBattle, ABusyTransportLeavesNoDeadScreen) {
+  LiveGame game;
+  const auto occupy = [] { send(MessageGetMail{}, nullptr, on<MessageGetMail::Reply>([] {})); };
+  game.open(LayerId::Smash);
+  game.http->setHeld(true);
+  occupy();
+  startBattle(BattleType::Smash);
+  game.stage.run(1);
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  game.http->setHeld(false);
+  game.settle();
+
+  game.start(BattleType::Smash);
+  awaitBattle(game);
+  game.tap(str("AUTO_BATTLE"));
+  game.player->battle.speedSetting = 4;
+  game.http->setHeld(true);
+  occupy();
+  ASSERT_TRUE(game.runUntil([&] { return game.show().hasEnded(); }, 200));
+  game.stage.run(3);
+  game.http->setHeld(false);
+  leaveBattle(game);
+  EXPECT_EQ(game.sent<MessageSmashEnd>().size(), 1u);
+  EXPECT_EQ(game.layer(), LayerId::Smash);
+}
+
+TEST(LiveBattle, AFullBagOrTheLastDialogueLeadToTheMainScreen) {
+  for (const bool fullBag : {true, false}) {
+    LiveGame game;
+    game.start(BattleType::Weekend);
+    skipBattle(game);
+    game.player->battle.afterBattleDialogue = true;
+    if (fullBag) game.role().base.extraCardBag = -10'000;
+    leaveBattle(game);
+    EXPECT_EQ(game.layer(), LayerId::Main);
+    EXPECT_EQ(game.player->notices.weekendNeedsFetch, fullBag);
+    EXPECT_FALSE(game.player->battle.afterBattleDialogue);
+  }
+}
+
+}  // namespace
+}  // namespace kelvara
