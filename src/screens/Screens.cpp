@@ -13,6 +13,7 @@
 #include "screens/deck/LineupLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
+#include "screens/modes/ConquestLayer.h"
 #include "ui/kit/LayerId.h"
 #include "ui/widgets/HelpLayer.h"
 #include "ui/widgets/TutorialComicLayer.h"
@@ -84,7 +85,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::RuneSelect,               nullptr, kAllFrames},
     {LayerId::RuneGuide,                nullptr, kAllFrames | kReleasable},
     {LayerId::SkinGuide,                screen<SkinGuideLayer>, kAllFrames | kReleasable},
-    {LayerId::Conquest,                 nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::Conquest,                 screen<ConquestLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::Tower,                    nullptr, kAllFrames | kReleasable},
     {LayerId::TowerBattle,              nullptr, kAllFrames | kReleasable},
     {LayerId::SellCardSelect,           screen<SellCardSelectLayer>, kAllFrames},

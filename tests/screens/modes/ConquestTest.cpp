@@ -1,0 +1,60 @@
+#include "config/CommonConfig.h"
+#include "screens/modes/ConquestLayer.h"
+#include "tests/game/Game.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+
+/// Where the banners stand in their list, from the top.
+std::vector<float> banners(Game& game) {
+  std::vector<float> places;
+  for (const Node* entry : game.all<CellList>().at(0)->container()->children())
+    places.push_back(entry->position().x);
+  return places;
+}
+
+TEST(Conquest, AModeOpensAtItsLevel) {
+  Game game(Stage::With);
+  const int32_t level = game.role().base.level;
+  CommonConfig::instance().OpenDailyrank = level + 1;
+  game.open(LayerId::Conquest);
+  game.photograph("conquest");
+  game.tap(320, 280);
+  game.dismiss(strf("LEVEL_OPEN_TIP", level + 1));
+  EXPECT_EQ(game.layer(), LayerId::Conquest);
+
+  game.expectMissing("screen");
+  CommonConfig::instance().OpenDailyrank = level;
+  game.tap(320, 280);
+  EXPECT_EQ(game.layer(), LayerId::Compete);
+}
+
+TEST(Conquest, RestrictedBeginnersSeeThreeModes) {
+  for (const auto& [restricted, level, modes] : {std::tuple{1, 20, 3u}, {1, 21, 7u}, {0, 1, 7u}}) {
+    Game game;
+    game.player->login.restrictedMode = restricted;
+    game.role().base.level = level;
+    game.open(LayerId::Conquest);
+    EXPECT_EQ(banners(game).size(), modes) << level;
+  }
+}
+
+TEST(Conquest, TheLowestBannerLeavesFirstAndTheListComesBackAtItsTop) {
+  Game game;
+  game.open(LayerId::Conquest);
+  game.all<ConquestLayer>().at(0)->setAnimatePosition(0.25f);
+  EXPECT_THAT(banners(game), ElementsAre(307, 307, 307, 307, 395.5f, 515.5f, 635.5f));
+
+  game.stage.drag({320, 200}, {320, 700});
+  game.settle();
+  EXPECT_EQ(game.layer(), LayerId::Conquest);
+  game.open(LayerId::Mail);
+  game.open(LayerId::Conquest);
+  EXPECT_THAT(banners(game), testing::Each(307));
+  EXPECT_EQ(game.all<CellList>().at(0)->contentOffset().y, 570 - 1260);
+}
+
+}  // namespace
+}  // namespace kelvara
