@@ -98,19 +98,22 @@ constexpr BattleKind kStory{
     .wayBack =
         [](Info& info) {
           return Destination{info.isTutorialFinished() ? LayerId::StoryMap : LayerId::Main};
-        }};
+        },
+};
 
 constexpr BattleKind campaign(Destination (*wayBack)(Info&)) {
-  return {.traits = CampaignRewards | RemindsOfAp,
-          .start = [](Words w) -> StartRequest {
-            return MessageCampaignStart{w.deck, w.campaignId};
-          },
-          .startRefusals = {.notices = kCampaignStartNotices},
-          .end = [](Words w) -> EndRequest {
-            return MessageCampaignEnd{w.deck, w.campaignId, w.campaignToken};
-          },
-          .endRefusals = {.notices = kCampaignEndNotices, .logLine = kEndError},
-          .wayBack = wayBack};
+  return {
+      .traits = CampaignRewards | RemindsOfAp,
+      .start = [](Words w) -> StartRequest {
+        return MessageCampaignStart{w.deck, w.campaignId};
+      },
+      .startRefusals = {.notices = kCampaignStartNotices},
+      .end = [](Words w) -> EndRequest {
+        return MessageCampaignEnd{w.deck, w.campaignId, w.campaignToken};
+      },
+      .endRefusals = {.notices = kCampaignEndNotices, .logLine = kEndError},
+      .wayBack = wayBack,
+  };
 }
 
 constexpr BattleKind kWeekend{
@@ -125,44 +128,51 @@ constexpr BattleKind kWeekend{
         [](Info& info) {
           markWeekendStale(info);
           return toEventPage<kWeekendPage>(info);
-        }};
+        },
+};
 
-constexpr BattleKind kArena{.background = 2,
-                            .traits = Automatic | StepsUnseen | RemindsOfAp,
-                            .start = [](Words w) -> StartRequest {
-                              return MessageCompeteStart{w.competeType, w.opponent};
-                            },
-                            .startRefusals = {.notices = kArenaStartNotices, .logLine = kEndError},
-                            .end = [](Words w) -> EndRequest {
-                              return MessageCompeteEnd{w.competeType, w.opponent};
-                            },
-                            .endRefusals = {.notices = kArenaEndNotices, .logLine = kEndError},
-                            .markStale = markArenaStale,
-                            .wayBack =
-                                [](Info& info) {
-                                  markArenaStale(info);
-                                  return Destination{LayerId::Compete};
-                                }};
+constexpr BattleKind kArena{
+    .background = 2,
+    .traits = Automatic | StepsUnseen | RemindsOfAp,
+    .start = [](Words w) -> StartRequest {
+      return MessageCompeteStart{w.competeType, w.opponent};
+    },
+    .startRefusals = {.notices = kArenaStartNotices, .logLine = kEndError},
+    .end = [](Words w) -> EndRequest {
+      return MessageCompeteEnd{w.competeType, w.opponent};
+    },
+    .endRefusals = {.notices = kArenaEndNotices, .logLine = kEndError},
+    .markStale = markArenaStale,
+    .wayBack =
+        [](Info& info) {
+          markArenaStale(info);
+          return Destination{LayerId::Compete};
+        },
+};
 
-constexpr BattleKind kTower{.background = 3,
-                            .traits = GivesUp | RemindsOfAp,
-                            .start = [](Words) -> StartRequest { return MessageTowerStart{}; },
-                            .startRefusals = kPlainStart,
-                            .end = [](Words w) -> EndRequest {
-                              return MessageTowerEnd{w.deck, w.levelId};
-                            },
-                            .endRefusals = kPlainEnd,
-                            .wayBack = to<LayerId::Tower>};
+constexpr BattleKind kTower{
+    .background = 3,
+    .traits = GivesUp | RemindsOfAp,
+    .start = [](Words) -> StartRequest { return MessageTowerStart{}; },
+    .startRefusals = kPlainStart,
+    .end = [](Words w) -> EndRequest {
+      return MessageTowerEnd{w.deck, w.levelId};
+    },
+    .endRefusals = kPlainEnd,
+    .wayBack = to<LayerId::Tower>,
+};
 
 template <bool test>
-constexpr BattleKind kBoss{.background = 4,
-                           .traits = NeutralEnding | StepsUnseen,
-                           .start = [](Words) -> StartRequest { return MessageBossStart{test}; },
-                           .startRefusals = kBossStart,
-                           .end = [](Words) -> EndRequest { return MessageBossEnd{test}; },
-                           .endRefusals = kEventEnd,
-                           .markStale = [](Info& info) { info.notices.bossNeedsFetch = true; },
-                           .wayBack = toEventPage<kBossPage>};
+constexpr BattleKind kBoss{
+    .background = 4,
+    .traits = NeutralEnding | StepsUnseen,
+    .start = [](Words) -> StartRequest { return MessageBossStart{test}; },
+    .startRefusals = kBossStart,
+    .end = [](Words) -> EndRequest { return MessageBossEnd{test}; },
+    .endRefusals = kEventEnd,
+    .markStale = [](Info& info) { info.notices.bossNeedsFetch = true; },
+    .wayBack = toEventPage<kBossPage>,
+};
 
 template <bool test>
 constexpr BattleKind kGuildBoss{
@@ -177,7 +187,8 @@ constexpr BattleKind kGuildBoss{
     },
     .endRefusals = kEventEnd,
     .markStale = [](Info& info) { info.notices.guildBossNeedsFetch = true; },
-    .wayBack = toEventPage<kGuildBossPage>};
+    .wayBack = toEventPage<kGuildBossPage>,
+};
 
 constexpr BattleKind kGuildInstance{
     .background = 5,
@@ -193,7 +204,8 @@ constexpr BattleKind kGuildInstance{
     .endRefusals = {.notices = kInstanceEndNotices,
                     .logLine = kEndError,
                     .layer = LayerId::GuildInstanceDetail},
-    .wayBack = to<LayerId::GuildInstanceDetail>};
+    .wayBack = to<LayerId::GuildInstanceDetail>,
+};
 
 constexpr BattleKind kExpedition{
     .background = 6,
@@ -205,7 +217,8 @@ constexpr BattleKind kExpedition{
       return MessageExpeditionEnd{w.expeditionField, w.expeditionLevel};
     },
     .endRefusals = kPlainEnd,
-    .wayBack = to<LayerId::ExpeditionScene>};
+    .wayBack = to<LayerId::ExpeditionScene>,
+};
 
 constexpr BattleKind kVipStage{
     .background = 7,
@@ -216,17 +229,20 @@ constexpr BattleKind kVipStage{
     .wayBack =
         [](Info& info) {
           return Destination{LayerId::VipLevelDetail, int64_t{info.battle.vipStageId}};
-        }};
+        },
+};
 
-constexpr BattleKind kSmash{.background = 9,
-                            .traits = RemindsOfAp,
-                            .start = [](Words) -> StartRequest { return MessageSmashStart{}; },
-                            .startRefusals = kPlainStart,
-                            .end = [](Words w) -> EndRequest {
-                              return MessageSmashEnd{w.deck, w.smashLevelId};
-                            },
-                            .endRefusals = kPlainEnd,
-                            .wayBack = to<LayerId::Smash>};
+constexpr BattleKind kSmash{
+    .background = 9,
+    .traits = RemindsOfAp,
+    .start = [](Words) -> StartRequest { return MessageSmashStart{}; },
+    .startRefusals = kPlainStart,
+    .end = [](Words w) -> EndRequest {
+      return MessageSmashEnd{w.deck, w.smashLevelId};
+    },
+    .endRefusals = kPlainEnd,
+    .wayBack = to<LayerId::Smash>,
+};
 
 constexpr BattleKind kEntireCompete{
     .background = 2,
@@ -234,7 +250,8 @@ constexpr BattleKind kEntireCompete{
     .startRefusals = kPlainStart,
     .end = [](Words w) -> EndRequest { return MessageEntireCompeteEnd{w.opponent}; },
     .endRefusals = kPlainEnd,
-    .wayBack = to<LayerId::EntireCompete>};
+    .wayBack = to<LayerId::EntireCompete>,
+};
 
 constexpr BattleKind kRog{
     .background = 10,
@@ -243,7 +260,8 @@ constexpr BattleKind kRog{
     .startRefusals = kPlainStart,
     .end = [](Words w) -> EndRequest { return MessageRogEnd{.level = w.rogLevel}; },
     .endRefusals = {.notices = kPlainEndNotices, .logLine = "RogEndError"},
-    .wayBack = to<LayerId::Rog>};
+    .wayBack = to<LayerId::Rog>,
+};
 
 /// In the order of `BattleType`.
 constexpr std::array kKinds = {kStory,

@@ -118,6 +118,27 @@ INSTANTIATE_TEST_SUITE_P(Golden, BattleOnScreen,
                                                           "08-boss", "09", "10"),
                                           testing::Values(1, 4)));
 
+TEST(BattleReplays, EachPhaseIsFollowedByItsDelayOnceTheEffectsAreOver) {
+  BattleGame game;
+  BattleReplay replay = storedBattle("first");
+  replay.specialInfo.dialogId = 987'654;  // unknown, so nothing waits for it
+  game.settings->set(stored::kBattleSpeed, 2);
+  startReplay(replay, ReplayOrigin::Settings);
+  game.settle();
+  const BattleShow& show = game.show();
+  EXPECT_FALSE(game.runUntil([&] { return show.hasBegun(); }, 2.1f));
+  ASSERT_TRUE(game.runUntil([&] { return show.steps() == 2; }, 0.3f));
+
+  while (show.engine()->getCurrentTurn() < 8) {
+    const int32_t steps = show.steps();
+    const bool hasDrawn = show.engine()->getCurrentPhase() == BattleLogic::Draw;
+    float idle = 0;
+    for (; show.steps() == steps; game.stage.frame())
+      if (!GameEffectManager::instance().isWaiting()) idle += Director::kFrameInterval;
+    ASSERT_NEAR(idle, hasDrawn ? 0.3f : 0.05f, 0.02f) << "after step " << steps;
+  }
+}
+
 TEST(BattleReplays, TheFirstBattleIsOnlyWatched) {
   BattleGame game(Game::Newcomer, Stage::With);
   game.arrange([](GameWorld& world) { world.base().tutorialProgress = 0; });
