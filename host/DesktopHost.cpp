@@ -3,10 +3,14 @@
 #include <SDL.h>
 #include <sodium.h>
 
+#include "app/Native.h"
 #include "base/Encoding.h"
 #include "base/Files.h"
+#include "base/Http.h"
+#include "base/Json.h"
 #include "base/Log.h"
 #include "engine/Director.h"
+#include "server/AgentAnswers.h"
 
 namespace kelvara {
 
@@ -46,6 +50,27 @@ DesktopHost::DesktopHost(const std::string& keyFile) {
   crypto_generichash(bytes(id), id.size(), bytes(kPurpose), kPurpose.size(), bytes(key_),
                      key_.size());
   for (const char part : id) deviceId_ += fmt::format("{:02x}", static_cast<uint8_t>(part));
+}
+
+void DesktopHost::requestPermission() {
+  Director::instance().post(nativeRequestPermissionCallBack);
+}
+
+void DesktopHost::purchase(const Payment& payment) {
+  Http::instance().send({.method = HttpRequest::Method::Post,
+                         .url = payment.agentUrl + PaidOrder::path,
+                         .body = createToJson(PaidOrder{payment.orderId})},
+                        [](const HttpResponse&) { nativeCheckPurchase(); });
+}
+
+void DesktopHost::copyTextToClipboard(std::string_view text) {
+  SDL_SetClipboardText(std::string(text).c_str());
+}
+
+void DesktopHost::share(std::string_view, std::string_view text, std::string_view,
+                        std::string_view link) {
+  const bool isCopied = SDL_SetClipboardText(fmt::format("{} {}", text, link).c_str()) == 0;
+  Director::instance().post([isCopied] { nativeShareResult("clipboard", isCopied ? kShared : 0); });
 }
 
 void DesktopHost::openUrl(std::string_view address) {

@@ -7,11 +7,19 @@
 namespace kelvara {
 
 /// What a desktop offers the game. One key, made at the first start and kept in a file of the
-/// player's own, protects secrets and tells the device from others.
+/// player's own, protects secrets and tells the device from others. Its answers come on a later
+/// frame.
 class DesktopHost : public Host {
  public:
   explicit DesktopHost(const std::string& keyFile);
 
+  void requestPermission() override;
+  /// Takes no money: the local server hears at once that the order is paid.
+  void purchase(const Payment& payment) override;
+  void copyTextToClipboard(std::string_view text) override;
+  /// By way of the clipboard.
+  void share(std::string_view title, std::string_view text, std::string_view extra,
+             std::string_view link) override;
   void openUrl(std::string_view address) override;
   std::string getDeviceId() const override { return deviceId_; }
   void exit() override;

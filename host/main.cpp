@@ -1,25 +1,28 @@
 #include <cstdio>
 #include <memory>
 
-#include "base/Files.h"
+#include "app/AppDelegate.h"
+#include "app/AppUtils.h"
 #include "base/Settings.h"
-#include "config/ConfigManager.h"
 #include "engine/CurlHttp.h"
 #include "engine/Gallery.h"
-#include "engine/Sprite.h"
 #include "engine/sdl/MixerSound.h"
 #include "host/DesktopHost.h"
 #include "host/Window.h"
-#include "net/ClientManager.h"
-#include "ui/scene/LoginScene.h"
-#include "ui/scene/UIUtil.h"
+#include "server/GameServer.h"
+#include "server/LocalFiles.h"
 
 namespace kelvara {
 
 namespace {
 
-std::string playerFolder() {
-  const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "kelvara"), SDL_free);
+struct Options {
+  bool gallery = false, veteran = false;
+  Size screen = Director::kDesignSize;
+};
+
+std::string playerFolder(const char* name) {
+  const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", name), SDL_free);
   return folder ? folder.get() : "./";
 }
 
@@ -36,43 +39,47 @@ float nextFrame(uint64_t& last) {
   return passed;
 }
 
-/// The game, or null when it can't start.
-Scene* game() {
-  if (!ClientManager::instance().init()) return nullptr;
-  ConfigManager::instance().loadConfig("");
-  return LoginScene::createScene();
+/// The player with whom the server's world begins gets an account, which this device remembers.
+void adoptVeteran(GameWorld& world) {
+  ClientManager& client = ClientManager::instance();
+  if (!world.book.accounts.empty() || !client.init()) return;
+  const std::string name = world.base().account, password = AppUtils::getUUID();
+  enrolPlayer(world).setCredentials(name, password);
+  client.addAccount(name, password);
+  client.saveUserConfig();
 }
 
-/// Shows all of the scene, between wallpapers where the screen has other proportions.
-void show(Director& director, Scene* scene) {
-  UIUtil::lazyInit();
-  scene->setScale(UIUtil::_sceneScale);
-  director.runScene(scene);
-  const bool vertical = UIUtil::_bWallVertical;
-  for (const int side : {1, 2})
-    director.setWallpaper(side, Sprite::create(vertical ? "UI/Common/w1.png" : "UI/Common/w2.png"),
-                          vertical, UIUtil::_sceneScale);
-}
-
-int play(bool gallery, Size screen) {
-  Installed<Files> files;
+int play(const Options& options) {
+  Installed<Files, LocalFiles> files;
   files->setResourcePath(GAME_RESOURCES);
-  files->setWritablePath(playerFolder());
+  files->setWritablePath(playerFolder(options.veteran ? "kelvara-veteran" : "kelvara"));
   Installed<Settings> settings(files->writablePath() + "settings");
+  // The one region that asks for no identity card.
+  if (settings->get(stored::kRegion) == stored::kUnset)
+    settings->set(stored::kRegion, Region::Overseas);
+  Installed<Host, DesktopHost> host(files->writablePath() + "device.key");
   Installed<Director> director;
   Installed<Http, CurlHttp> http(
       [&](std::function<void()> work) { director->post(std::move(work)); });
   Installed<Sound, MixerSound> sound;
-  Installed<Host, DesktopHost> host(files->writablePath() + "device.key");
-  Window window(*director, "Kelvara", screen);
+  Window window(*director, "Kelvara", options.screen);
   if (!window.isOpen()) return 1;
 
-  Scene* first = gallery ? Gallery::create() : game();
-  if (!first) {
+  GameServer server;
+  files->serverUrl = server.url();
+  server.keepIn(files->writablePath() + "server.accounts");
+  server.with([&](GameWorld& world) {
+    world.asksForRealName = true;
+    if (options.veteran) adoptVeteran(world);
+  });
+
+  AppDelegate application;
+  if (options.gallery) {
+    director->runScene(Gallery::create());
+  } else if (!application.launch()) {
     window.tell("The game can't start: config/ClientConfig.json names no servers.");
     return 1;
   }
-  show(*director, first);
   for (uint64_t last = SDL_GetPerformanceCounter(); !director->hasEnded();) {
     window.handleEvents();
     director->frame(nextFrame(last));
@@ -84,15 +91,23 @@ int play(bool gallery, Size screen) {
 
 }  // namespace kelvara
 
-/// With the word "gallery": everything that the engine can draw, on one page. With a size such as
-/// "540x1170": on the screen of such a device.
+/// With "--veteran": as a player to whom everything is open, in a folder of his own. With a size
+/// such as "540x1170": on the screen of such a device. With "gallery": everything that the engine
+/// can draw, on one page.
 int main(int count, char** words) {
-  bool gallery = false;
-  kelvara::Size screen = kelvara::Director::kDesignSize;
+  kelvara::Options options;
   for (int i = 1; i < count; ++i) {
-    if (int x, y; std::sscanf(words[i], "%4dx%4d", &x, &y) == 2 && x > 0 && y > 0)
-      screen = {static_cast<float>(x), static_cast<float>(y)};
-    gallery |= std::string_view(words[i]) == "gallery";
+    const std::string_view word = words[i];
+    if (word == "--veteran") {
+      options.veteran = true;
+    } else if (word == "gallery") {
+      options.gallery = true;
+    } else if (int x, y; std::sscanf(words[i], "%4dx%4d", &x, &y) == 2 && x > 0 && y > 0) {
+      options.screen = {static_cast<float>(x), static_cast<float>(y)};
+    } else {
+      std::fprintf(stderr, "Usage: %s [--veteran] [WIDTHxHEIGHT] [gallery]\n", words[0]);
+      return 2;
+    }
   }
-  return kelvara::play(gallery, screen);
+  return kelvara::play(options);
 }

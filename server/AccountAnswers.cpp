@@ -10,9 +10,21 @@ namespace {
 
 constexpr int32_t kApOfPill = 50, kPpOfPill = 3;
 
-int32_t login(GameWorld& world, const MessageLogin&, MessageReturnLogin& reply) {
-  ++world.player.loginValue;
-  world.player.serverTime = world.now();
+int32_t login(GameWorld& world, const MessageLogin& request, MessageReturnLogin& reply) {
+  StoredAccount* account = nullptr;
+  if (!request.uid.empty()) {
+    // Any token is good here: there is no channel to ask.
+    const std::string owner = ownerKey(request.uid, request.token.empty() ? 0 : request.loginType);
+    account = world.book.find(&StoredAccount::owner, owner);
+    if (!account) (account = &world.book.add())->owner = owner;
+  } else {
+    if (request.account.empty() || request.password.empty())
+      return "E_ACCOUNT_NAME_PASSWORD_NULL"_code;
+    account = world.book.find(&StoredAccount::name, request.account);
+    if (!account) return "E_ACCOUNT_NOT_EXIST"_code;
+    if (!account->hasPassword(request.password)) return "E_PASSWORD_ERROR"_code;
+  }
+  switchTo(world, *account);
   reply = world.player;
   return 0;
 }
@@ -21,23 +33,33 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
                       MessageReturnCreateAccount& reply) {
   if (request.account.empty() || request.password.empty())
     return "E_ACCOUNT_NAME_PASSWORD_NULL"_code;
-  MessageReturnLogin& player = world.player;
-  if (request.guestUid.empty()) player.role = {};  // a guest keeps what was played
-  player.role.base.account = request.account;
-  reply = {++player.accountId, ++player.loginValue, player.showLoginReward, player.restrictedMode,
-           world.now(),        player.role,         player.settings};
+  if (world.book.find(&StoredAccount::name, request.account)) return "E_ACCOUNT_EXIST"_code;
+  // A guest keeps what was played.
+  StoredAccount* account = request.guestUid.empty()
+                               ? &world.book.add()
+                               : world.book.find(&StoredAccount::owner, ownerKey(request.guestUid));
+  if (!account) return "E_ACCOUNT_BIND_ERROR"_code;
+  account->setCredentials(request.account, request.password);
+  switchTo(world, *account);
+  const MessageReturnLogin& player = world.player;
+  reply = {player.accountId,  player.loginValue, player.showLoginReward, player.restrictedMode,
+           player.serverTime, player.role,       player.settings};
   return 0;
 }
 
 int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
                      MessageReturnCreatePlayer& reply) {
+  if (request.accountId != world.player.accountId) return "E_UNLOGIN"_code;
   if (world.base().playerId > 0) return "E_PLAYER_EXIST"_code;
+  for (const StoredAccount& other : world.book.accounts)
+    if (other.role.base.playerId > 0 && other.role.base.name == request.name)
+      return "E_PLAYER_NAME_EXIST"_code;
   const std::string account = world.base().account;
   world.player.role = world.newcomer;
   world.base().account = account;
   world.base().name = request.name;
   world.base().createTime = world.now();
-  world.base().firstBattle = 1;  // it follows at once
+  world.base().firstBattle = world.base().tutorialProgress = 1;  // it follows at once
   reply = {world.player.loginValue, world.player.showLoginReward, world.player.role};
   return 0;
 }

@@ -5,44 +5,14 @@
 #include <algorithm>
 
 #include "base/Encoding.h"
+#include "base/Files.h"
 #include "base/Json.h"
 #include "base/Log.h"
 #include "config/TablesLock.h"
 #include "net/messages/MainMessages.h"
+#include "server/AgentAnswers.h"
 
 namespace kelvara {
-
-namespace {
-
-struct PatchFile {
-  std::string path, md5;
-  size_t size;
-  static bool json(auto& self, auto& io) {
-    return io("path", self.path, "md5", self.md5, "size", self.size);
-  }
-};
-
-struct ServerEntry {
-  int32_t id, state;
-  std::string name, url, code;
-  static bool json(auto& self, auto& io) {
-    return io("id", self.id, "state", self.state, "name", self.name, "url", self.url, "code",
-              self.code);
-  }
-};
-
-struct PatchList {
-  int32_t version;
-  std::string updateUrl;
-  std::vector<PatchFile> files;
-  std::vector<ServerEntry> servers;
-  static bool json(auto& self, auto& io) {
-    return io("version", self.version, "updateUrl", self.updateUrl, "files", self.files, "servers",
-              self.servers);
-  }
-};
-
-}  // namespace
 
 GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
   http_->set_keep_alive_max_count(1);  // or it would wait for more when it ends
@@ -51,7 +21,7 @@ GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
     const int on = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
   });
-  http_->Get("/api/agent/PatchUpdate", [this](const auto&, httplib::Response& response) {
+  http_->Get(UpdateFileList::path, [this](const auto&, httplib::Response& response) {
     response.set_content(patchList(), "application/json");
   });
   http_->Get("/files/(.+)", [this](const httplib::Request& request, httplib::Response& response) {
@@ -62,10 +32,22 @@ GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
     else
       response.set_content(file->second, "application/octet-stream");
   });
-  http_->Get("/Authentication/Query", [this](const auto&, httplib::Response& response) {
+  http_->Get(RealNameQuery::path, [this](const auto& request, httplib::Response& response) {
     const std::lock_guard lock(lock_);
-    response.set_content(world_.asksForRealName ? "2" : "1", "text/plain");
+    const bool needed =
+        needsRealName(world_, std::atoi(request.get_param_value("accountId").c_str()));
+    response.set_content(needed ? RealNameQuery::needed : "1", "text/plain");
   });
+  for (const AgentRoute& route : agentRoutes())
+    http_->Post(route.path, [this, route](const auto& request, httplib::Response& response) {
+      const std::scoped_lock lock(lock_, tablesLock());
+      const std::optional<std::string> body = route.run(world_, request.body);
+      keep();
+      if (body)
+        response.set_content(*body, "text/plain");
+      else
+        response.status = 400;
+    });
   http_->Post("/Game/GameEntry", [this](const auto& request, httplib::Response& response) {
     onPackage(request, response);
   });
@@ -86,6 +68,31 @@ GameServer::~GameServer() {
   setHeld(false);
   http_->stop();
   thread_.join();
+}
+
+void GameServer::keepIn(std::string file) {
+  const std::lock_guard lock(lock_);
+  file_ = std::move(file);
+  const auto bytes = Files::instance().read(file_);
+  if (!bytes) return;
+  if (SocketPackageIn package(*bytes, true); parse(world_.book, package)) return;
+  log("{0} is damaged; it is kept as {0}.broken", file_);
+  saveFile(file_ + ".broken", *bytes);
+  world_.book = {};
+}
+
+void GameServer::keep() {
+  if (file_.empty()) return;
+  parkPlayer(world_);
+  SocketPackage package;
+  create(world_.book, package);
+  if (package.isSound() && package.bytes() != kept_ && saveFile(file_, package.bytes()))
+    kept_ = package.bytes();
+}
+
+void GameServer::setServers(std::vector<Server> servers) {
+  const std::lock_guard lock(lock_);
+  servers_ = std::move(servers);
 }
 
 void GameServer::failNext(Fault fault) {
@@ -111,9 +118,11 @@ std::vector<std::string> GameServer::received() const {
 
 std::string GameServer::patchList() const {
   const std::lock_guard lock(lock_);
-  PatchList list{world_.version, url_ + "/files", {}, {{1, 3, "Harbour", url_, "harbour"}}};
+  UpdateFileList list{world_.version, url_ + "/files", {}, servers_};
+  for (Server& server : list.servers)
+    if (server.url.empty()) server.url = url_;
   for (const auto& [path, bytes] : world_.patches)
-    list.files.push_back({path, md5_encode(bytes), bytes.size()});
+    list.files.push_back({path, md5_encode(bytes), static_cast<uint32_t>(bytes.size())});
   return createToJson(list);
 }
 
@@ -124,6 +133,7 @@ void GameServer::onPackage(const httplib::Request& request, httplib::Response& r
     package = reply(base64_decode(request.body));
   } catch (const std::invalid_argument&) {  // no Base64: refused below, like any broken package
   }
+  keep();
   const Fault fault = std::exchange(fault_, Fault::None);
   released_.wait(lock, [this] { return !held_; });
 

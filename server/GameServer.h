@@ -8,6 +8,7 @@
 #include <thread>
 #include <vector>
 
+#include "net/AgentForms.h"
 #include "server/Answers.h"
 
 namespace httplib {
@@ -30,8 +31,13 @@ class GameServer {
 
   /// False when the port is taken.
   bool isOpen() const { return thread_.joinable(); }
-  /// The address of everything that it offers: patch list, real-name query and game.
+  /// The address of everything that it offers: the agent's, the accounts' and the game's.
   const std::string& url() const { return url_; }
+
+  /// Reads the accounts and their players from that file, and keeps it up to date from now on.
+  void keepIn(std::string file);
+  /// What the patch list offers. One without an address is this one.
+  void setServers(std::vector<Server> servers);
 
   /// What becomes of the next reply. The request itself has been carried out.
   enum class Fault { None, Dropped, Status500, Garbage, WrongClass };
@@ -52,6 +58,7 @@ class GameServer {
 
  private:
   std::string patchList() const;
+  void keep();
   void onPackage(const httplib::Request& request, httplib::Response& response);
   /// The reply package to a request package; empty for one that is broken or has no answer here.
   std::string reply(const std::string& package);
@@ -61,6 +68,8 @@ class GameServer {
   mutable std::mutex lock_;
   std::condition_variable released_;
   GameWorld world_;
+  std::vector<Server> servers_ = {{1, ServerState::Recommended, "Harbour", "", "harbour"}};
+  std::string file_, kept_;  // and what it holds
   std::vector<std::string> received_;
   std::map<std::string, std::string> answered_;  // replies by request, since the last login
   Fault fault_ = Fault::None;

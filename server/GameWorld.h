@@ -7,6 +7,7 @@
 
 #include "base/Fields.h"
 #include "net/messages/AccountMessages.h"
+#include "server/Accounts.h"
 
 namespace kelvara {
 
@@ -23,7 +24,8 @@ class GameWorld {
 
   int32_t version = 43'000'000;
   std::map<std::string, std::string> patches;  // files by path
-  bool asksForRealName = false;
+  bool asksForRealName = false;                // of the accounts that have not passed the check
+  AccountBook book;
 
   Role& role() { return player.role; }
   RoleBase& base() { return player.role.base; }

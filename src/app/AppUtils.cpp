@@ -1,6 +1,7 @@
 #include "app/AppUtils.h"
 
 #include "app/AccessPlatform.h"
+#include "app/Native.h"
 #include "base/Encoding.h"
 #include "base/Log.h"
 #include "base/Notifications.h"
@@ -14,8 +15,6 @@
 namespace kelvara::AppUtils {
 
 namespace {
-
-constexpr int32_t kShared = 100;
 
 bool isInternational() { return AccessPlatform::loginType() == LoginType::International; }
 

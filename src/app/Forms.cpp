@@ -1,18 +1,11 @@
 #include "app/Forms.h"
 
-#include "config/TextStrings.h"
-
 namespace kelvara {
 
-EditBox* putInput(Elements& elements, int id, const InputLook& look, int touchPriority) {
-  EditBox* box = EditBox::create(look.size, NineSlice::create(look.file));
-  box->setFont(TextStrings::getFontName(), look.textSize);
-  box->setFontColour(look.colour);
-  box->setMaxLength(look.length);
-  box->setReturnKey(EditBox::ReturnKey::Done);
-  box->setTouchPriority(touchPriority);
-  elements.put(id, box);
-  return box;
+void onChoice(Elements& row, int id, std::function<void()> chosen) {
+  row.button(id)->setBackground(NineSlice::create("UI/StartMenu/img_svrSltBg.png"),
+                                Control::Highlighted);
+  row.onClick(id, std::move(chosen));
 }
 
 }  // namespace kelvara

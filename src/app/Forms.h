@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/EditBox.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Furniture.h"
 
@@ -10,8 +9,21 @@ namespace kelvara {
 
 constexpr const char* kMediumPanelFile = "UI/Common/img_cmnBgM.png";
 constexpr const char* kContentFile = "UI/Common/img_cntBg9Slc.png";
+/// The login screen hears touches at 0, and all of its buttons before it.
+constexpr int kLoginBand = -1;
 /// Of a text that stands in for what is to be typed.
 constexpr Colour kHint{102, 75, 45};
+
+/// A button of the login screen that is nothing but its text.
+constexpr Element textButton(int id, const char* key, Point place) {
+  return button(id, key, place).look("").colour(kLemon);
+}
+
+/// A row of a list to choose from; `onChoice` makes it light up.
+constexpr Element choiceRow(int id, Point place, Size size) {
+  return button(id, "", place).look("UI/StartMenu/img_svrBg.png").size(size).inList();
+}
+void onChoice(Elements& row, int id, std::function<void()> chosen);
 
 constexpr Element dialogTitle(const char* key) {
   return title(key, {255, 360}).font("fonts/font3.fnt").scale(1.1f);
@@ -37,15 +49,9 @@ constexpr auto noticeBoard(int id, int listId, const Element& heading, const aut
           buttons...);
 }
 
-struct InputLook {
-  Size size;
-  float textSize = 24;
-  Colour colour;
-  int length = 0;  // characters
-  const char* file = "UI/Common/input_bg2.png";
-};
-
-/// Puts a box to type into on the group `id`.
-EditBox* putInput(Elements& elements, int id, const InputLook& look, int touchPriority);
+/// A box to type into, for an `inputFrame`.
+constexpr Element input(int id, Point place, Size size) {
+  return editBox(id, "UI/Common/input_bg2.png", place, size);
+}
 
 }  // namespace kelvara

@@ -27,7 +27,7 @@ bool UIBillboard::init(std::function<void()> closed) {
   closed_ = std::move(closed);
   ConfigManager::instance().loadBillboardInfo(fileOf(ClientManager::instance().region()));
   setTouchEnabled(true);
-  elements_.setBand(touch::kDetail);
+
   elements_.build(this, kBillboard);
   elements_.onClick(Close, [this] { disappear(); });
   showContent();

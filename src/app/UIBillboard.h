@@ -9,7 +9,7 @@ namespace kelvara {
 /// The announcements of the player's region.
 class UIBillboard : public PopupLayer {
  public:
-  UIBillboard() : PopupLayer(true) {}
+  UIBillboard() : PopupLayer(true, kCentre, touch::kDetail) {}
   /// `closed` runs as the popup begins to go.
   static UIBillboard* create(std::function<void()> closed = {}) {
     return make<UIBillboard>(std::move(closed));

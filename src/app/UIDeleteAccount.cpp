@@ -24,15 +24,14 @@ constexpr auto kPolicy =
 
 constexpr auto kConfirm =
     panel("UI/Common/img_cmnBgS.png", kCentre)
-        .holding(title("tlt_delete_account", {255, 245}),
-                 button(Yes, "DELETEACCOUNT_CONFIRM", {367, 60}), button(No, "CANCEL", {143, 60}),
-                 group({255, 146}).id(Password));
-
-constexpr InputLook kPassword{
-    .size = {307, 48}, .colour = {28, 0, 0}, .length = 50, .file = "UI/Common/input_bg.png"};
-
-// Before the list of the policy, which lies below.
-constexpr int kConfirmBand = touch::kPicker - 1;
+        .holding(
+            title("tlt_delete_account", {255, 245}),
+            button(Yes, "DELETEACCOUNT_CONFIRM", {367, 60}), button(No, "CANCEL", {143, 60}),
+            editBox(Password, "UI/Common/input_bg.png", {255, 170}, {307, 48}, "DELETEACCOUNT_TIP")
+                .anchor({0.5f, 1})
+                .colour({28, 0, 0})
+                .maxLength(50)
+                .password());
 
 }  // namespace
 
@@ -46,20 +45,19 @@ bool UIDeleteAccount::init() {
 }
 
 bool UIDeleteAccountConfirm::init() {
-  ModalLayer::init(kConfirm, kConfirmBand);
+  ModalLayer::init(kConfirm, touch::kPicker);
   elements_.onClick(Yes, [this] { onBtnConfirm(); });
   elements_.onClick(No, [this] { removeFromParent(); });
-  password_ = putInput(elements_, Password, kPassword, kConfirmBand);
-  password_->setPlaceholder(str("DELETEACCOUNT_TIP"));
-  password_->setPassword(true);
+
   return true;
 }
 
 void UIDeleteAccountConfirm::onBtnConfirm() {
   const ClientManager& client = ClientManager::instance();
-  if (password_->text() != client.account.password) return UICommon::tell("Incorrect password");
+  if (elements_.text(Password) != client.account.password)
+    return UICommon::tell("Incorrect password");
   const DeleteAccountRequest request{ClientInfoManager::instance().login.accountId,
-                                     client.account.name, password_->text()};
+                                     client.account.name, elements_.text(Password)};
   WebClient::instance().post(
       client.accountUrl() + request.path, createToJson(request),
       [self = RetainRef(this)](const std::string& body) { self->onDeleteAccountResponse(body); });

@@ -4,8 +4,6 @@
 
 namespace kelvara {
 
-class EditBox;
-
 /// Tells what the deletion of the account means; who agrees is asked for the password.
 class UIDeleteAccount : public ModalLayer {
  public:
@@ -22,8 +20,6 @@ class UIDeleteAccountConfirm : public ModalLayer {
  private:
   void onBtnConfirm();
   void onDeleteAccountResponse(const std::string& body);
-
-  EditBox* password_ = nullptr;
 };
 
 }  // namespace kelvara

@@ -22,6 +22,11 @@ struct FileInfo {
   bool operator==(const FileInfo&) const = default;
 };
 
+/// Of a `Server`; one in any other state is closed.
+struct ServerState {
+  enum : int32_t { Normal, Busy, Recommended = 3 };
+};
+
 struct UpdateFileList {
   static constexpr const char* path = "/api/agent/PatchUpdate";
   int32_t version = 0;  // the main version in millions, and that of the data

@@ -5,6 +5,9 @@
 #include "screens/battle/CardBattleLayer.h"
 #include "screens/battle/effects/EffectTestLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
+#include "app/LoginLayer.h"
+#include "app/StartBGLayer.h"
+#include "app/UpdateLayer.h"
 #include "screens/cards/CardViewLayer.h"
 #include "screens/cards/CatalogueLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
@@ -26,8 +29,8 @@ namespace {
 
 // clang-format off
 constexpr ScreenRow kRows[] = {
-    {LayerId::Update,                   nullptr, kStartBackground | kReleasable},
-    {LayerId::Login,                    nullptr, kStartBackground | kReleasable},
+    {LayerId::Update,                   screen<UpdateLayer>, kStartBackground | kReleasable},
+    {LayerId::Login,                    screen<LoginLayer>, kStartBackground | kReleasable},
     {LayerId::Battle,                   screen<CardBattleLayer>, kReleasable},
     {LayerId::Main,                     nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::StoryMap,                 nullptr, kReleasable | kEndsDeckEditing},
@@ -122,7 +125,7 @@ constexpr FrameRow kFrameRows[] = {
     {kBottomFrame, nullptr},
     {kTopFrame, nullptr},
     {kSideFrame, nullptr},
-    {kStartBackground, nullptr},
+    {kStartBackground, screenFrame<StartBGLayer>},
 };
 // clang-format on
 

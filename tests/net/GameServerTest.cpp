@@ -3,10 +3,12 @@
 #include <zlib.h>
 
 #include "base/Encoding.h"
+#include "base/Files.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "net/messages/All.h"
 #include "server/GameServer.h"
+#include "tests/base/TempFolder.h"
 #include "tests/model/Wire.h"
 
 // What the server of the tests sends and takes, byte by byte: it shares its message classes with
@@ -17,7 +19,7 @@ namespace {
 
 struct GameServerTest : testing::Test {
   GameServer server;
-  httplib::Client http{server.url()};
+  std::optional<httplib::Client> http{server.url()};
 
   /// Sends the digits of a body and returns those of the reply, or the status of a failure.
   std::string send(std::string digits, const std::string& marker = "KELVAR") {
@@ -28,7 +30,7 @@ struct GameServerTest : testing::Test {
     compress(bytes(packed), &size, bytes(body), body.size());
     packed.resize(size);
     const std::string head = marker + std::string{static_cast<char>(size), 0, 0, 0};
-    const auto answer = http.Post("/Game/GameEntry", base64_encode(head + packed), "text/plain");
+    const auto answer = http->Post("/Game/GameEntry", base64_encode(head + packed), "text/plain");
     if (!answer) return "no answer";
     if (answer->status != 200) return std::to_string(answer->status);
 
@@ -45,7 +47,7 @@ struct GameServerTest : testing::Test {
   Response ask(const Request& request, int32_t login = 0) {
     const RequestHeader header{.serial = ++serial, .loginValue = login};
     const std::string body = base64_encode(createPackage(header, request));
-    const auto answer = http.Post("/Game/GameEntry", body, "text/plain");
+    const auto answer = http->Post("/Game/GameEntry", body, "text/plain");
     return parseResult(answer->body).value_or(Response(-1));
   }
   int32_t serial = 0;
@@ -80,7 +82,7 @@ TEST_F(GameServerTest, RefusesWhatIsNoRequest) {
   EXPECT_EQ(send(kHideVip, "MARKER"), "400");
   EXPECT_EQ(send("68010000 01000000"), "400");
   EXPECT_EQ(send("FF7F0000 01000000 E9030000 00000000 C0209002 01000000"), "400");
-  EXPECT_EQ(http.Post("/Game/GameEntry", "?", "text/plain")->status, 400);
+  EXPECT_EQ(http->Post("/Game/GameEntry", "?", "text/plain")->status, 400);
   server.with([](GameWorld& world) { world.player.loginValue = 7; });
   EXPECT_EQ(send(kHideVip), wire("w1 w0 w5")) << "another one has logged in";
 }
@@ -90,18 +92,53 @@ TEST_F(GameServerTest, TellsThePatchListAndTheRealNameCheck) {
     world.version = 43'000'002;
     world.patches["config/a.xml"] = "abc";
   });
-  EXPECT_EQ(http.Get("/api/agent/PatchUpdate?mainVersion=43")->body,
-            R"({"version":43000002,"updateUrl":")" + server.url() +
-                R"(/files","files":[{"path":"config/a.xml",)"
-                R"("md5":"900150983cd24fb0d6963f7d28e17f72","size":3}],)"
-                R"("servers":[{"id":1,"state":3,"name":"Harbour","url":")" +
-                server.url() + R"(","code":"harbour"}]})");
-  EXPECT_EQ(http.Get("/files/config/a.xml")->body, "abc");
-  EXPECT_EQ(http.Get("/files/config/b.xml")->status, 404);
+  EXPECT_EQ(
+      http->Get("/api/agent/PatchUpdate?mainVersion=43")->body,
+      R"({"files":[{"md5":"900150983cd24fb0d6963f7d28e17f72","path":"config/a.xml","size":3}],)"
+      R"("servers":[{"code":"harbour","id":1,"name":"Harbour","state":3,"url":")" +
+          server.url() + R"("}],"updateUrl":")" + server.url() + R"(/files","version":43000002})");
+  EXPECT_EQ(http->Get("/files/config/a.xml")->body, "abc");
+  EXPECT_EQ(http->Get("/files/config/b.xml")->status, 404);
 
-  EXPECT_EQ(http.Get("/Authentication/Query?accountId=1")->body, "1");
+  EXPECT_EQ(http->Get("/Authentication/Query?accountId=1")->body, "1");
   server.with([](GameWorld& world) { world.asksForRealName = true; });
-  EXPECT_EQ(http.Get("/Authentication/Query?accountId=1")->body, "2");
+  EXPECT_EQ(http->Get("/Authentication/Query?accountId=1")->body, "2");
+}
+
+struct Diary {
+  static constexpr const char* kName = "diary";
+  std::vector<int32_t> entries;
+  static bool fields(auto& self, auto& io) { return io(self.entries); }
+};
+
+TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
+  const TempFolder folder;
+  const std::string file = folder.path("accounts");
+  server.keepIn(file);
+  const auto write = [&](size_t entries) {
+    server.with([&](GameWorld& world) { world.state<Diary>().entries.resize(entries); });
+  };
+  const auto signUp = [&](const char* account, const char* name) {
+    const Response reply = ask(MessageCreateAccount{.account = account, .password = "secret"});
+    const auto* registered = reply.as<MessageReturnCreateAccount>();
+    return registered ? ask(MessageCreatePlayer{registered->accountId, name}).result : reply.result;
+  };
+  EXPECT_EQ(signUp("wren", "Wren"), 0);
+  write(20'000);
+  EXPECT_EQ(signUp("wren", "Robin"), 16);
+  EXPECT_EQ(signUp("robin", "Wren"), 18);
+  EXPECT_TRUE(server.with([](GameWorld& world) { return world.state<Diary>().entries.empty(); }));
+  EXPECT_EQ(Files::instance().read(file).value().find("secret"), std::string::npos);
+
+  GameServer later;
+  later.keepIn(file);
+  http.emplace(later.url());
+  EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 7);
+  EXPECT_EQ(ask(MessageLogin{.account = "wren", .password = "Secret"}).result, 8);
+  const Response back = ask(MessageLogin{.account = "wren", .password = "secret"});
+  EXPECT_EQ(back.as<MessageReturnLogin>()->role.base.name, "Wren");
+  EXPECT_EQ(later.with([](GameWorld& world) { return world.state<Diary>().entries.size(); }),
+            20'000u);
 }
 
 TEST_F(GameServerTest, PlaysByTheRules) {
@@ -141,7 +178,7 @@ TEST_F(GameServerTest, PlaysByTheRules) {
   EXPECT_EQ(ask(decks, login).result, 42) << "a card twice";
   EXPECT_TRUE(ask(MessageMainLayerRequest{}, login).as<MessageReturnMainLayerRequest>());
 
-  const Response again = ask(MessageLogin{});
+  const Response again = ask(MessageLogin{.account = "wren", .password = "secret"});
   EXPECT_EQ(again.as<MessageReturnLogin>()->role.decks.decks[1], role.decks.decks[0]);
   EXPECT_EQ(ask(MessageBuyBag{}, login).result, 5) << "the earlier login has ended";
 }

@@ -39,9 +39,11 @@ struct NameScreen : ScreenLayer {
 constexpr ScreenRow kScreens[] = {{LayerId::Update, screen<NameScreen>, kReleasable},
                                   {LayerId::Battle, screen<ScreenLayer>, kReleasable}};
 
+constexpr const char* kGuest = "a guest";
+
 /// What the login screen does with a reply.
 void logIn() {
-  send(MessageLogin{}, nullptr, on<MessageReturnLogin>([](auto& reply) {
+  send(MessageLogin{.uid = kGuest}, nullptr, on<MessageReturnLogin>([](auto& reply) {
          ClientInfoManager& info = ClientInfoManager::instance();
          info.setServerTime(reply.serverTime);
          info.role = reply.role;
@@ -53,6 +55,7 @@ void logIn() {
 struct ServerTest : testing::Test {
   explicit ServerTest(Stage::Pictures pictures = Stage::Without) : game(pictures, kScreens) {
     game.client->server.url = server.url();
+    server.with([](GameWorld& world) { enrolPlayer(world).owner = ownerKey(kGuest); });
   }
 
   bool waitFor(const std::string& text) {

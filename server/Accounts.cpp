@@ -1,0 +1,74 @@
+#include "server/Accounts.h"
+
+#include <sodium.h>
+
+#include "base/Encoding.h"
+#include "server/Ledger.h"
+
+namespace kelvara {
+
+namespace {
+
+const bool kHasSodium = sodium_init() >= 0;
+
+}  // namespace
+
+void StoredAccount::setCredentials(const std::string& newName, const std::string& password) {
+  char hash[crypto_pwhash_STRBYTES];
+  const bool isHashed = kHasSodium && crypto_pwhash_str(hash, password.data(), password.size(),
+                                                        crypto_pwhash_OPSLIMIT_INTERACTIVE,
+                                                        crypto_pwhash_MEMLIMIT_INTERACTIVE) == 0;
+  name = newName;
+  passwordHash = isHashed ? hash : "";
+  owner.clear();
+}
+
+bool StoredAccount::hasPassword(const std::string& password) const {
+  return crypto_pwhash_str_verify(passwordHash.c_str(), password.data(), password.size()) == 0;
+}
+
+std::string ownerKey(const std::string& uid, int32_t channel) {
+  const std::string text = std::to_string(channel) + ":" + uid;
+  unsigned char hash[crypto_generichash_BYTES];
+  crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(text.data()),
+                     text.size(), nullptr, 0);
+  return base64_encode(hash, sizeof hash);
+}
+
+StoredAccount& enrolPlayer(GameWorld& world) {
+  StoredAccount& account = world.book.add();
+  world.player.accountId = account.id;
+  parkPlayer(world);
+  return account;
+}
+
+void parkPlayer(GameWorld& world) {
+  StoredAccount* account = world.book.find(&StoredAccount::id, world.player.accountId);
+  if (!account) return;
+  account->role = world.role();
+  for (const auto& [name, bytes] : world.saveStates())
+    account->states[name].assign(bytes.begin(), bytes.end());
+}
+
+void switchTo(GameWorld& world, const StoredAccount& account) {
+  if (account.id != world.player.accountId) {
+    parkPlayer(world);
+    std::map<std::string, std::string> states;
+    for (const auto& [name, bytes] : account.states)
+      states[name].assign(bytes.begin(), bytes.end());
+    world.loadStates(std::move(states));
+    world.player.accountId = account.id;
+    world.role() = account.role;
+  }
+  if (!account.name.empty()) world.base().account = account.name;
+  if (world.base().playerId > 0) regenerate(world);
+  ++world.player.loginValue;
+  world.player.serverTime = world.now();
+}
+
+bool needsRealName(GameWorld& world, int32_t accountId) {
+  const StoredAccount* account = world.book.find(&StoredAccount::id, accountId);
+  return world.asksForRealName && !(account && account->hasRealName);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,150 @@
+#include "server/AgentAnswers.h"
+
+#include "base/IDCard.h"
+#include "base/Json.h"
+#include "config/ConfigManager.h"
+#include "config/ProductManager.h"
+#include "net/AgentForms.h"
+#include "net/messages/PurchaseMessages.h"
+#include "server/Answers.h"
+
+namespace kelvara {
+
+namespace {
+
+// --- Accounts
+
+std::string checkRealName(GameWorld& world, const RealNameCheck& request) {
+  StoredAccount* account = world.book.find(&StoredAccount::id, request.accountId);
+  if (!account || request.name.empty() || IDCard::isRight(request.idNumber) != 0) return "failure";
+  account->hasRealName = 1;
+  return RealNameCheck::passed;
+}
+
+std::string deleteAccount(GameWorld& world, const DeleteAccountRequest& request) {
+  const StoredAccount* account = world.book.find(&StoredAccount::id, request.id);
+  if (!account || account->name != request.name || !account->hasPassword(request.password))
+    return "F";
+  std::erase_if(world.book.accounts, [&](const auto& other) { return other.id == request.id; });
+  if (world.player.accountId == request.id) ++world.player.loginValue;
+  return DeleteAccountRequest::deleted;
+}
+
+// --- Purchases
+
+struct Order {
+  enum Step : int32_t { Open, Paid, Credited };
+  std::string productId;
+  Step step = Open;
+  static bool fields(auto& self, auto& io) { return io(self.productId, self.step); }
+};
+
+struct Orders {
+  static constexpr const char* kName = "orders";
+  std::map<std::string, Order> byId;
+  static bool fields(auto& self, auto& io) { return io(self.byId); }
+};
+
+/// Products that bring gifts every day for a time.
+struct Subscription {
+  const char* productId;
+  DateTime RoleBase::*end;
+  int32_t days;
+};
+constexpr Subscription kSubscriptions[] = {{"monthcard", &RoleBase::monthCardEnd, 30},
+                                           {"seasoncard", &RoleBase::seasonCardEnd, 90}};
+
+bool isSold(const std::string& productId) {
+  return ProductManager::instance().getProduct(productId);
+}
+
+/// For what was paid without an order of ours. The same id counts once.
+bool notePayment(GameWorld& world, const std::string& id, const std::string& productId) {
+  if (id.empty() || !isSold(productId)) return false;
+  world.state<Orders>().byId.try_emplace(id, Order{productId, Order::Paid});
+  return true;
+}
+
+std::string createOrder(GameWorld& world, const CreateOrderRequest& request) {
+  if (request.accountId != world.player.accountId || !isSold(request.productId))
+    return createToJson(CreateOrderResponse{.code = 1, .msg = "no such account or product"});
+  auto& orders = world.state<Orders>().byId;
+  const std::string id = fmt::format("{}-{}", request.accountId, orders.size() + 1);
+  orders[id] = {request.productId};
+  return createToJson(CreateOrderResponse{.orderId = id, .productId = request.productId});
+}
+
+std::string payOrder(GameWorld& world, const PaidOrder& request) {
+  auto& orders = world.state<Orders>().byId;
+  const auto order = orders.find(request.orderId);
+  if (order == orders.end() || order->second.step != Order::Open) return "failure";
+  order->second.step = Order::Paid;
+  return "success";
+}
+
+std::string verdict(bool isValid, const std::string& token) {
+  return createToJson(VerifyResponse{isValid ? 0 : 1, token});
+}
+
+std::string verifyOrder(GameWorld& world, const VerifyOrderRequest& request) {
+  const bool isOwn = request.payload.ends_with(fmt::format("-{}", world.player.accountId));
+  return verdict(isOwn && notePayment(world, request.orderId, request.productId),
+                 request.purchaseToken);
+}
+
+std::string verifyToken(GameWorld& world, const VerifyTokenRequest& request) {
+  const std::string& token = request.purchaseToken;
+  return verdict(!token.empty() && notePayment(world, ownerKey(token), request.productId), token);
+}
+
+PurchaseRecord credit(GameWorld& world, const std::string& orderId, const std::string& productId) {
+  RoleBase& base = world.base();
+  const bool isFirst = world.role().payCounts[productId]++ == 0;
+  const auto [money, extra] = ProductManager::instance().getProductMoney(productId, isFirst);
+  base.money += money + extra;
+  base.vipRecharge += money / 10;
+  base.vipLevel = std::max(base.vipLevel, ConfigManager::instance().getVipLevel(base.vipRecharge));
+  for (const auto& [id, end, days] : kSubscriptions) {
+    const bool runs = DateTime::timeSpan(base.*end, world.now()) > 0;
+    if (productId == id) base.*end = (runs ? base.*end : world.now()).addDays(days);
+  }
+  return {money, extra, orderId, productId};
+}
+
+int32_t checkPurchase(GameWorld& world, const CheckPurchaseRequest&, CheckPurchaseResponse& reply) {
+  for (auto& [id, order] : world.state<Orders>().byId) {
+    if (order.step != Order::Paid) continue;
+    order.step = Order::Credited;
+    reply.purchases.push_back(credit(world, id, order.productId));
+  }
+  reply.base = world.base();
+  reply.payCounts = world.role().payCounts;
+  return 0;
+}
+
+int32_t editorPurchase(GameWorld& world, const EditorPurchaseRequest& request,
+                       EditorPurchaseResponse&) {
+  return notePayment(world, request.orderId, request.productId) ? 0 : "E_ORDER_ERROR"_code;
+}
+
+const Answers kAnswers{answer<checkPurchase>, answer<editorPurchase>};
+
+template <class Request, std::string (*function)(GameWorld&, const Request&)>
+constexpr AgentRoute route{
+    Request::path, [](GameWorld& world, const std::string& body) -> std::optional<std::string> {
+      Request request;
+      if (!parseFromJson(request, body)) return {};
+      return function(world, request);
+    }};
+
+constexpr AgentRoute kRoutes[] = {
+    route<RealNameCheck, checkRealName>,    route<DeleteAccountRequest, deleteAccount>,
+    route<CreateOrderRequest, createOrder>, route<PaidOrder, payOrder>,
+    route<VerifyOrderRequest, verifyOrder>, route<VerifyTokenRequest, verifyToken>,
+};
+
+}  // namespace
+
+std::span<const AgentRoute> agentRoutes() { return kRoutes; }
+
+}  // namespace kelvara

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// What the host calls, on the thread that runs the frames. A call that needs the game scene and
+// comes before it is logged and dropped.
+
+namespace kelvara {
+
+/// Before the first scene: the region depends on it.
+void nativeSetLoginType(const std::string& channel);
+void nativeRequestPermissionCallBack();
+void nativeLoginCallBack(const std::string& uid, const std::string& token);
+void nativeLogoutCallBack();
+void nativeEndGame();
+void nativeVerifyPurchase(const std::string& productId, const std::string& orderId,
+                          const std::string& purchaseToken);
+void nativeCheckPurchase();
+/// The `code` of a share that succeeded.
+constexpr int32_t kShared = 100;
+void nativeShareResult(const std::string& text, int32_t code);
+
+}  // namespace kelvara

@@ -1,0 +1,110 @@
+#include "app/ServerChoice.h"
+
+#include "app/Forms.h"
+#include "app/UpdateManager.h"
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Number, Name, State, Select, Panel, Rows, Row, LastHeading, AllHeading };
+
+constexpr float kRowHeight = 50;
+constexpr int kRowsInSight = 4;
+
+constexpr auto labels(float left, float y) {
+  return table(text("", 24, {left, y}).id(Number).anchor({0, 0.5f}),
+               text("", 24, {left + 147.5f, y}).id(Name),
+               text("", 24, {left + 295, y}).id(State).anchor({1, 0.5f}));
+}
+
+// clang-format off
+constexpr auto kLine = picture("UI/StartMenu/btn_lgn.png", {}).holding(
+    picture("UI/StartMenu/img_svrSdw.png", {150, 33.5f}),
+    textButton(Select, "CLICK_SELECT_SERVER", {345, 33.5f}).textSize(24),
+    text("", 24, {0, 32.5f}).id(Number).anchor({0, 0.5f}),
+    text("", 24, {0, 32.5f}).id(Name).anchor({0, 0.5f}));
+constexpr float kLineMiddle = 147, kLineGap = 10;
+
+constexpr auto kList = panel("UI/StartMenu/img_svrLstBg.png", {320, 274}).anchor({0.5f, 0}).id(Panel).holding(
+    title("tlt_LastSign", {}).scale(0.8f).id(LastHeading),
+    title("tlt_Optional_Server", {}).scale(0.8f).id(AllHeading),
+    labels(40, 280),
+    list(Rows, {27.5f, 1}, {320, kRowsInSight * kRowHeight}, {.cell = {320, kRowHeight}}));
+
+constexpr auto kRow = choiceRow(Row, {160, 25}, {320, kRowHeight}).holding(labels(12.5f, 25));
+// clang-format on
+
+struct StateLook {
+  int32_t state;
+  const char* key;
+  Colour colour;
+};
+constexpr StateLook kStates[] = {
+    {ServerState::Normal, "SERVER_NORMAL", {255, 208, 17}},
+    {ServerState::Busy, "SERVER_BUSY", {223, 25, 22}},
+    {ServerState::Recommended, "SERVER_RECOMMEND", {89, 255, 22}},
+};
+constexpr StateLook kClosed{-1, "SERVER_CLOSE", {127, 127, 127}};
+
+const StateLook& lookOf(const Server& server) {
+  const StateLook* look = std::ranges::find(kStates, server.state, &StateLook::state);
+  return look == std::end(kStates) ? kClosed : *look;
+}
+
+void showLabel(Elements& elements, Id id, const Server& server, std::string_view text) {
+  elements.setText(id, text);
+  elements.setColour(id, lookOf(server).colour);
+}
+
+void showName(Elements& elements, const Server& server) {
+  showLabel(elements, Number, server, str("SERVER_ID", server.id));
+  showLabel(elements, Name, server, server.name);
+}
+
+void showNameAndState(Elements& elements, const Server& server) {
+  showName(elements, server);
+  showLabel(elements, State, server, str(lookOf(server).key));
+}
+
+}  // namespace
+
+bool ServerLine::init(const Server& server, std::function<void()> select) {
+  Elements elements(kLoginBand);
+  elements.build(this, kLine);
+  elements.onClick(Select, std::move(select));
+  showName(elements, server);
+  const float number = elements[Number]->contentSize().width + kLineGap;
+  const float left = kLineMiddle - (number + elements[Name]->contentSize().width) / 2;
+  elements[Number]->setPositionX(left);
+  elements[Name]->setPositionX(left + number);
+  return true;
+}
+
+bool ServerList::init(std::function<void(const Server&)> chosen) {
+  const Server& last = ClientManager::instance().server;
+  elements_.setBand(kLoginBand);
+  elements_.build(this, kList);
+  const Size size = elements_[Panel]->contentSize();
+  elements_[LastHeading]->setPosition(size.width / 2, size.height * 0.92f);
+  elements_[AllHeading]->setPosition(size.width / 2, size.height * 0.65f);
+  showNameAndState(elements_, last);
+
+  const std::vector<Server>& servers = UpdateManager::instance().servers();
+  const std::vector<Server> fromTop(servers.rbegin(), servers.rend());
+  elements_.fill(Rows, fromTop, kRow, [=, this](Elements& row, const Server& server) {
+    showNameAndState(row, server);
+    onChoice(row, Row, [=, this] {
+      chosen(server);
+      removeFromParent();
+    });
+  });
+  // Servers are numbered from 1, which brings the chosen one to the top of the view.
+  CellList* rows = elements_.list(Rows);
+  const float offset = (kRowsInSight - static_cast<float>(last.id)) * kRowHeight;
+  rows->setContentOffset({0, std::clamp(offset, rows->minOffset().y, 0.0f)});
+  return true;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "net/ClientManager.h"
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// The number and name of the chosen server, with a button to change it.
+class ServerLine : public Node {
+ public:
+  static ServerLine* create(const Server& server, std::function<void()> select) {
+    return make<ServerLine>(server, std::move(select));
+  }
+  bool init(const Server& server, std::function<void()> select);
+};
+
+/// The server of the last time, and below it all that there are.
+class ServerList : public ScreenLayer {
+ public:
+  /// It closes itself when one is chosen.
+  static ServerList* create(std::function<void(const Server&)> chosen) {
+    return make<ServerList>(std::move(chosen));
+  }
+  bool init(std::function<void(const Server&)> chosen);
+};
+
+}  // namespace kelvara

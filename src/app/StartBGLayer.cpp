@@ -1,0 +1,58 @@
+#include "app/StartBGLayer.h"
+
+#include "engine/Action.h"
+#include "engine/Particles.h"
+#include "net/ClientManager.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Background, Hero, FarSparks, NearSparks, HealthLine };
+
+// clang-format off
+constexpr auto kBackground = picture("UI/StartMenu/start_bg.png", kCentre).id(Background).holding(
+    picture("", {320, 680}).id(Hero),
+    group(kCentre).id(FarSparks).z(1),
+    group(kCentre).id(NearSparks).z(3),
+    picture("UI/StartMenu/logo.png", {320, 420}).scale(0.8f).z(4),
+    picture("UI/StartMenu/jiankang2.png", {320, 25}).id(HealthLine).z(4));
+// clang-format on
+
+Particles* sparks(const std::string& name) {
+  Particles* particles = Particles::create(name + ".plist");
+  particles->setPicture(name + ".png");
+  particles->setBlend(Blend::Additive);
+  return particles;
+}
+
+}  // namespace
+
+bool StartBGLayer::init() {
+  const int32_t region = ClientManager::instance().region();
+  elements_.build(this, kBackground);
+  elements_.setPicture(
+      Hero, region == Region::AndroidCh ? "UI/StartMenu/hero2.png" : "UI/StartMenu/hero1.png");
+  elements_.put(FarSparks, sparks("Effect/plist/ptc02"));
+  elements_.put(NearSparks, sparks("Effect/plist/ptc01"));
+  elements_.setVisible(HealthLine, region != Region::Overseas);
+  return true;
+}
+
+void StartBGLayer::onExit() {
+  endAnimation();
+  FrameLayer::onExit();
+}
+
+void StartBGLayer::startAnimation() {
+  elements_.setVisible(Background, true);
+  elements_[Hero]->runAction(RepeatForever::create(
+      Sequence::create(MoveBy::create(0.8f, {0, 20}), MoveBy::create(0.8f, {0, -20}))));
+}
+
+void StartBGLayer::endAnimation() {
+  elements_.setVisible(Background, false);
+  elements_[Hero]->stopAllActions();
+}
+
+}  // namespace kelvara

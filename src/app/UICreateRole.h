@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/kit/ModalLayer.h"
+
+namespace kelvara {
+
+/// A player without a role names one, and goes on to the first battle. There is no other way out.
+class UICreateRole : public ModalLayer {
+ public:
+  static UICreateRole* create() { return make<UICreateRole>(); }
+  bool init();
+
+ private:
+  void onMask() override {}
+  void onBtnConfirm();
+};
+
+}  // namespace kelvara

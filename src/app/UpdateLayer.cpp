@@ -1,0 +1,142 @@
+#include "app/UpdateLayer.h"
+
+#include "app/UIBillboard.h"
+#include "app/UpdateManager.h"
+#include "base/Files.h"
+#include "engine/Skeleton.h"
+#include "net/ErrorKeys.h"
+#include "net/FilePath.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/LoginScene.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Spinner, Bar, Percent };
+
+constexpr auto kLoading =
+    table(picture(kMaskFile, kCentre),  //
+          group(kCentre).id(Spinner), picture("UI/StartMenu/img_lgnBarBg.png", {320, 75}),
+          bar(Bar, "UI/StartMenu/img_lgnBar.png", {70, 67}), text("", 24, {320, 105}).id(Percent));
+
+constexpr int32_t kMainVersion = 1'000'000;  // its unit in a full version
+
+constexpr float kMegabyte = 1 << 20;
+
+void storeVersion(int32_t version) {
+  ClientManager::instance().storedVersion = version;
+  ClientManager::instance().saveUserConfig();
+}
+
+bool checkMainVersionWithServer() {
+  return UpdateManager::instance().getServerVersion() / kMainVersion ==
+         ClientManager::instance().getMainVersion();
+}
+
+/// Each region and main version has a list of digests of its own, made at its first run.
+void checkMainVersionWithLocal() {
+  UpdateManager& updates = UpdateManager::instance();
+  if (updates.loadLocal()) return;
+  updates.calcLocalMD5();
+  updates.saveLocal();
+  storeVersion(ClientManager::instance().getMainVersion() * kMainVersion);
+}
+
+void saveUpdate() {
+  UpdateManager::instance().saveLocal();
+  storeVersion(UpdateManager::instance().getServerVersion());
+  Files::instance().purge();
+}
+
+}  // namespace
+
+void UpdateLayer::onEnter() {
+  ScreenLayer::onEnter();
+  if (LoginScene* scene = LoginScene::getLoginScene()) {
+    scene->endBGLayerAnimation();
+    scene->startBGLayerAnimation();
+  }
+  startUpdate();
+}
+
+void UpdateLayer::onExit() {
+  elements_.clear();
+  removeAllChildren();
+
+  ScreenLayer::onExit();
+}
+
+void UpdateLayer::startUpdate() {
+  const ClientManager& client = ClientManager::instance();
+  WebClient::instance().get(fmt::format("{}{}?mainVersion={}", client.agentUrl(),
+                                        UpdateFileList::path, client.getMainVersion()),
+                            [self = RetainRef(this)](const std::string& body) {
+                              if (self->isOnStage()) self->onUpdateResponse(body);
+                            });
+}
+
+void UpdateLayer::onUpdateResponse(const std::string& body) {
+  if (body.empty())
+    return UICommon::tell(str("UPDATE_FILE_FAILED"), this, [this] { startUpdate(); });
+  if (!UpdateManager::instance().loadServer(body) || !checkMainVersionWithServer())
+    return UICommon::showMessageError("E_NEEDUPDATE"_code);
+  checkMainVersionWithLocal();
+  files_ = UpdateManager::instance().getDifferentFileList();
+  done_ = 0;
+  checkLoading();
+}
+
+void UpdateLayer::checkLoading() {
+  if (files_.empty()) return showBillboard();
+  float bytes = 0;
+  for (const FileInfo& file : files_) bytes += static_cast<float>(file.size);
+  UICommon::showMessage(MessageType::ConfirmCancel,
+                        strf("LABEL_CHECK_UPDATE", std::max(bytes / kMegabyte, 0.01f)), this,
+                        [this](MessageReturnType answer) {
+                          if (answer == MessageReturnType::Cancel) return UICommon::endGame();
+                          startLoading();
+                        });
+}
+
+void UpdateLayer::startLoading() {
+  elements_.build(this, kLoading);
+  Armature* animation = Armature::create("Effect/dragon/loading/skeleton.xml",
+                                         "Effect/dragon/loading/texture.xml", "eftBtlOp/btlOp");
+  animation->play("btlOp", -1, -1, 0);
+  elements_.put(Spinner, animation);
+
+  updateNextFile();
+}
+
+void UpdateLayer::updateNextFile() {
+  const float percent = static_cast<float>(done_) * 100 / static_cast<float>(files_.size());
+  elements_.setText(Percent, str("LABEL_UPDATING", percent));
+  elements_.setProgress(Bar, percent / 100);
+  if (done_ == files_.size()) {
+    saveUpdate();
+    return UICommon::reStart();
+  }
+  const std::string& path = files_[done_].path;
+  WebClient::instance().downloadFile(
+      path, UpdateManager::instance().getUpdateURL() + "/" + path,
+      [self = RetainRef(this)](const auto& file) { self->onRequestFile(file); });
+}
+
+void UpdateLayer::onRequestFile(const WebClient::FileRequestInfo& file) {
+  UpdateManager& updates = UpdateManager::instance();
+  if (!file.data || !updates.checkMD5WithServer(file.key, *file.data) ||
+      !FilePath::saveResourceFile(file.key, *file.data))
+    return UICommon::tell(str("UPDATE_FILE_FAILED1", file.key), this, [this] { updateNextFile(); });
+  updates.updateLocalMD5(file.key);
+  ++done_;
+  updateNextFile();
+}
+
+void UpdateLayer::showBillboard() {
+  addChild(UIBillboard::create([] { UICommon::enterLayer(LayerId::Update, LayerId::Login); }));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+/// Citizens' numbers of GB 11643: 6 digits of the area, 8 of the birth date, 3 in sequence, and a
+/// check character.
+namespace kelvara::IDCard {
+
+constexpr size_t kLength = 18;
+constexpr int kAdult = 18;
+
+/// 0 for a sound number; else -3 for its check character, -4 for its date, -1 for anything else.
+int isRight(std::string_view id);
+bool birthdayIsRight(std::string_view id);
+/// The days of a month; -1 when there is no such month.
+int getDay(int year, int month);
+/// By the years alone. Nothing when the year of birth is no number.
+std::optional<int> getAge(std::string_view id);
+/// 0 for the sound number of an adult, -2 for that of a minor, else -1.
+int isGamePermission(std::string_view id);
+
+}  // namespace kelvara::IDCard

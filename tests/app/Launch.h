@@ -1,0 +1,101 @@
+#pragma once
+
+#include "app/AppDelegate.h"
+#include "app/Native.h"
+#include "app/UpdateManager.h"
+#include "base/Host.h"
+#include "server/LocalFiles.h"
+#include "tests/game/Game.h"
+
+namespace kelvara {
+
+/// A host that only notes what it is asked; tests answer for it.
+struct HostLog : Host {
+  using View = std::string_view;
+  void onPrivacyAgreed() override { note(__func__); }
+  void requestPermission() override { note(__func__); }
+  void initSDK() override { note(__func__); }
+  void login() override { note(__func__); }
+  void retrieveProducts(View json) override { note(__func__, json); }
+  void purchaseProduct(View id) override { note(__func__, id); }
+  void consumeOwnedPurchase(View token) override { note(__func__, token); }
+  void openUrl(View address) override { note(__func__, address); }
+  void pay(View order, View id, int32_t amount) override { note(__func__, order, id, amount); }
+  void logPurchase(View id, int32_t amount) override { note(__func__, id, amount); }
+  void logCompletedRegistrationEvent(View method) override { note(__func__, method); }
+  void setNotification(int32_t id, bool on, View, View, int64_t time) override {
+    note(__func__, id, on, time);
+  }
+  std::string getLocalizedPrice(View id) const override { return id == "ruby60" ? "€0.99" : ""; }
+  std::string getDeviceId() const override { return "device-7"; }
+  std::optional<std::string> protect(View text) override { return {{text.rbegin(), text.rend()}}; }
+  std::optional<std::string> unprotect(View text) override { return protect(text); }
+
+  void note(std::string call, const auto&... values) {
+    ((call += fmt::format(" {}", values)), ...);
+    calls.push_back(call);
+  }
+  std::vector<std::string> take() { return std::exchange(calls, {}); }
+  std::vector<std::string> calls;
+};
+
+/// The whole application, in the region without a real-name check, before its launch. The server's
+/// veteran is logged in until then.
+struct Launch : Game {
+  explicit Launch(Stage::Pictures pictures = Stage::Without) : Game(pictures) {
+    local->setResourcePath(BUILD_DIR "/art");
+    local->setWritablePath(files.path("written"));
+    local->serverUrl = server.url();
+    settings->set(stored::kRegion, Region::Overseas);
+    settings->set(stored::kRequestPermission, true);
+    EXPECT_TRUE(client->init());
+  }
+
+  void start() {
+    *player = {};
+    ASSERT_TRUE(application.launch());
+    awaitGameScene();
+  }
+  void awaitGameScene() {
+    stage.frame();
+    runUntil([] { return LoginScene::getLoginScene(); }, 3);
+    settle();
+  }
+  void closeNews() {
+    tap(str("COMMON_CLOSE"));
+    stage.run(0.5f);
+    ASSERT_EQ(layer(), LayerId::Login);
+  }
+  void startToLogin() {
+    start();
+    closeNews();
+  }
+  void tapEnter() { tap(320, 88); }
+  /// Into the field that shows that text.
+  void type(const std::string& shown, const std::string& text) {
+    tap(shown);
+    stage.type(text + "\n");
+  }
+  /// Gives the veteran an account, which this device remembers.
+  void rememberVeteran() {
+    server.with([](GameWorld& world) { enrolPlayer(world).setCredentials("traveller", "secret"); });
+    arrange([](GameWorld&) {});
+    client->addAccount("traveller", "secret");
+    client->saveUserConfig();
+  }
+  /// What a new process would read from "User.Config".
+  ClientManager saved() {
+    ClientManager read;
+    Surroundings* before = Surroundings::install(nullptr);
+    read.init();
+    Surroundings::install(before);
+    return read;
+  }
+
+  Installed<Files, LocalFiles> local;
+  Installed<UpdateManager> updates;
+  Installed<Host, HostLog> host;
+  AppDelegate application;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,291 @@
+#include "app/LoginRules.h"
+#include "app/UIDeleteAccount.h"
+#include "base/IDCard.h"
+#include "engine/EditBox.h"
+#include "tests/app/Launch.h"
+
+namespace kelvara {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::FieldsAre;
+using testing::IsEmpty;
+
+constexpr const char* kAdultId = "11010519491231002X";
+
+void fillInRegistration(Launch& game, const std::string& name) {
+  game.type(str("USER_NAME_INPUT_TIP"), name);
+  game.type(str("USER_PASSWORD_INPUT_TIP"), "sesame");
+  game.type(str("USER_PASSWORD_CONFIRM_INPUT_TIP"), "sesame");
+}
+
+void retype(Launch& game, size_t box, const std::string& text) {
+  game.tap(game.all<EditBox>().at(box));
+  game.stage.type(std::string(24, '\b') + text + "\n");
+}
+
+TEST(Login, ANewPlayerRegistersNamesARoleAndFights) {
+  Launch game(Stage::With);
+  nativeSetLoginType("google");
+  game.startToLogin();
+  game.photograph("login-first");
+  game.tapEnter();
+  fillInRegistration(game, "wren");
+  game.photograph("login-register");
+  game.tap(str("REGISTER"));
+  EXPECT_THAT(game.sent<MessageCreateAccount>(),
+              ElementsAre(FieldsAre("wren", "sesame", "", "device-7", 10002)));
+  EXPECT_THAT(game.saved().accounts, ElementsAre(Account{"wren", "sesame"}));
+  EXPECT_THAT(game.host->calls, Contains("logCompletedRegistrationEvent 0"));
+
+  game.tap(str("CONFIRM"));
+  game.dismiss(str("E_NAME_TOOSHORT"));
+  game.tap(490, 530);  // the dice
+  EXPECT_NE(game.all<EditBox>().at(0)->text(), "");
+  game.photograph("login-role");
+  retype(game, 0, "Robin");
+  game.tap(str("CONFIRM"));
+  EXPECT_EQ(game.role().base.name, "Robin");
+  EXPECT_EQ(game.player->replays.replayMode, ReplayMode::FirstBattle);
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+  EXPECT_THAT(game.files.log->lines,
+              testing::Each(testing::Not(testing::ContainsRegex("sesame|device-7"))));
+}
+
+TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
+  Launch game;
+  game.rememberVeteran();
+  game.startToLogin();
+  game.http->setHeld(true);
+  game.tapEnter();
+  nativeLogoutCallBack();
+  game.http->setHeld(false);
+  game.awaitGameScene();
+  game.closeNews();
+  EXPECT_EQ(game.role().base.playerId, 0) << "the late reply has found nobody";
+
+  game.tapEnter();
+  EXPECT_THAT(game.sent<MessageLogin>().back(),
+              FieldsAre(0, "traveller", "secret", "", "", "device-7"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.player->notices.deckSlotsSeen, game.role().base.deckSlots);
+}
+
+TEST(Login, TheDialogRemembersWhatTheServerAccepted) {
+  Launch game(Stage::With);
+  game.arrange([](GameWorld& world) { world.base().firstBattle = 0; });
+  game.rememberVeteran();
+  game.server.with([](GameWorld& world) { world.book.add().setCredentials("wren", "right"); });
+  game.client->addAccount("wren", "wrong");
+  game.client->saveUserConfig();
+  game.startToLogin();
+  game.tap("wren");
+  game.tap(str("CONFIRM"));
+  game.dismiss(str("E_PASSWORD_ERROR"));
+  EXPECT_EQ(game.role().base.playerId, 0);
+
+  game.tap(495, 550);  // the arrow
+  game.photograph("login-accounts");
+  EXPECT_GT(game.stage.find("wren")->worldBox().y, game.stage.find("traveller")->worldBox().y);
+  game.tap(30, 400);
+  EXPECT_FALSE(game.shows("traveller"));
+  game.tap(495, 550);
+  game.tap("traveller");
+  game.http->setHeld(true);
+  game.stage.tap(str("CONFIRM"));
+  game.stage.tap(str("CANCEL"));  // before the veil comes
+  game.http->setHeld(false);
+  game.settle();
+  EXPECT_THAT(game.saved().accounts,
+              ElementsAre(Account{"traveller", "secret"}, Account{"wren", "wrong"}));
+  EXPECT_EQ(game.layer(), LayerId::Battle) << "he has not seen the first one";
+}
+
+TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
+  Launch game(Stage::With);
+  game.server.with([](GameWorld& world) {
+    world.base().level = 19;
+    enrolPlayer(world).owner = ownerKey("old-device");
+  });
+  game.client->guestId = "old-device";
+  game.startToLogin();
+  game.tapEnter();
+  EXPECT_THAT(game.sent<MessageLogin>().back(), FieldsAre(0, "", "", "", "old-device", "device-7"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_THAT(game.saved().accounts, IsEmpty());
+
+  game.server.with([](GameWorld& world) { world.base().level = 20; });
+  nativeLogoutCallBack();
+  game.awaitGameScene();
+  game.closeNews();
+  game.tapEnter();
+  game.dismiss(str("BIND_ACCOUNT_TIP"));
+  game.photograph("login-bind");
+  game.tap(str("LOGIN"));
+  game.photograph("login-plain");
+  game.tap(str("CONFIRM"));
+  game.dismiss(str("E_ACCOUNT_NAME_PASSWORD_NULL"));
+  game.tap(str("CANCEL"));
+  game.tap(str("ACCOUNT_BIND"));
+  fillInRegistration(game, "rowan");
+  game.tap(str("BIND"));
+  EXPECT_EQ(game.sent<MessageCreateAccount>().at(0).guestUid, "old-device");
+  EXPECT_EQ(game.role().base.level, 20);
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
+TEST(Login, AChannelLogsInByItselfAndWithoutARealName) {
+  Launch game;
+  nativeSetLoginType("xiaomi");
+  game.settings->set(stored::kRegion, Region::AndroidCh);
+  game.server.with([](GameWorld& world) {
+    world.asksForRealName = true;
+    world.player.bindAccount = 1;
+    enrolPlayer(world).owner = ownerKey("user", 6);
+  });
+  game.startToLogin();
+  EXPECT_FALSE(game.shows(str("REGISTER")) || game.shows(str("CHANGE_OPSAREA")));
+  EXPECT_EQ(game.sprites("UI/StartMenu/age.png").size(), 1u);
+  game.tapEnter();
+  EXPECT_EQ(game.host->calls.back(), "login");
+  nativeLoginCallBack("user", "token");
+  game.dismiss(str("BIND_OFFICIAL_ACCOUNT_TIP"));
+  EXPECT_TRUE(game.shows(str("BIND")));
+
+  game.server.with([](GameWorld& world) { world.player.bindAccount = 0; });
+  nativeLoginCallBack("user", "token");
+  game.settle();
+  EXPECT_THAT(game.sent<MessageLogin>().back(), FieldsAre(6, "", "", "token", "user", "device-7"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
+TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
+  Launch game(Stage::With);
+  game.rememberVeteran();
+  game.server.with([](GameWorld& world) { world.asksForRealName = true; });
+  game.startToLogin();
+  game.tap(str("CHANGE_OPSAREA"));
+  game.photograph("login-region");
+  game.tap(str("ANDORID_CH"));
+  EXPECT_EQ(game.client->region(), Region::Overseas);
+  game.dismiss(str("CHANGE_OPSAREA_SUCCESS"));
+  EXPECT_EQ(game.settings->get(stored::kRegion), Region::AndroidCh);
+
+  const auto logIn = [&] {
+    game.awaitGameScene();
+    game.closeNews();
+    game.tapEnter();
+  };
+  const auto check = [&](const std::string& number) {
+    retype(game, 0, number);
+    retype(game, 1, "Rowan");
+    game.tap(str("CONFIRM"));
+  };
+  logIn();
+  const std::pair<const char*, std::string> refused[] = {
+      {"1101", str("E_SFZ_NAME_NUMBER_ERROR")},
+      {"110105abcd1231002X", str("E_SFZ_NAME_NUMBER_ERROR")},
+      {"110105200601010020", str("E_SFZ_NAME_NUMBER_AGE18")},
+      {"110105200512310020", "认证失败"},
+      {"110105194912310020", "认证失败"}};
+  for (const auto& [number, text] : refused) {
+    check(number);
+    game.dismiss(text);
+  }
+  game.photograph("login-real-name");
+  game.tap(str("CONFIRM"));
+  game.dismiss("认证失败");  // for the third time, so the game starts over
+  logIn();
+  check(kAdultId);
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  nativeLogoutCallBack();
+  logIn();
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
+TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
+  Launch game(Stage::With);
+  std::vector<Server> servers;
+  for (int32_t id = 1; id <= 6; ++id)
+    servers.push_back({id * 10, id % 4, fmt::format("Port {}", id)});
+  game.client->server = {};
+  game.server.setServers(servers);
+  game.startToLogin();
+  game.tap(str("CLICK_SELECT_SERVER"));
+  game.photograph("login-servers");
+  EXPECT_EQ(game.saved().server.name, "Port 3");
+  ASSERT_TRUE(game.shows("Port 6")) << "an id beyond the rows scrolls no further than the top";
+  EXPECT_GT(game.stage.find("Port 6")->worldBox().y, game.stage.find("Port 5")->worldBox().y);
+  game.tap("Port 5");
+  EXPECT_EQ(game.saved().server.id, 50);
+  EXPECT_TRUE(game.shows("Port 5") && !game.shows("Port 6"));
+
+  game.server.setServers({});
+  game.startToLogin();
+  game.dismiss(str("E_SERVER_DOWN"));
+}
+
+TEST(Login, AnAccountIsDeletedWithItsPassword) {
+  Launch game(Stage::With);
+  game.rememberVeteran();
+  game.stage.show(UIDeleteAccount::create());
+  game.photograph("delete-policy");
+  game.tap(str("COMMON_AGREE"));
+  game.tap(10, 10);
+  game.tap(str("COMMON_AGREE"));
+  game.photograph("delete-confirm");
+  game.tap(str("DELETEACCOUNT_CONFIRM"));
+  game.dismiss("Incorrect password");
+  retype(game, 0, "secret");
+  ++game.player->login.accountId;
+  game.tap(str("DELETEACCOUNT_CONFIRM"));
+  game.dismiss(str("DELETEACCOUNT_FAIL"));
+  --game.player->login.accountId;
+  game.tap(str("DELETEACCOUNT_CONFIRM"));
+  game.dismiss(str("DELETEACCOUNT_SUCCESS"));
+  game.awaitGameScene();
+  game.closeNews();
+  game.tapEnter();
+  game.dismiss(str("E_ACCOUNT_NOT_EXIST"));
+}
+
+TEST(LoginRules, OfNamesAndPasswords) {
+  const std::string long45(45, 'a'), long25(25, 'a');
+  const std::tuple<Account, std::string, int> accounts[] = {
+      {{"", "sesame"}, "", 9},          {{"abc", "x"}, "x", 11},
+      {{long45 + "a", "x"}, "x", 12},   {{"abcd", "abc"}, "abc", 13},
+      {{"abcd", long25 + "a"}, "", 14}, {{"abcd", "abcd"}, "abce", 23},
+      {{long45, long25}, long25, 0}};
+  for (const auto& [account, repeated, error] : accounts)
+    EXPECT_EQ(registrationError(account, repeated), error) << account.name;
+
+  Game game;
+  const std::pair<const char*, int> names[] = {{" ", 100},        {"é", 19},
+                                               {"ab", 0},         {"一二三四五六七八", 0},
+                                               {"abcdefghi", 20}, {"xhushlover", 21}};
+  for (const auto& [name, error] : names) EXPECT_EQ(roleNameError(name), error) << name;
+}
+
+TEST(LoginRules, OfTheFirstServer) {
+  const std::vector<Server> servers = {{1, 0}, {2, 3}, {3, 3}, {4, 1}};
+  EXPECT_EQ(initialServer(servers, 0).id, 2);
+  EXPECT_EQ(initialServer(servers, 3).id, 3);
+  EXPECT_EQ(initialServer(servers, 9).id, 4);
+  EXPECT_EQ(initialServer(std::vector<Server>{{1, 0}, {4, 1}}, 0).id, 4);
+}
+
+TEST(LoginRules, OfIdentityCards) {
+  const std::pair<const char*, int> numbers[] = {{kAdultId, 0},
+                                                 {"11010519491231002x", 0},
+                                                 {"110105194912310021", -3},
+                                                 {"110105200002290021", 0},
+                                                 {"110105190002290025", -4},
+                                                 {"<1010519491231002X", -1},
+                                                 {"1101", -1}};
+  for (const auto& [id, result] : numbers) EXPECT_EQ(IDCard::isRight(id), result) << id;
+  EXPECT_EQ(IDCard::getDay(2024, 13), -1);
+}
+
+}  // namespace
+}  // namespace kelvara

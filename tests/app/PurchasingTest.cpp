@@ -1,0 +1,71 @@
+#include "app/Purchasing.h"
+#include "base/Notifications.h"
+#include "host/DesktopHost.h"
+#include "tests/app/Launch.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+const Product& product(const char* id) { return *ProductManager::instance().getProduct(id); }
+
+TEST(Purchasing, AnOrderIsPaidOnTheDesktopAndCredited) {
+  Launch game;
+  Installed<Host, DesktopHost> desktop(game.files.path("key"));
+  const int32_t before = game.role().base.money;
+  EXPECT_EQ(Purchasing::getLocalizedPrice(product("ruby60")), str("NUM_RMB", 6));
+  for (const int32_t extra : {300, 30}) {  // the first one brings more
+    Purchasing::purchase(product("ruby300"));
+    game.dismiss(strf("CHECK_MONEY_SUCCESS", 300, extra));
+  }
+  EXPECT_EQ(game.role().base.money, before + 930);
+  EXPECT_EQ(game.role().getPayCount("ruby300"), 2);
+
+  Purchasing::createOrder("nothing that is sold");
+  Purchasing::checkPurchase();
+  game.settle();
+  EXPECT_THAT(game.texts(), IsEmpty());
+}
+
+TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
+  Launch game;
+  nativeSetLoginType("google");
+  const int32_t before = game.role().base.money;
+  Purchasing::retrieveProducts();
+  EXPECT_THAT(game.host->take().at(0),
+              testing::StartsWith(R"(retrieveProducts [{"id":1,"productId":"ruby60"},{"id":2,)"));
+  EXPECT_EQ(Purchasing::getLocalizedPrice(product("ruby60")), "€0.99");
+  EXPECT_EQ(Purchasing::getLocalizedPrice(product("ruby300")), str("NUM_RMB", 30));
+
+  Purchasing::purchase(product("ruby60"));
+  nativeVerifyPurchase("ruby60", "A", "token-a");
+  nativeVerifyPurchase("ruby60", "A", "token-a");
+  nativeVerifyPurchase("forged", "B", "token-b");
+  Notifications::instance().post(
+      "VerifyPurchase", {{"productId", "ruby300"}, {"transactionId", "C"}, {"result", "token-c"}});
+  game.dismiss(strf("CHECK_MONEY_SUCCESS", 360, 360));
+  EXPECT_EQ(game.role().base.money, before + 720);
+  EXPECT_THAT(
+      game.host->calls,
+      ElementsAre("purchaseProduct ruby60", "consumeOwnedPurchase token-a",
+                  "consumeOwnedPurchase token-a", "consumeOwnedPurchase token-c", "pay A ruby60 6",
+                  "logPurchase ruby60 6", "pay C ruby300 30", "logPurchase ruby300 30"));
+  EXPECT_THAT(game.texts(), IsEmpty()) << "the forged one is refused in silence";
+}
+
+TEST(Purchasing, OnlyChannelsWithAStoreVerifyReceipts) {
+  Launch game;
+  nativeVerifyPurchase("monthcard", "", "token");
+  game.dismiss(str("ORDER_VERIFY_FAIL"));
+  nativeSetLoginType("huawei");
+  nativeVerifyPurchase("monthcard", "", "token");
+  game.dismiss(strf("CHECK_MONEY_SUCCESS", 300, 0));
+  EXPECT_TRUE(DateTime::isSameDay(game.role().base.monthCardEnd, DateTime::now().addDays(30)));
+  EXPECT_THAT(game.host->calls,
+              ElementsAre("consumeOwnedPurchase token", testing::StartsWith("pay ")));
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,180 @@
+#include "app/AccessPlatform.h"
+#include "app/AppUtils.h"
+#include "base/Notifications.h"
+#include "net/FilePath.h"
+#include "tests/app/Launch.h"
+#include "ui/scene/NotificationManager.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST(Start, AsksForTheAgreementOnceAndShowsTheHealthNotice) {
+  Launch game(Stage::With);
+  game.settings->set(stored::kRequestPermission, false);
+  game.settings->set(stored::kRegion, Region::AndroidCh);
+  nativeRequestPermissionCallBack();
+  game.start();
+  game.photograph("start-agreement");
+  nativeRequestPermissionCallBack();  // nobody has asked
+  nativeLogoutCallBack();             // too early
+  game.tap(str("COMMON_AGREE"));
+  EXPECT_THAT(game.host->take(), ElementsAre("onPrivacyAgreed", "requestPermission"));
+  EXPECT_THAT(game.texts(), IsEmpty());
+  EXPECT_FALSE(game.settings->get(stored::kRequestPermission));
+
+  nativeRequestPermissionCallBack();
+  nativeRequestPermissionCallBack();
+  EXPECT_THAT(game.host->take(), ElementsAre("onPrivacyAgreed", "initSDK"));
+  game.stage.run(2.1f);
+  EXPECT_EQ(game.sprites("UI/StartMenu/jiankang.png").size(), 1u);
+  game.awaitGameScene();
+  game.photograph("start-news");
+  game.closeNews();
+  EXPECT_EQ(game.sprites("UI/StartMenu/hero2.png").size(), 1u);
+
+  game.settings->set(stored::kGameSpeed, 150);
+  nativeLogoutCallBack();
+  game.awaitGameScene();
+  EXPECT_TRUE(game.shows(str("COMMON_CLOSE")));
+  EXPECT_EQ(game.stage.director().timeScale(), 1.5f);
+}
+
+TEST(Start, EndsForWhoDisagrees) {
+  Launch game;
+  game.settings->set(stored::kRequestPermission, false);
+  game.start();
+  game.stage.tap(str("COMMON_DISAGREE"));
+  game.stage.frame();
+  EXPECT_TRUE(game.stage.director().hasEnded());
+  EXPECT_THAT(game.host->calls, IsEmpty());
+}
+
+void offer(Launch& game, std::map<std::string, std::string> patches, int32_t version = 43'000'007) {
+  game.server.with([&](GameWorld& world) { world.patches = patches, world.version = version; });
+}
+
+TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
+  Launch game(Stage::With);
+  const std::string news = R"(<News><Board title="Patched"/></News>)";
+  std::map<std::string, std::string> patches = {
+      {"config/Billboard2.xml", news},
+      {"config/Pay.xml", game.local->read("config/Pay.xml").value()},
+      {"new/file.txt", "whole"}};
+  offer(game, patches);
+  game.start();
+  EXPECT_EQ(game.saved().storedVersion, 43'000'000);
+
+  game.server.with([](GameWorld& world) { world.patches["new/file.txt"] = "damaged"; });
+  game.confirm(strf("LABEL_CHECK_UPDATE", 0.01f));
+  EXPECT_TRUE(game.shows(str("LABEL_UPDATING", 50.0f)));
+  game.photograph("start-patch");
+  EXPECT_FALSE(game.local->exists("new/file.txt"));
+  offer(game, patches);
+  game.dismiss(str("UPDATE_FILE_FAILED1", "new/file.txt"));
+
+  game.awaitGameScene();
+  EXPECT_TRUE(game.shows("Patched")) << "and nothing is left to fetch";
+  EXPECT_EQ(game.local->read("new/file.txt"), "whole");
+  EXPECT_EQ(game.saved().storedVersion, 43'000'007);
+
+  offer(game, patches, 43'000'008);
+  game.start();
+  EXPECT_EQ(game.saved().storedVersion, 43'000'007) << "without a download it stays";
+  FilePath::saveResourceFile("UpdateFileList.json", "[{");
+  game.start();
+  EXPECT_TRUE(game.shows("Patched")) << "damaged digests are made anew";
+}
+
+TEST(Patch, RefusesOtherVersionsAndEndsForWhoDeclines) {
+  Launch game;
+  offer(game, {}, 44'000'000);
+  game.start();
+  game.dismiss(str("E_NEEDUPDATE"));
+  EXPECT_THAT(game.host->calls, testing::Contains("openUrl https://example.org/kelvara"));
+  offer(game, {{"../escape", "x"}});
+  game.start();
+  game.dismiss(str("E_NEEDUPDATE"));
+
+  game.local->serverUrl += "/nowhere";
+  game.start();
+  game.dismiss(str("UPDATE_FILE_FAILED"));
+  EXPECT_TRUE(game.shows(str("UPDATE_FILE_FAILED"))) << "it has tried again";
+
+  game.local->serverUrl = game.server.url();
+  offer(game, {{"a", "x"}});
+  game.start();
+  game.stage.tap(str("CANCEL"));
+  game.stage.frame();
+  EXPECT_TRUE(game.stage.director().hasEnded());
+}
+
+TEST(Patch, TakesOnlyWholeListsOfPlainPaths) {
+  UpdateManager updates;
+  const auto takes = [&](const char* path) {
+    return updates.loadServer(fmt::format(
+        R"({{"version":1,"updateUrl":"","servers":[],"files":[{{"path":"{}","md5":"","size":1}}]}})",
+        path));
+  };
+  EXPECT_TRUE(takes("a/..b/c.png"));
+  for (const char* path : {"", "/a", "a/", "a//b", "./a", "a/../b", R"(a\\b)", R"(a\u0000b)"})
+    EXPECT_FALSE(takes(path)) << path;
+  EXPECT_FALSE(updates.loadServer(R"({"version":2,"updateUrl":"","files":[]})"));
+  EXPECT_EQ(updates.getServerVersion(), 1);
+}
+
+TEST(HostBridge, KnowsChannelsByTheirExactNames) {
+  Launch game;
+  const std::tuple<const char*, int32_t, bool> steps[] = {
+      {"000028", 28, true}, {"Google", 28, true}, {"google", 10002, false}, {"halvery", 0, false}};
+  for (const auto& [name, type, logsIn] : steps) {
+    nativeSetLoginType(name);
+    EXPECT_EQ(AccessPlatform::loginType(), type) << name;
+    EXPECT_EQ(AccessPlatform::bOpsLogin(), logsIn) << name;
+  }
+}
+
+TEST(HostBridge, ReportsSharesAndReviews) {
+  Launch game;
+  Notices& notices = game.player->notices;
+  nativeShareResult("", 0);
+  game.dismiss(str("SHARE_FAILED"));
+  EXPECT_EQ(notices.shareTime, DateTime());
+  nativeShareResult("", kShared);
+  EXPECT_EQ(notices.shareTime, DateTime::now());
+
+  nativeSetLoginType("000005");
+  AppUtils::commentApp();
+  EXPECT_THAT(game.host->calls, IsEmpty());
+  EXPECT_EQ(game.settings->get(stored::kAppCommentState), 1);
+
+  Installed<Notifications> notifications;
+  std::string heard;
+  for (const char* name : {"CommentApp", "RefreshOpponents"})
+    notifications->listen(&heard, name, [&heard, name](auto&) { heard += name[0]; });
+  for (const bool pending : {false, true}) {
+    notices.reviewPending = pending;
+    game.stage.director().enterBackground();
+    game.stage.director().enterForeground();
+  }
+  EXPECT_EQ(heard, "RCR");
+}
+
+TEST(HostBridge, PlansRemindersForTheFutureOnly) {
+  Launch game;
+  const int64_t now = DateTime::now().getTime_t();
+  const auto planned = [](int id, int64_t time) {
+    return fmt::format("setNotification {} {} {}", id, time != 0, time * 1000);
+  };
+  game.role().base.vipLevel = 0;  // 150 at most
+  game.role().base.apTime = DateTime(now - 400);
+  for (const int32_t ap : {145, 149, 150}) NotificationManager::notifyApFull(ap);
+  for (const int32_t seconds : {3600, 0, -5}) NotificationManager::notifyActivity(seconds);
+  EXPECT_THAT(game.host->calls, ElementsAre(planned(1, now + 1100), planned(1, 0), planned(1, 0),
+                                            planned(2, now + 3600), planned(2, 0), planned(2, 0)));
+}
+
+}  // namespace
+}  // namespace kelvara

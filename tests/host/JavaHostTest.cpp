@@ -1,0 +1,70 @@
+#include <gmock/gmock.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "server/GameServer.h"
+#include "server/LocalFiles.h"
+#include "tests/engine/Samples.h"
+
+namespace kelvara {
+namespace {
+
+using namespace std::literals;
+using testing::HasSubstr;
+using testing::Not;
+
+/// All that it has printed.
+std::string run(const std::string& command) {
+  std::string output;
+  FILE* pipe = popen((command + " 2>&1").c_str(), "r");
+  for (int c; (c = std::fgetc(pipe)) != EOF;) output += static_cast<char>(c);
+  EXPECT_EQ(pclose(pipe), 0) << output;
+  return output;
+}
+
+TEST(JavaHost, LogsInThroughItsChannel) {
+  Samples files;
+  GameServer server;
+  server.with([](GameWorld& world) {
+    world.base().name = "Åsa 🐉";
+    world.base().createTime = DateTime(int64_t{4'000'000'000});
+    enrolPlayer(world).owner = ownerKey("user 🐉", 2);
+  });
+  // The game's files, but with the address of that server.
+  namespace fs = std::filesystem;
+  fs::copy(BUILD_DIR "/art", files.path("art"),
+           fs::copy_options::recursive | fs::copy_options::create_symlinks);
+  LocalFiles local;
+  local.setResourcePath(BUILD_DIR "/art");
+  local.serverUrl = server.url();
+  fs::remove(files.path("art/config/ClientConfig.json"));
+  files.write("art/config/ClientConfig.json", local.read("config/ClientConfig.json").value());
+
+  run(JAVA "c -d " + files.path("classes") + " " PROJECT_DIR "/tests/host/java/GameActivity.java");
+  // Java lives on signals that the sanitizer would take for faults, and never frees all it has.
+  const std::string output = run(
+      fmt::format("ASAN_OPTIONS=handle_segv=0:detect_leaks=0 LD_PRELOAD={} {} -cp {} "
+                  "org.kelvara.host.GameActivity {} {} {}",
+                  JAVA_PRELOAD, JAVA, files.path("classes"), BUILD_DIR "/host/libkelvara_java.so",
+                  files.path("art"), files.path("player")));
+
+  for (const char* line :
+       {"SetLoginType : uc", "nativeCheckPurchase comes before the game scene",
+        "onPrivacyAgreed\ncrashes|kelvara-sample|false\nchannel|2\nonPrivacyAgreed\n",
+        "the host's initSDK()V has failed", "submitRoleData|1001|Åsa 🐉|65|4000000000|Harbour|1",
+        "ShareResult : sent 🐉 100", "runs: false"})
+    EXPECT_THAT(output, HasSubstr(line));
+  EXPECT_THAT(output, Not(testing::ContainsRegex("a telephone|token")));
+
+  ASSERT_THAT(server.received(), Not(testing::IsEmpty()));
+  const std::string bytes = server.received().front();
+  SocketPackageIn package(bytes);
+  MessageLogin login;
+  ASSERT_TRUE(parseRequestHeader(package) && parse(login, package));
+  EXPECT_EQ(login.token, "token\0é"s);
+  EXPECT_EQ(login.deviceId, "a telephone");
+}
+
+}  // namespace
+}  // namespace kelvara
