@@ -113,7 +113,7 @@ struct Diary {
 
 TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
   const TempFolder folder;
-  const std::string file = folder.path("accounts");
+  const std::string file = folder / "accounts";
   server.keepIn(file);
   const auto write = [&](size_t entries) {
     server.with([&](GameWorld& world) { world.state<Diary>().entries.resize(entries); });
