@@ -4,6 +4,7 @@
 #include "app/AppDelegate.h"
 #include "app/AppUtils.h"
 #include "base/Settings.h"
+#include "config/TextStrings.h"
 #include "engine/CurlHttp.h"
 #include "engine/Gallery.h"
 #include "engine/sdl/MixerSound.h"
@@ -65,6 +66,7 @@ int play(const Options& options) {
   Window window(*director, "Kelvara", options.screen);
   if (!window.isOpen()) return 1;
 
+  TextStrings::init();  // the server reads the tables, and some of them name texts
   GameServer server;
   files->serverUrl = server.url();
   server.keepIn(files->writablePath() + "server.accounts");

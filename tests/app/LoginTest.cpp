@@ -161,12 +161,12 @@ TEST(Login, AChannelLogsInByItselfAndWithoutARealName) {
 }
 
 TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
-  Launch game(Stage::With);
+  Launch game;
   game.rememberVeteran();
   game.server.with([](GameWorld& world) { world.asksForRealName = true; });
   game.startToLogin();
   game.tap(str("CHANGE_OPSAREA"));
-  game.photograph("login-region");
+
   game.tap(str("ANDORID_CH"));
   EXPECT_EQ(game.client->region(), Region::Overseas);
   game.dismiss(str("CHANGE_OPSAREA_SUCCESS"));
@@ -193,7 +193,7 @@ TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
     check(number);
     game.dismiss(text);
   }
-  game.photograph("login-real-name");
+
   game.tap(str("CONFIRM"));
   game.dismiss("认证失败");  // for the third time, so the game starts over
   logIn();
@@ -202,6 +202,21 @@ TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
   nativeLogoutCallBack();
   logIn();
   EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
+TEST(Login, ARegistrationInSuchARegionIsAlwaysChecked) {
+  Launch game(Stage::With);
+  game.startToLogin();
+  game.client->setRegion(Region::IosCh);
+  game.tap(str("CHANGE_OPSAREA"));
+  game.photograph("login-region");
+  game.tap(str("IOS_CH"));  // where he is already
+  game.tap(str("REGISTER"));
+  fillInRegistration(game, "wren");
+  game.tap(str("REGISTER"));
+  retype(game, 0, kAdultId);
+  game.photograph("login-real-name");
+  EXPECT_EQ(game.all<EditBox>().size(), 2u);
 }
 
 TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {

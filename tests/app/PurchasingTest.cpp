@@ -26,7 +26,7 @@ TEST(Purchasing, AnOrderIsPaidOnTheDesktopAndCredited) {
   Purchasing::createOrder("nothing that is sold");
   Purchasing::checkPurchase();
   game.settle();
-  EXPECT_THAT(game.texts(), IsEmpty());
+  EXPECT_THAT(game.all<UIMessage>(), IsEmpty());
 }
 
 TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
@@ -52,7 +52,7 @@ TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
       ElementsAre("purchaseProduct ruby60", "consumeOwnedPurchase token-a",
                   "consumeOwnedPurchase token-a", "consumeOwnedPurchase token-c", "pay A ruby60 6",
                   "logPurchase ruby60 6", "pay C ruby300 30", "logPurchase ruby300 30"));
-  EXPECT_THAT(game.texts(), IsEmpty()) << "the forged one is refused in silence";
+  EXPECT_THAT(game.all<UIMessage>(), IsEmpty()) << "the forged one is refused in silence";
 }
 
 TEST(Purchasing, OnlyChannelsWithAStoreVerifyReceipts) {

@@ -33,12 +33,15 @@ TEST(JavaHost, LogsInThroughItsChannel) {
   });
   // The game's files, but with the address of that server.
   namespace fs = std::filesystem;
-  fs::copy(BUILD_DIR "/art", files.path("art"),
-           fs::copy_options::recursive | fs::copy_options::create_symlinks);
+  fs::create_directory(files.path("art"));
+  for (const fs::path entry : fs::directory_iterator(BUILD_DIR "/art"))
+    if (entry.filename() != "config")
+      fs::create_symlink(entry, files.path("art") / entry.filename());
+  fs::copy(BUILD_DIR "/art/config", files.path("art/config"));
   LocalFiles local;
   local.setResourcePath(BUILD_DIR "/art");
   local.serverUrl = server.url();
-  fs::remove(files.path("art/config/ClientConfig.json"));
+
   files.write("art/config/ClientConfig.json", local.read("config/ClientConfig.json").value());
 
   run(JAVA "c -d " + files.path("classes") + " " PROJECT_DIR "/tests/host/java/GameActivity.java");
