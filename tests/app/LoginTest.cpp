@@ -41,7 +41,7 @@ TEST(Login, ANewPlayerRegistersNamesARoleAndFights) {
 
   game.tap(str("CONFIRM"));
   game.dismiss(str("E_NAME_TOOSHORT"));
-  game.tap(490, 530);  // the dice
+  game.tap(490, 542);  // the dice
   EXPECT_NE(game.all<EditBox>().at(0)->text(), "");
   game.photograph("login-role");
   retype(game, 0, "Robin");
@@ -85,12 +85,12 @@ TEST(Login, TheDialogRemembersWhatTheServerAccepted) {
   game.dismiss(str("E_PASSWORD_ERROR"));
   EXPECT_EQ(game.role().base.playerId, 0);
 
-  game.tap(495, 550);  // the arrow
+  game.tap(495, 562);  // the arrow
   game.photograph("login-accounts");
   EXPECT_GT(game.stage.find("wren")->worldBox().y, game.stage.find("traveller")->worldBox().y);
   game.tap(30, 400);
   EXPECT_FALSE(game.shows("traveller"));
-  game.tap(495, 550);
+  game.tap(495, 562);
   game.tap("traveller");
   game.http->setHeld(true);
   game.stage.tap(str("CONFIRM"));

@@ -34,7 +34,7 @@ TEST(JavaHost, LogsInThroughItsChannel) {
   // The game's files, but with the address of that server.
   namespace fs = std::filesystem;
   fs::create_directory(files.path("art"));
-  for (const fs::path entry : fs::directory_iterator(BUILD_DIR "/art"))
+  for (const fs::path& entry : fs::directory_iterator(BUILD_DIR "/art"))
     if (entry.filename() != "config")
       fs::create_symlink(entry, files.path("art") / entry.filename());
   fs::copy(BUILD_DIR "/art/config", files.path("art/config"));
