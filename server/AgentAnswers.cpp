@@ -1,5 +1,7 @@
 #include "server/AgentAnswers.h"
 
+#include <fmt/format.h>
+
 #include "base/IDCard.h"
 #include "base/Json.h"
 #include "config/ConfigManager.h"
