@@ -15,10 +15,16 @@
 
 namespace kelvara {
 
+/// As the first base of a node, it keeps the engine for longer than the node keeps its children,
+/// which point to the engine's cards.
+struct EngineKeeper {
+  std::unique_ptr<BattleLogic> engine_;
+};
+
 /// One battle on the screen, from the request for it to its rewards: it steps the engine at the
 /// pace of the effects, and joins the board, the players' bars, the controls and the road to the
 /// server. It is built from what `ClientInfoManager` says, see ui/scene/StartBattle.h.
-class BattleShow : public Layer {
+class BattleShow : private EngineKeeper, public Layer {
  public:
   bool init();
   void onEnter() override;
@@ -85,7 +91,6 @@ class BattleShow : public Layer {
   const BattleKind* kind_ = nullptr;
   bool inTutorial_ = false;
 
-  std::unique_ptr<BattleLogic> engine_;
   std::optional<BattleBoard> board_;
   std::optional<PlayerBar> lower_, upper_;
   std::optional<BattleControls> controls_;
