@@ -33,7 +33,6 @@ bool isComplaint(const std::string& line) {
 
 Game::Game(Player who, Stage::Pictures pictures)
     : GameStage(pictures, screensAfterLogin(), gameFrames()) {
-  files.files->setWritablePath(files.path("written"));
   files.log->lines.clear();
   client->server = {.id = 1, .name = "Harbour", .url = server.url()};
   arrange([who](GameWorld& world) {

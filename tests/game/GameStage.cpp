@@ -14,6 +14,7 @@ GameStage::GameStage(Stage::Pictures pictures, std::span<const ScreenRow> screen
                      std::span<const FrameRow> frames)
     : stage(pictures) {
   files.files->setSearchPaths({files.path("."), BUILD_DIR "/art", PROJECT_DIR "/sample/data"});
+  files.files->setWritablePath(files.path("written"));
   TextStrings::init();
   stage.clock().now = startTime();
   UICommon::setStartScene([this, screens, frames] {
