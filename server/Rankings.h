@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "model/ModeInfo.h"
+#include "model/SocialRecords.h"
+#include "server/GameWorld.h"
+
+// The player among the rivals. `best` is what the first of them has; without points the player is
+// not listed.
+
+namespace kelvara {
+
+/// The player with his current deck.
+BattlePlayerInfo playerSide(GameWorld& world);
+
+std::vector<PlayerInfoTop10> topTen(GameWorld& world, int64_t points, int64_t best);
+/// The same for the rankings across servers.
+std::vector<GlobalRankRecord> globalTopTen(GameWorld& world, int64_t points, int64_t best);
+
+}  // namespace kelvara

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <array>
+
+#include "net/ErrorKeys.h"
+#include "screens/pvp/KeptReply.h"
+#include "screens/pvp/PaperPage.h"
+#include "screens/pvp/Ranking.h"
+#include "ui/kit/Send.h"
+
+// A ranking is a record and a name:
+//
+//   constexpr RankingKind kSmash{
+//       .place = {LayerId::SmashRank, LayerId::Smash},
+//       .tab = {"tlt_rank", fetchRanking<MessageSmashRank>},
+//       .columns = {kServerColumns, progressText},
+//       .ruleLayer = LayerId::SmashRankRule};
+//   SmashRankLayer::SmashRankLayer() : RankingLayer(kSmash) {}
+
+namespace kelvara {
+
+using RankingReceiver = std::function<void(Ranking)>;
+
+template <class Request>
+void fetchRanking(Node* page, const RankingReceiver& then) {
+  send(Request{}, page,
+       on<typename Request::Reply>([then](auto& reply) { then(rankingOf(reply)); }));
+}
+
+/// The same, but the end of the event leads to the main screen.
+template <class Request>
+void fetchEventRanking(Node* page, const RankingReceiver& then) {
+  send(Request{}, page,
+       on<typename Request::Reply>([then](auto& reply) { then(rankingOf(reply)); }),
+       onCode("E_EVENT_CLOSE"_code, leaveClosedEvent));
+}
+
+struct RankingTab {
+  const char* titleKey = "";
+  void (*fetch)(Node* page, const RankingReceiver& then) = nullptr;
+  int keptSeconds = 0;       // for so long it is shown again without a request
+  const char* nameKey = "";  // on the button that leads to it
+};
+
+struct RankingKind {
+  PaperPlace place = {};
+  RankingTab tab;
+  RankingTab secondTab = {};  // brings the corner button that changes between the two
+  RankColumns columns;
+  int ruleLayer = LayerId::None;  // brings the corner button that opens it
+};
+
+/// Asks for a ranking whenever it is shown. A screen keeps its rows until the next reply; a page
+/// drops them when it leaves.
+class RankingLayer : public PaperPage {
+ public:
+  /// The record must outlive the layer.
+  explicit RankingLayer(const RankingKind& kind) : PaperPage(kind.place), kind_(kind) {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ protected:
+  /// Whether the server is asked, now that the tab is shown.
+  virtual bool renew();
+  /// Hears each reply before it is drawn.
+  virtual void onRanking(const Ranking&) {}
+  const Ranking& ranking() const { return kept_[shown_].reply; }
+
+ private:
+  void showTab(int index);
+  void updatePlayers();
+  const RankingTab& tab(int index) const { return index == 0 ? kind_.tab : kind_.secondTab; }
+
+  const RankingKind& kind_;
+  int shown_ = 0;
+  std::array<KeptReply<Ranking>, 2> kept_;
+  PopupSlot<Node> lineup_;
+};
+
+}  // namespace kelvara
