@@ -5,10 +5,11 @@
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardGuidePopupLayer.h"
+#include "screens/cards/DropLayer.h"
 #include "screens/cards/SkinDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
-#include "ui/scene/UICommon.h"
 #include "screens/deck/LineupLayer.h"
+#include "ui/scene/UICommon.h"
 
 namespace kelvara::openers {
 
@@ -41,7 +42,12 @@ Node* cardCatalogue(std::function<void(int)> picked) {
   return CardGuidePopupLayer::create(std::move(picked));
 }
 
-Node* dropSources(int, int32_t, bool, std::function<void()>) { return missing("drop sources"); }
+Node* dropSources(int kind, int32_t id, bool gotoEnabled) {
+  DropLayer* popup = DropLayer::create(kind, id);
+  popup->setGotoEnable(gotoEnabled);
+  popup->setOnCloseCallback([popup] { popup->removeFromParent(); });
+  return popup;
+}
 
 Node* lineup(const BattlePlayerInfo& player) {
   LineupLayer* popup = LineupLayer::create(player);

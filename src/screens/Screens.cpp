@@ -12,6 +12,9 @@
 #include "screens/cards/CatalogueLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/cards/StrategySelectLayer.h"
+#include "screens/cards/growth/CardComposeLayer.h"
+#include "screens/cards/growth/CardEvolveLayer.h"
+#include "screens/cards/growth/CardGrowupLayer.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
 #include "screens/deck/LineupLayer.h"
 #include "screens/main/MailDetailLayer.h"
@@ -42,8 +45,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::ExpCardSelect,            screen<ExpCardSelectLayer>, kAllFrames},
     {LayerId::StrategyDetailDeckSelect, screen<StrategyDetailDeckSelectLayer>, kAllFrames},
     {LayerId::StrategyDeckSelect,       screen<StrategyDeckSelectLayer>, kAllFrames},
-    {LayerId::CardGrowup,               nullptr, kAllFrames | kEndsDeckEditing},
-    {LayerId::CardCompose,              nullptr, kAllFrames | kEndsDeckEditing},
+    {LayerId::CardGrowup,               screen<CardGrowupLayer>, kAllFrames | kEndsDeckEditing},
+    {LayerId::CardCompose,              screen<CardComposeLayer>, kAllFrames | kEndsDeckEditing},
     {LayerId::EditPlayerDeck,           screen<EditPlayerDeckLayer>, kAllFrames},
     {LayerId::Mail,                     screen<MailLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::MailDetail,               screen<MailDetailLayer>, kAllFrames | kReleasable},
@@ -81,7 +84,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::InscriptionSelect,        nullptr, kAllFrames},
     {LayerId::SellInscriptionSelect,    nullptr, kAllFrames},
     {LayerId::InscriptionBless,         nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::CardEvolve,               nullptr, kAllFrames | kReleasable},
+    {LayerId::CardEvolve,               screen<CardEvolveLayer>, kAllFrames | kReleasable},
     {LayerId::RuneEnchant,              nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardPieceView,            nullptr, kAllFrames},
     {LayerId::RuneView,                 nullptr, kAllFrames | kReleasable},

@@ -8,6 +8,7 @@
 #include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"
 #include "net/messages/BlessMessages.h"
+#include "screens/cards/DropLayer.h"
 #include "screens/cards/GrowthScreen.h"
 #include "screens/cards/SkillList.h"
 #include "screens/cards/SkinDetailLayer.h"
@@ -35,7 +36,6 @@ enum Id {
 // clang-format on
 constexpr int kDot = 100;  // added to the id of its button
 
-constexpr int kCardDrops = 0;  // the kind of thing whose sources are asked for
 constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
 constexpr Element kOrnament =
     picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1}).scale(1.24f);
@@ -153,8 +153,9 @@ bool CardDetailLayer::init(const Card& card, Callback callback) {
   elements_.setVisible(Share, form_.share && !client().login.restrictedMode);
   elements_.onClick(Share, [] { UICommon::showShareLayer(str("SHARE_CONTENT_CARD")); });
   elements_.setVisible(Drop, form_.drop);
-  elements_.onClick(
-      Drop, [this] { above_.open(this, openers::dropSources(kCardDrops, card_.id, dropGoto_)); });
+  elements_.onClick(Drop, [this] {
+    above_.open(this, openers::dropSources(DropLayer::OfCard, card_.id, dropGoto_));
+  });
   if (form_.growsFrom != LayerId::None) initPowerupButtons();
   initCardDetail(card_);
   return true;

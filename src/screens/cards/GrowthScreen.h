@@ -1,20 +1,125 @@
 #pragma once
 
-#include "model/Card.h"
+#include <functional>
+#include <memory>
+#include <set>
+#include <span>
+
+#include "model/Role.h"
+#include "screens/cards/DetailPopup.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/ReturnLayer.h"
+#include "ui/widgets/CardSprite.h"
 
 namespace kelvara {
 
-/// What a screen that works on one card shows to those who open it.
-class GrowthScreen {
+class Armature;
+
+/// What differs between the screens on which a card grows.
+struct GrowthKind {
+  int layerId;
+  const char* titleKey;
+  Point motherPlace;
+  const char* armature;  // of the success, and the name of its folder
+  Point armaturePlace;
+  const char* sound;
+  int effectsZ = 100;
+  /// Where this growth has an end: such a card is not offered, and one that gets there is let go
+  /// with a notice.
+  bool (*isComplete)(const Card&) = nullptr;
+  const char* completeKey = "";
+};
+
+/// A screen that works on one card, the mother. It keeps her, her picker and her detail popup, and
+/// the frame of the success animation; a subclass brings its table and fills it in `show`.
+class GrowthScreen : public ReturnLayer {
  public:
+  /// What every table has. Its own ids begin at `OwnIds`.
+  enum Id { MotherSlot, SelectMother, Grow, Gold, OwnIds };
+
+  explicit GrowthScreen(const GrowthKind& kind);
+  void onEnter() override;
+  void onExit() override;
+
   /// Makes `card` the one to work on at the next entry.
-  virtual void setSelect(const Card& card) = 0;
+  void setSelect(const Card& card) { mother_->selected = {card.uid}; }
 
  protected:
-  ~GrowthScreen() = default;
+  static constexpr float kCardScale = 0.5f;
+  static constexpr int kCardZ = 15;
+
+  /// For `init`.
+  bool build(std::span<const Element> table);
+
+  /// Draws all but the mother anew, and enables its own buttons and `Grow` or not. Null while there
+  /// is no mother.
+  virtual void show(const Card* mother) = 0;
+  /// The click on `Grow`.
+  virtual void grow() = 0;
+  virtual std::set<int64_t> motherCandidates() const;
+  /// The player took the mother out of her slot.
+  virtual void onMotherRemoved() {}
+
+  /// Shows the picks as they are now; a success animation is over with that.
+  void refresh();
+  void onSelectMotherCard();
+  void showMother(const Card& card);
+  /// Puts a card on the screen, in the place of the one that `slot` had. It takes no taps during a
+  /// success animation.
+  CardSprite* showCard(PopupSlot<CardSprite>& slot, const Card& card, Point place,
+                       std::function<void()> tapped);
+  /// Any result closes it. Null shows nothing.
+  void showDetail(DetailPopup* popup, DetailPopup::Callback callback = {});
+
+  /// Plays the sound; `SelectMother`, `Grow` and `buttons` are disabled until the next `refresh`.
+  /// False off stage, where there is nothing to animate.
+  bool startSuccessAnimation(std::initializer_list<int> buttons = {});
+  Armature* playArmature(std::function<void()> ended = {});
+  /// Refreshes, after the notice if the mother is complete.
+  void endSuccessAnimation();
+  bool isAnimating() const { return animating_; }
+  /// Exists while the screen is on stage, and takes its children, actions and timers with it.
+  Node* effects() const { return effects_.get(); }
+
+  static Role& role();
+  /// As the player holds her now; null when none is picked, or the pick is gone.
+  const Card* mother() const;
+  CardSprite* motherIcon() const { return motherIcon_.get(); }
+
+ private:
+  bool isMotherComplete() const;
+  void onCardDetailCallBack(int result);
+
+  GrowthKind kind_;
+  std::shared_ptr<CardSelectInfo> mother_;
+  PopupSlot<CardSprite> motherIcon_;
+  PopupSlot<DetailPopup> detail_;
+  PopupSlot<Node> effects_;
+  bool animating_ = false;
 };
 
 /// Enters the growth screen `to` with that card; its BACK then leads to `from`.
 void enterGrowthScreen(int from, int to, const Card& card);
+
+// The rows that their tables share.
+
+constexpr Colour kGrown{15, 225, 75};  // of the values after the growth
+
+/// The empty place of a card.
+constexpr auto cardSlot(int id, Point place, Point anchor = {0.5f, 0.5f}) {
+  return panel("UI/Common/img_crdBgM.png", place)
+      .id(id)
+      .anchor(anchor)
+      .holding(picture("UI/Common/img_crdAdd.png", {15, 55}).anchor({0, 0}));
+}
+
+constexpr Element selectMotherButton(Point place) {
+  return button(GrowthScreen::SelectMother, "SELECT_MOTHERCARD", place).textSize(25);
+}
+
+constexpr auto kGoldLine =
+    table(text("CARDGROWUP_GOLD", 20, {40, 165}).anchor({0, 0}),
+          picture("UI/Icon/icn_goldS.png", {110, 177}).scale(0.9f),
+          text("", 24, {140, 163}).id(GrowthScreen::Gold).anchor({0, 0}).colour(kGold));
 
 }  // namespace kelvara

@@ -24,7 +24,7 @@ Node* skinDetail(int32_t id);
 /// The cards that the player has ever had, to pick one of them.
 Node* cardCatalogue(std::function<void(int cardId)> picked);
 /// Where a card, piece or item drops. `gotoEnabled` offers the way there.
-Node* dropSources(int kind, int32_t id, bool gotoEnabled, std::function<void()> closed = {});
+Node* dropSources(int kind, int32_t id, bool gotoEnabled);
 Node* lineup(const BattlePlayerInfo& player);
 Node* playerPanel();
 Node* loginCalendar(std::function<void()> closed = {});

@@ -1,0 +1,202 @@
+#include <algorithm>
+#include <functional>
+#include <set>
+
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "config/Lookup.h"
+#include "model/CardRules.h"
+#include "model/GrowthRules.h"
+#include "model/RoleChanges.h"
+#include "net/messages/CardMessages.h"
+#include "server/Answers.h"
+
+namespace kelvara {
+
+namespace {
+
+const ConfigManager& tables() { return ConfigManager::instance(); }
+
+/// Attack and HP follow what has changed.
+const Card& remake(Card& card) {
+  card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);
+  return card;
+}
+
+/// The code that tells why these cards can't be used up, or 0.
+int32_t checkSpare(const Role& role, const std::vector<int64_t>& uids, int64_t mother = 0) {
+  if (std::set(uids.begin(), uids.end()).size() < uids.size()) return "E_CARD_SON_SAME"_code;
+  for (const int64_t uid : uids) {
+    if (!role.cards.contains(uid)) return "E_CARD_NOT_EXIST"_code;
+    if (uid == mother) return "E_CARD_SON_SAME_AS_MOTHER"_code;
+    if (role.decks.isCardInDecks(uid)) return "E_CARD_SON_IN_DECK"_code;
+    if (role.cards.at(uid).locked) return "E_CARD_INFO_ERROR"_code;
+  }
+  return uids.empty() ? "E_CARD_NOT_EXIST"_code : 0;
+}
+
+void useUp(Role& role, const std::vector<int64_t>& uids) {
+  for (const int64_t uid : uids) role.cards.erase(uid);
+}
+
+int32_t growup(GameWorld& world, const MessageCardGrowup& request, MessageReturnCardGrowup& reply) {
+  Role& role = world.role();
+  if (!role.cards.contains(request.mother)) return "E_CARD_NOT_EXIST"_code;
+  Card& mother = role.cards[request.mother];
+  if (hasTopLevel(mother)) return "E_CARD_ALREADY_MAX_LEVEL"_code;
+  std::vector<int64_t> materials(request.materials.begin(), request.materials.end());
+  std::erase(materials, 0);
+  if (const int32_t refused = checkSpare(role, materials, mother.uid)) return refused;
+  const int32_t gold = CommonConfig::instance().getGrowupGold(
+      mother.id, mother.level, static_cast<int32_t>(materials.size()));
+  if (const int32_t refused = pay(world, RewardType::Gold, gold)) return refused;
+
+  for (const Card& material : heldCards(role, materials)) mother = fed(mother, supplyExp(material));
+  useUp(role, materials);
+  advanceTutorial(world);
+  reply = {.mother = mother.uid,
+           .materials = request.materials,
+           .card = remake(mother),
+           .gold = role.base.gold};
+  return 0;
+}
+
+int32_t evolve(GameWorld& world, const MessageCardEvolve& request, MessageReturnCardEvolve& reply) {
+  Role& role = world.role();
+  if (!role.cards.contains(request.card)) return "E_CARD_NOT_EXIST"_code;
+  Card& card = role.cards[request.card];
+  const CardEvolveConfig price = evolvePrice(card);
+  if (hasAllEvolutions(card) || price.pillCount == 0) return "E_CARD_ALREADY_MAX_LEVEL"_code;
+  if (valueOr(findIn(role.evolvePills, price.pillType)).count < price.pillCount)
+    return "E_EVOLVE_PILL_NOT_ENOUGH"_code;
+  if (const int32_t refused = pay(world, RewardType::Gold, price.gold)) return refused;
+
+  takeItem(role.evolvePills, price.pillType, price.pillCount);
+  ++card.evolve;
+  reply = {.card = card, .pill = role.evolvePills[price.pillType], .gold = role.base.gold};
+  return 0;
+}
+
+int32_t compose(GameWorld& world, const MessageCardCompose& request,
+                MessageReturnCardCompose& reply) {
+  Role& role = world.role();
+  if (!role.cards.contains(request.mother)) return "E_CARD_NOT_EXIST"_code;
+  if (const int32_t refused = checkSpare(role, {request.son}, request.mother)) return refused;
+  Card& mother = role.cards[request.mother];
+  const Card son = role.cards[request.son];
+  if (son.id != mother.id) return "E_CARD_NOT_SAME"_code;
+  if (hasAllStars(mother)) return "E_CARD_ALREADY_MAX_STAR"_code;
+  if (starUpClashes(mother, son)) return "E_INSCRIPTION_CONFLICT"_code;
+  if (const int32_t refused = pay(world, RewardType::Gold, starUpGold(mother, son))) return refused;
+
+  mother.stars = starsAfter(mother, son);
+  useUp(role, {son.uid});
+  reply = {.mother = mother.uid, .son = son.uid, .card = remake(mother), .gold = role.base.gold};
+  return 0;
+}
+
+int32_t sellCards(GameWorld& world, const MessageCardSell& request, MessageReturnCardSell& reply) {
+  Role& role = world.role();
+  if (const int32_t refused = checkSpare(role, request.cards)) return refused;
+  const SaleYield yield = saleYield(heldCards(role, request.cards));
+  useUp(role, request.cards);
+  reply = {.cards = request.cards,
+           .gold = role.base.gold += yield.gold,
+           .token = role.base.token += yield.token};
+  return 0;
+}
+
+int32_t sellInscriptions(GameWorld& world, const MessageInscriptionSell& request,
+                         MessageReturnInscriptionSell& reply) {
+  auto left = world.role().inscriptions;
+  for (const int32_t id : request.inscriptions) {
+    if (!isSellableInscription(id)) return "E_INSCRIPTION_NOT_EXIST"_code;
+    if (!pay(left[id].count, 1)) return "E_INSCRIPTION_NOT_ENOUGH"_code;
+    if (left[id].count == 0) left.erase(id);
+    reply.crystal += inscriptionYield(id);
+  }
+  world.role().inscriptions = left;
+  world.base().crystal += reply.crystal;
+  reply.inscriptions = request.inscriptions;
+  reply.rewards.crystal = reply.crystal;
+  return 0;
+}
+
+/// As many experience cards as fit into `exp`, the richest first.
+void pushExperienceCards(GeneralRewards& refund, int32_t exp) {
+  std::map<int32_t, int32_t, std::greater<>> kindsByExp;
+  for (const CardConfig& kind : tables().tables().cards)
+    if (kind.type == CardConfig::Experience && kind.exp > 0) kindsByExp[kind.exp] = kind.id;
+  for (const auto& [gives, id] : kindsByExp) {
+    if (exp >= gives) refund.pushCard({.id = id}, exp / gives);
+    exp %= gives;
+  }
+}
+
+// Each takes one kind of growth from the card, and adds what comes back for it.
+
+void resetGrowth(Card& card, GeneralRewards& refund) {
+  pushExperienceCards(refund, tables().getCardTotalExp(card));
+  std::vector<CardEvolveConfig> prices;
+  tables().getTotalEvolves(card, prices);
+  for (const CardEvolveConfig& price : prices)
+    refund.pushCardEvolvePill({price.pillType, price.pillCount});
+  card.level = 1;
+  card.exp = card.evolve = 0;
+}
+
+void resetBless(Card& card, GeneralRewards& refund) {
+  refund.pushInscriptionInstance({std::exchange(card.inscription, 0), 1});
+}
+
+void resetEnchant(Card& card, GeneralRewards& refund) {
+  refund.pushRuneInstance({std::exchange(card.rune, 0), 1});
+}
+
+struct Reset {
+  const ResetRule& rule;
+  void (*takeBack)(Card&, GeneralRewards&);
+};
+constexpr std::array<Reset, 3> kResets{
+    {{kGrowthReset, resetGrowth}, {kBlessReset, resetBless}, {kEnchantReset, resetEnchant}}};
+
+int32_t reset(GameWorld& world, const MessageCardReset& request, MessageReturnCardReset& reply) {
+  if (!world.role().cards.contains(request.card)) return "E_CARD_NOT_EXIST"_code;
+  Card& card = world.role().cards[request.card];
+  const Reset* kind = findAt(kResets, request.kind);
+  if (!kind || card.locked || !kind->rule.applies(card)) return "E_CARD_INFO_ERROR"_code;
+  if (kind->rule.needsBareCard && world.role().decks.isCardInDecks(card.uid))
+    return "E_CARD_IN_DECK"_code;
+  if (kind->rule.needsBareCard && hasGear(card)) return "E_CARD_REESET_ERROR"_code;
+  const int32_t cost = kind->rule.cost(card).value_or(CommonConfig::kNotForSale);
+  if (const int32_t refused = pay(world, RewardType::Crystal, cost)) return refused;
+
+  GeneralRewards refund;
+  kind->takeBack(card, refund);
+  reply.uid = card.uid;
+  reply.kind = request.kind;
+  reply.card = remake(card);
+  reply.rewards = grant(world, refund);
+  reply.base = world.base();
+  return 0;
+}
+
+int32_t exchangePieces(GameWorld& world, const MessageCardPieceExchange& request,
+                       MessageReturnCardPieceExchange& reply) {
+  const int32_t need = piecesNeeded(request.cardId);
+  if (need < 1) return "E_CARD_NOT_EXIST"_code;
+  GeneralRewards price, card;
+  price.pushCardPiece({request.cardId, need});
+  if (const int32_t refused = pay(world, price)) return refused;
+  card.pushCard({.id = request.cardId}, 1);
+  reply.card = grant(world, card).cards.at(0);
+  return 0;
+}
+
+const Answers kAnswers{answer<growup>,        answer<evolve>,           answer<compose>,
+                       answer<sellCards>,     answer<sellInscriptions>, answer<reset>,
+                       answer<exchangePieces>};
+
+}  // namespace
+
+}  // namespace kelvara

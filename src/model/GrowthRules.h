@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "config/CardConfig.h"
+#include "model/Role.h"
+
+// How cards grow, and what that costs. Cards are named by unique id.
+
+namespace kelvara {
+
+/// Those of the ids that the player holds, in their order.
+std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids);
+/// 0 without a configuration.
+int32_t rarityOf(const Card& card);
+int32_t highestRarity(const std::vector<Card>& cards);
+
+// --- Levels
+
+constexpr int kMaterialSlots = 9;
+
+/// What the card gives when it is used up.
+int32_t supplyExp(const Card& card);
+/// From its level to the next.
+int32_t neededExp(const Card& card);
+/// With the level and experience that it has afterwards. What goes beyond the top level is lost.
+Card fed(Card card, int32_t exp);
+/// Experience cards, then plain ones that never grew, the humblest first, until the slots are full
+/// or the mother would reach her top level.
+std::vector<int64_t> oneKeyMaterials(const Role& role, const Card& mother);
+
+// --- Evolutions
+
+bool hasAllEvolutions(const Card& card);
+/// Of the next one; all 0 beyond the table.
+CardEvolveConfig evolvePrice(const Card& card);
+
+// --- Stars
+
+int32_t starsAfter(const Card& mother, const Card& son);
+int32_t starUpGold(const Card& mother, const Card& son);
+/// Whether the mother's inscription excludes a skill that the new stars would bring.
+bool starUpClashes(const Card& mother, const Card& son);
+/// The cards that lack stars, of the kinds of which there are two such.
+std::set<int64_t> starUpMothers(const Role& role);
+
+// --- Taking back
+
+/// In no deck and not locked.
+bool isSpare(const Role& role, const Card& card);
+
+struct SaleYield {
+  int32_t gold = 0, token = 0;
+};
+SaleYield saleYield(const std::vector<Card>& cards);
+/// In crystals.
+int32_t inscriptionYield(int32_t id);
+bool isSellableInscription(int32_t id);
+
+/// Whether it carries an inscription or a rune.
+bool hasGear(const Card& card);
+
+/// Takes one kind of growth from a card.
+struct ResetRule {
+  bool (*applies)(const Card&);
+  /// In crystals; nothing where the tables don't know what is to be taken back.
+  std::optional<int32_t> (*cost)(const Card&);
+  bool needsBareCard = false;  // one in no deck and without gear
+};
+extern const ResetRule kGrowthReset, kBlessReset, kEnchantReset;
+
+// --- Pieces
+
+/// 0 for a kind that is not made of pieces.
+int32_t piecesNeeded(int32_t cardId);
+/// Every kind that is made of pieces and passes the `CardFilter`, with what is held of it. Those
+/// that can be put together come first; then the rarer, then by country and id.
+std::vector<CardPiece> listedPieces(const Role& role, int32_t filter);
+
+}  // namespace kelvara

@@ -1,0 +1,61 @@
+#include "screens/cards/CardOffers.h"
+
+#include "model/ClientInfoManager.h"
+#include "screens/cards/CardScrollView.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr int32_t kLockedReason = 8;  // has no stamp: the lock says it
+
+int bagRows(const Role& role) {
+  constexpr int kColumns = CardScrollView::kColumns;
+  return (static_cast<int>(role.cards.size()) + kColumns - 1) / kColumns;
+}
+
+}  // namespace
+
+std::shared_ptr<CardSelectInfo> pickerRecord(CardSelectInfo::Mode mode, int returnLayer,
+                                             int32_t maxCount) {
+  auto info = std::make_shared<CardSelectInfo>();
+  info->mode = mode;
+  info->returnLayer = returnLayer;
+  info->maxCount = maxCount;
+  return info;
+}
+
+void clearOffer(CardSelectInfo& info) {
+  info.candidates.clear();
+  info.disabled.clear();
+  info.held.clear();
+  info.inDeck.clear();
+  info.locked.clear();
+}
+
+void offerToGrow(CardSelectInfo& info, const Role& role, const Card& card) {
+  info.candidates.insert(card.uid);
+  if (role.decks.isCardInDecks(card.uid)) info.inDeck.insert(card.uid);
+}
+
+void offerUnlessLocked(CardSelectInfo& info, const Card& card) {
+  info.candidates.insert(card.uid);
+  if (!card.locked) return;
+  info.locked.insert(card.uid);
+  info.disabled[card.uid] = kLockedReason;
+}
+
+void offerToUseUp(CardSelectInfo& info, const Role& role, const Card& card) {
+  offerUnlessLocked(info, card);
+  if (role.decks.isCardInDecks(card.uid)) info.disabled[card.uid] = DisableReason::InBattle;
+}
+
+void useUpCards(std::span<const int64_t> uids) {
+  ClientInfoManager& client = ClientInfoManager::instance();
+  const int before = bagRows(client.role);
+  for (const int64_t uid : uids) client.role.cards.erase(uid);
+  client.picker.cardListOffset.y +=
+      CardScrollView::kRowHeight * static_cast<float>(before - bagRows(client.role));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,144 @@
+#include "screens/cards/DropLayer.h"
+
+#include "config/LevelInfoManager.h"
+#include "config/ShopLookupInfo.h"
+#include "model/ClientInfoManager.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/EventHub.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/IconParts.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Mask, Panel, Rows, Place, Goto };
+
+constexpr int kBand = touch::kDetail - 2;  // above the card's detail and its list
+
+constexpr auto kPopup =
+    table(mask(Mask), panel("UI/Common/img_cmnBgM.png", kCentre)
+                          .id(Panel)
+                          .holding(list(Rows, {5, 25}, {500, 300}, {{500, 55}}).noBounce()));
+constexpr Element kTitles[] = {title("tlt_solFrm", {255, 355}),
+                               title("tlt_evolvedrop", {255, 355})};  // by kind
+
+constexpr Size kPlaceRoom{255, 34};
+constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, -9}).anchor({0, 0}),
+                            text("", 24, {40, -2}).id(Place).anchor({0, 0}),
+                            button(Goto, "", {378, 11})
+                                .textSize(22)
+                                .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41LG.png")
+                                .inList());
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+
+void goTo(int screen) { UICommon::enterLayer(LayerId::CardView, screen); }
+
+void goToDraws() { goTo(LayerId::BuyCard); }
+
+template <int32_t kind>
+void goToShop() {
+  client().shop.shopKind = kind;
+  goTo(LayerId::ShopCommon);
+}
+
+template <int page>
+void goToEvent() {
+  openers::setEventPage(page);
+  goTo(LayerId::WorkdayEvent);
+}
+
+void goToGuild() {
+  if (GuildManager::instance().guild.id == 0) return UICommon::tell(str("E_GUILD_NOT_HAS_GUILD"));
+  goTo(LayerId::Guild);
+}
+
+void goToLevel(int32_t level) {
+  client().story.gotoLevel = level;
+  client().story.needGoto = true;
+  goTo(LayerId::StoryMap);
+}
+
+struct Shop {
+  bool (ShopLookupInfo::*sells)(int32_t id, int32_t kind) const;
+  const char* nameKey;
+  void (*go)();
+  const char* buttonKey = "GOTO_GET_CARD";
+};
+
+// clang-format off
+constexpr Shop kShops[] = {
+    {&ShopLookupInfo::isInCardShop,       "FROM_CARD_SHOP",       goToDraws, "GOTO_CARD_SHOP"},
+    {&ShopLookupInfo::isInMesteryShop,    "FROM_MESTERY_SHOP",    goToShop<ShopKind::Mystery>, "GOTO_MESTERY_SHOP"},
+    {&ShopLookupInfo::isInGiuldInstance,  "FROM_GUILD_INSTANCE",  goToGuild},
+    {&ShopLookupInfo::isInCompeteShop,    "FROM_COMPETE_SHOP",    goToShop<ShopKind::Arena>},
+    {&ShopLookupInfo::isInSlotShop,       "FROM_SLOT_SHOP",       goToEvent<HubPage::SlotShop>},
+    {&ShopLookupInfo::isInBossShop,       "FROM_BOSS_SHOP",       goToEvent<HubPage::DailyBoss>},
+    {&ShopLookupInfo::isInWeekendPVPShop, "FROM_WEEKENDPVP_SHOP", goToEvent<HubPage::Weekend>},
+    {&ShopLookupInfo::isInExpeditionShop, "FROM_EXPEDITION_SHOP", goToEvent<HubPage::Expedition>},
+};
+// clang-format on
+
+struct Source {
+  std::string name;
+  Colour colour;
+  const char* buttonKey;
+  std::function<void()> go;  // none while the way is closed
+};
+
+std::vector<Source> sourcesOf(int kind, int32_t id) {
+  std::vector<Source> sources;
+  for (const Shop& shop : kShops)
+    if ((ShopLookupInfo::instance().*shop.sells)(id, kind))
+      sources.push_back({str(shop.nameKey), kYellow, shop.buttonKey, shop.go});
+
+  const LevelInfoManager& story = LevelInfoManager::instance();
+  const LevelDropInfo* drops = kind == DropLayer::OfCard ? story.getDropInfo(id) : nullptr;
+  if (!drops) return sources;
+  for (const int32_t levelId : drops->levels) {
+    const LevelInfo* level = story.getLevelInfo(levelId);
+    if (!level) continue;
+    const std::string name =
+        str("BATTLE_FIELD_NUM", story.getLevelBattleFieldId(levelId) + 1) + ' ' + level->name;
+    if (client().checkLevelEnable(levelId))
+      sources.push_back({name, kWhite, "GOTO_LEVEL", [levelId] { goToLevel(levelId); }});
+    else
+      sources.push_back({name, kWhite, "CANNOT_GOTO_LEVEL", nullptr});
+  }
+  return sources;
+}
+
+}  // namespace
+
+DropLayer::DropLayer() : PopupLayer(false, kCentre, kBand) {}
+
+bool DropLayer::init(int kind, int32_t id) {
+  kind_ = kind;
+  id_ = id;
+  elements_.build(this, kPopup);
+  elements_.onClick(Mask, [this] {
+    if (onClose_) onClose_();
+  });
+  return true;
+}
+
+void DropLayer::onEnter() {
+  PopupLayer::onEnter();
+  if (kind_ != OfCard && kind_ != OfEvolvePill) return;
+  elements_.build(getRoot(), kTitles[kind_]);
+  elements_.fill(Rows, sourcesOf(kind_, id_), kRow, [this](Elements& row, const Source& source) {
+    row.setText(Place, source.name);
+    row.setColour(Place, source.colour);
+    fitted(row.get<Label>(Place), kPlaceRoom);
+    row.setText(Goto, str(source.buttonKey));
+    row.setEnabled(Goto, gotoEnabled_ && source.go);
+    if (source.go) row.onClick(Goto, source.go);
+  });
+}
+
+Node* DropLayer::getRoot() { return elements_[Panel]; }
+
+}  // namespace kelvara
