@@ -1,6 +1,10 @@
+#include <set>
+
 #include "config/ExpeditionManager.h"
 #include "net/ErrorKeys.h"
+#include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
+#include "server/Rankings.h"
 #include "server/Rivals.h"
 
 namespace kelvara {
@@ -10,14 +14,102 @@ namespace {
 /// What the first of the rivals has.
 constexpr int64_t kBestStars = 36;
 
+struct ExpeditionWeek {
+  static constexpr const char* kName = "expedition";
+  int32_t week = 0;  // of the player's record
+  int32_t starsOfLastWeek = 0;
+
+  void start(GameWorld& world) { week = weekOf(world); }
+  static bool fields(auto& self, auto& io) { return io(self.week, self.starsOfLastWeek); }
+};
+
+/// Every week is a new expedition, to which only the decks come along.
+ExpeditionInfo& expeditionOf(GameWorld& world) {
+  ExpeditionInfo& info = world.role().expedition;
+  ExpeditionWeek& state = world.state<ExpeditionWeek>();
+  if (const int32_t week = weekOf(world); week != state.week) {
+    state = {week, week == state.week + 1 ? info.totalStars : 0};
+    info.clear();
+  }
+  return info;
+}
+
+bool isOpen(const GameWorld& world) {
+  const ExpeditionManager& table = ExpeditionManager::instance();
+  return isRunning(world, table.starttime, table.endtime);
+}
+
+int32_t getExpedition(GameWorld& world, const MessageGetExpeditionPlayers&,
+                      MessageReturnGetExpeditionPlayers& reply) {
+  reply.info = expeditionOf(world);
+  return 0;
+}
+
+void rank(GameWorld& world, int32_t stars, ExpeditionRanking& reply) {
+  for (const PlayerInfoTop10& row : topTen(world, stars, kBestStars)) {
+    reply.players.push_back(row.player);
+    reply.stars.push_back(static_cast<int32_t>(row.points));
+  }
+}
+
+int32_t getTop10(GameWorld& world, const MessageExpeditionTop10&,
+                 MessageReturnExpeditionTop10& reply) {
+  if (!isOpen(world)) return "E_EVENT_CLOSE"_code;
+  rank(world, expeditionOf(world).totalStars, reply);
+  return 0;
+}
+
+int32_t getLastTop10(GameWorld& world, const MessageExpeditionLastTop10&,
+                     MessageReturnExpeditionLastTop10& reply) {
+  expeditionOf(world);
+  rank(world, world.state<ExpeditionWeek>().starsOfLastWeek, reply);
+  return 0;
+}
+
+bool isOwned(const Role& role, const Deck& deck) {
+  std::set<int64_t> seen;
+  for (const int64_t uid : deck.cards)
+    if (uid != 0 && !(role.cards.contains(uid) && seen.insert(uid).second)) return false;
+  return deck.strategy == 0 || role.strategies.contains(deck.strategy);
+}
+
+/// A deck that comes back as it is stored is not judged: its cards may have been sold since.
+int32_t updateDecks(GameWorld& world, const MessageUpdateExpeditionDeck& request,
+                    MessageReturnUpdateExpeditionDeck&) {
+  auto& decks = expeditionOf(world).decks;
+  for (size_t field = 0; field < decks.size(); ++field)
+    if (request.decks[field] != decks[field] && !isOwned(world.role(), request.decks[field]))
+      return "E_UPDATE_DECK_ERROR"_code;
+  decks = request.decks;
+  return 0;
+}
+
+void heal(ExpeditionInfo& info, int32_t kind) {
+  std::erase_if(info.woundedCards, [kind](const Card& wounded) { return wounded.id == kind; });
+}
+
+int32_t recover(GameWorld& world, const MessageExpeditionRecover& request,
+                MessageReturnExpeditionRecover& reply) {
+  if (!isOpen(world)) return "E_EVENT_CLOSE"_code;
+  ExpeditionInfo& info = expeditionOf(world);
+  const int32_t* price = findAt(ExpeditionManager::instance().recoverPrices, info.heals);
+  if (!price) return "E_EXPEDITION_OVER_RECOVER"_code;
+  if (!pay(world.base().money, *price)) return "E_NOT_ENOUGH_MONEY"_code;
+  ++info.heals;
+  for (const int64_t uid : request.cards)
+    if (const Card* card = findIn(world.role().cards, uid)) heal(info, card->id);
+  reply = {world.base(), info};
+  return 0;
+}
+
 /// The levels of a battlefield are won in their order, each once.
 int32_t startExpedition(GameWorld& world, const MessageExpeditionStart& request,
                         MessageReturnExpeditionStart& reply) {
   const ExpeditionManager& table = ExpeditionManager::instance();
   const Role& role = world.role();
-  if (!isRunning(world, table.starttime, table.endtime)) return "E_EVENT_CLOSE"_code;
+  if (!isOpen(world)) return "E_EVENT_CLOSE"_code;
   const ExpeditionBattleField* field = table.getBattleFieldInfo(request.battlefield);
-  const int32_t* last = findAt(role.expedition.lastLevel, request.battlefield);
+  const int32_t* last = findAt(expeditionOf(world).lastLevel, request.battlefield);
   if (!field || !last || !contains(field->levels, request.level)) return "E_LEVEL_ERROR"_code;
   const int32_t ahead = table.getBattleFieldLevelIndex(field->bfid, request.level) -
                         table.getBattleFieldLevelIndex(field->bfid, *last);
@@ -41,7 +133,7 @@ int32_t endExpedition(GameWorld& world, const MessageExpeditionEnd& request,
   if (fought.refusal) return fought.refusal;
   ExpeditionInfo& info = world.role().expedition;
   for (const Card& card : fought.cardsLeft) {
-    std::erase_if(info.woundedCards, [&](const Card& earlier) { return earlier.id == card.id; });
+    heal(info, card.id);
     if (card.hp < world.role().getCard(card.uid).hp) info.woundedCards.push_back(card);
   }
   GeneralRewards rewards;
@@ -56,7 +148,9 @@ int32_t endExpedition(GameWorld& world, const MessageExpeditionEnd& request,
   return reward(world, reply, rewards);
 }
 
-const Answers kAnswers{answer<startExpedition>, answer<endExpedition>};
+const Answers kAnswers{answer<getExpedition>, answer<getTop10>, answer<getLastTop10>,
+                       answer<updateDecks>,   answer<recover>,  answer<startExpedition>,
+                       answer<endExpedition>};
 
 }  // namespace
 

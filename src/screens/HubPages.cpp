@@ -1,6 +1,8 @@
 #include "model/ClientInfoManager.h"
 #include "model/RewardEvent.h"
 #include "screens/campaign/WorkdayEventLayer.h"
+#include "screens/modes/expedition/ExpeditionLayer.h"
+#include "screens/modes/expedition/ExpeditionPages.h"
 #include "ui/scene/Screens.h"
 
 // Adding a page to the event hub: include its header and put `screen<ItsLayer>` in its row.
@@ -28,7 +30,7 @@ constexpr HubPageRow kPages[] = {
     {HubPage::SlotShop,      nullptr},
     {HubPage::ExchangeShop,  nullptr},
 
-    {HubPage::Expedition,    nullptr},
+    {HubPage::Expedition,    screen<ExpeditionLayer>},
 };
 
 constexpr HubScreenRow kScreens[] = {
@@ -47,10 +49,10 @@ constexpr HubScreenRow kScreens[] = {
 
     {HubScreen::ContinuousPayHelp,   nullptr, HubPage::ContinuousPay},
 
-    {HubScreen::ExpeditionHelp,      nullptr, HubPage::Expedition},
-    {HubScreen::ExpeditionRule,      nullptr, HubPage::Expedition},
-    {HubScreen::ExpeditionTop10,     nullptr, HubPage::Expedition},
-    {HubScreen::ExpeditionLastTop10, nullptr, HubPage::Expedition},
+    {HubScreen::ExpeditionHelp,      screen<ExpeditionHelpLayer>, HubPage::Expedition},
+    {HubScreen::ExpeditionRule,      screen<ExpeditionRuleLayer>, HubPage::Expedition},
+    {HubScreen::ExpeditionTop10,     screen<ExpeditionTop10Layer>, HubPage::Expedition},
+    {HubScreen::ExpeditionLastTop10, screen<ExpeditionLastTop10Layer>, HubPage::Expedition},
 
     {HubScreen::SlotShopHelp,        nullptr, HubPage::SlotShop},
     {HubScreen::ExchangeShopHelp,    nullptr, HubPage::ExchangeShop},

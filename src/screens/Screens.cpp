@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "screens/battle/CardBattleLayer.h"
-#include "screens/battle/effects/EffectTestLayer.h"
-#include "screens/campaign/WorkdayEventLayer.h"
 #include "app/LoginLayer.h"
 #include "app/StartBGLayer.h"
 #include "app/UpdateLayer.h"
+#include "screens/battle/CardBattleLayer.h"
+#include "screens/battle/effects/EffectTestLayer.h"
+#include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/CardViewLayer.h"
 #include "screens/cards/CatalogueLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
@@ -20,6 +20,8 @@
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
 #include "screens/modes/ConquestLayer.h"
+#include "screens/modes/VipLevelDetailLayer.h"
+#include "screens/modes/expedition/ExpeditionSceneLayer.h"
 #include "ui/kit/LayerId.h"
 #include "ui/widgets/HelpLayer.h"
 #include "ui/widgets/TutorialComicLayer.h"
@@ -37,7 +39,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Battle,                   screen<CardBattleLayer>, kReleasable},
     {LayerId::Main,                     nullptr, kAllFrames | kEndsDeckEditing},
     {LayerId::StoryMap,                 nullptr, kReleasable | kEndsDeckEditing},
-    {LayerId::ExpeditionScene,          nullptr, kReleasable},
+    {LayerId::ExpeditionScene,          screen<ExpeditionSceneLayer>, kReleasable},
     {LayerId::Campaign,                 nullptr, kAllFrames | kReleasable},
     {LayerId::BuyCard,                  nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::BuyCardDetail,            nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
@@ -107,7 +109,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Help,                     screen<HelpLayer>, kBottomFrame | kReleasable},
     {LayerId::Shop,                     nullptr, kAllFrames | kReleasable},
     {LayerId::VipLevel,                 nullptr, kAllFrames | kReleasable},
-    {LayerId::VipLevelDetail,           nullptr, kAllFrames | kReleasable},
+    {LayerId::VipLevelDetail,           screen<VipLevelDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Recycle,                  nullptr, kAllFrames | kReleasable},
     {LayerId::Smash,                    nullptr, kAllFrames | kReleasable},
     {LayerId::SmashBattle,              nullptr, kAllFrames | kReleasable},

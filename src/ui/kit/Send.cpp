@@ -26,9 +26,13 @@ ReplyState ReplyHandlers::operator()(const Response& reply) const {
     isNamed = true;
   }
   if (isNamed) return ReplyState::Missing;
-  for (const ReplyHandler& handler : handlers_)
-    if (handler.when == ReplyHandler::OtherCode) handler.run(reply);
-  return ReplyState::Refused;
+  bool showsError = true;
+  for (const ReplyHandler& handler : handlers_) {
+    if (handler.when != ReplyHandler::OtherCode) continue;
+    handler.run(reply);
+    showsError &= handler.showsError;
+  }
+  return showsError ? ReplyState::Refused : ReplyState::Handled;
 }
 
 void ReplyHandlers::unsent() const {

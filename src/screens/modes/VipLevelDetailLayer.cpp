@@ -1,0 +1,154 @@
+#include "screens/modes/VipLevelDetailLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "net/ErrorKeys.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/StartBattle.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/EventClock.h"
+#include "ui/widgets/Openers.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+// clang-format off
+enum Id {
+  Lineup, Fight, Paper, Drops, Countdown, Chances, Closed, Locked, Requirement,
+  Name, Cost, Icon, Condition, Drop
+};
+// clang-format on
+
+constexpr const char* kGreyButton = "UI/Common/btn_h57LG.png";
+constexpr Element kBar = picture("UI/ActivityMenu/img_tipBarLckBg.png", {}).z(2).hidden();
+constexpr Point kBarMiddle{280, 30}, kPicturePlace{110, 85};
+
+constexpr auto kScreen = table(
+    picture("UI/Common/img_cmnTltBg.png", {320, 793}).z(-1),
+    button(Lineup, "LINEUP", {200, 180}).look("UI/Common/btn_h57L_blue.png", kGreyButton),
+    button(Fight, "FIGHT", {440, 180}).look("UI/Common/btn_h57L_yellow.png", kGreyButton),
+    picture("UI/ActivityMenu/img_paper591X162.png", {320, 530})
+        .anchor({0.5f, 0})
+        .id(Paper)
+        .holding(picture("UI/Common/img_headBak.png", kPicturePlace)),
+    frame("UI/Common/img_cntBg9Slc.png", {80, 370}, {500, 260})
+        .anchor({0, 0.5f})
+        .id(Drops)
+        .holding(picture("UI/Scene/img_dropLst.png", {0, 190}),
+                 picture("UI/Scene/img_dropSingle.png", {0, 45})),
+    text("", 20, {110, 720}).id(Countdown), richText("", 20, {270, 700}, {300, 30}).id(Chances),
+    kBar.at({320, 480}).id(Closed).holding(text("VIPLEVEL_DISABLE", 28, kBarMiddle)),
+    kBar.at({320, 360}).id(Locked).holding(text("", 28, kBarMiddle).id(Requirement)));
+
+constexpr auto kStage = table(text("", 40, {320, 792}).id(Name),
+                              text("", 20, {520, 720}).colour({245, 245, 245}).id(Cost));
+constexpr auto kOnPaper = table(picture("", kPicturePlace).id(Icon),
+                                text("", 20, {220, 90}).anchor({0, 0.5f}).id(Condition));
+
+constexpr int kDropsInRow = 4;
+constexpr int kDropBand = -303;
+
+constexpr Element dropAt(int slot) {
+  const int column = slot % kDropsInRow, row = slot / kDropsInRow;
+  return group({40 + 110 * static_cast<float>(column), 240 - 120 * static_cast<float>(row)})
+      .id(Drop + slot);
+}
+
+}  // namespace
+
+std::map<int, GeneralRewardInfo> dropSlots(const VipLevelBaseInfo& stage) {
+  std::map<int, GeneralRewardInfo> slots;
+  const auto place = [&](const GeneralRewards& drops, int slot) {
+    for (const GeneralRewardInfo& drop : drops.items)
+      if (drop.type != RewardType::Gold && drop.type != RewardType::Exp) slots[slot++] = drop;
+  };
+  place(stage.rewardDisplay, 0);
+  place(stage.rewardDisplay2, std::max(static_cast<int>(slots.size()), kDropsInRow));
+  return slots;
+}
+
+bool VipLevelDetailLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kScreen);
+  elements_.onClick(Lineup, [this] { onClickLineup(); });
+  elements_.onClick(Fight, [this] { onClickFight(); });
+  return true;
+}
+
+void VipLevelDetailLayer::setParam(const ScreenParam& stage) {
+  if (const auto* id = std::get_if<int64_t>(&stage)) stageId_ = static_cast<int32_t>(*id);
+}
+
+void VipLevelDetailLayer::onEnter() {
+  ReturnLayer::onEnter();
+  showUI();
+}
+
+void VipLevelDetailLayer::onExit() {
+  lineup_.close();
+  stageElements_.clear();
+  ReturnLayer::onExit();
+}
+
+void VipLevelDetailLayer::showUI() {
+  exec(0);
+  schedule(&VipLevelDetailLayer::exec, 1);
+  elements_.setText(Chances,
+                    strf("GUILD_INSTANCE_CHANCE", VipLevelInfo::instance().count - chancesUsed()));
+  const VipLevelBaseInfo* shown = stage();
+  if (!shown) return;
+  elements_.setText(Requirement, str("VIP_UNLOCK_LEVEL", shown->unlockLevel));
+  stageElements_.build(this, kStage);
+  stageElements_.build(elements_[Paper], kOnPaper);
+  stageElements_.setText(Name, shown->name);
+  stageElements_.setText(Cost, str("TOWER_COST", shown->ap));
+  stageElements_.setPicture(Icon, shown->icon);
+  stageElements_.setText(Condition, shown->special.getConditionDescription());
+  showDrops(*shown);
+}
+
+void VipLevelDetailLayer::showDrops(const VipLevelBaseInfo& stage) {
+  for (const auto& [slot, drop] : dropSlots(stage)) {
+    stageElements_.build(elements_[Drops], dropAt(slot));
+    stageElements_.put(Drop + slot,
+                       RewardIcon::create(drop, {.popupParent = this, .touchPriority = kDropBand}));
+  }
+}
+
+void VipLevelDetailLayer::exec(float) {
+  const VipLevelInfo& times = VipLevelInfo::instance();
+  const WindowTurn window =
+      turnInOneWeek({times.weekstarthour, times.weekendhour}, DateTime::now());
+  showEventClock(elements_, Countdown, window);
+
+  const int32_t vipLevel = ClientInfoManager::instance().role.base.vipLevel;
+  const bool locked = stage() && vipLevel < stage()->unlockLevel;
+  const bool open = stage() && window.running;
+  for (const Id button : {Lineup, Fight}) elements_.setEnabled(button, open && !locked);
+  elements_.setVisible(Closed, !open && !locked);
+  elements_.setVisible(Locked, locked);
+}
+
+void VipLevelDetailLayer::onClickLineup() {
+  if (stage()) lineup_.open(this, openers::lineup(stage()->battle), kBar.properties.z);
+}
+
+void VipLevelDetailLayer::onClickFight() {
+  const auto* progress = ClientInfoManager::instance().role.getVipLevelProcess(stageId_);
+  if (progress && progress->times >= VipLevelInfo::instance().count)
+    return UICommon::showMessageError("E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);
+  ClientInfoManager::instance().battle.vipStageId = stageId_;
+  startBattle(BattleType::VipStage);
+}
+
+const VipLevelBaseInfo* VipLevelDetailLayer::stage() const {
+  return VipLevelInfo::instance().getVipLevelInfo(stageId_);
+}
+
+int32_t VipLevelDetailLayer::chancesUsed() const {
+  const auto* progress = ClientInfoManager::instance().role.getVipLevelProcess(stageId_);
+  return progress ? progress->times : 0;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "screens/pvp/RankingLayer.h"
+#include "screens/pvp/RuleLayer.h"
+#include "ui/widgets/HelpLayer.h"
+
+// What the event hub shows in place of the expedition's page.
+
+namespace kelvara {
+
+struct ExpeditionRanking;
+
+/// A player for whom the reply has no stars is listed without them.
+Ranking rankingOf(const ExpeditionRanking& reply);
+
+struct ExpeditionHelpLayer : HelpPageLayer {
+  ExpeditionHelpLayer() { HelpPageLayer::setParam("Expedition"); }
+};
+
+struct ExpeditionRuleLayer : RuleLayer {
+  ExpeditionRuleLayer();
+};
+
+struct ExpeditionTop10Layer : RankingLayer {
+  ExpeditionTop10Layer();
+};
+
+struct ExpeditionLastTop10Layer : RankingLayer {
+  ExpeditionLastTop10Layer();
+};
+
+}  // namespace kelvara

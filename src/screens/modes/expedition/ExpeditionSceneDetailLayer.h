@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+
+#include "config/ExpeditionManager.h"
+#include "model/Role.h"
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+class ExpeditionDeckNode;
+
+/// A level of the expedition and the deck that is to fight it. It waits hidden above the map, and
+/// saves a changed deck before it hides again or the battle begins.
+class ExpeditionSceneDetailLayer : public ScreenLayer {
+ public:
+  bool init();
+  bool onTouchBegan(const Touch&) override { return isVisible(); }
+
+  /// `level` is a row of the table. All that one popup shows lie on the same battlefield.
+  void showWithLevelInfo(const ExpeditionLevelInfo& level);
+
+ private:
+  void showLevel();
+  void refresh();
+
+  void onFight();
+  void onBtnRecover();
+  void onConfirmRecover();
+  void onLoadDeck();
+  void onLoadDeckReturn(int index);
+  /// At once when the deck is the stored one, else when the server has taken it.
+  void afterSaving(std::function<void()> then);
+
+  Deck& storedDeck() const;
+
+  const ExpeditionLevelInfo* level_ = nullptr;
+  int32_t battlefield_ = -1;            // known from the first level on
+  ExpeditionDeckNode* deck_ = nullptr;  // a descendant
+  Elements levelElements_;
+  PopupSlot<Node> popup_;
+};
+
+}  // namespace kelvara

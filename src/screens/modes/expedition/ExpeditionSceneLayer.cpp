@@ -1,0 +1,51 @@
+#include "screens/modes/expedition/ExpeditionSceneLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "screens/modes/expedition/ExpeditionRules.h"
+#include "screens/modes/expedition/ExpeditionSceneDetailLayer.h"
+#include "screens/modes/expedition/ExpeditionSceneScrollLayer.h"
+#include "screens/modes/expedition/ExpeditionTopLayer.h"
+#include "ui/kit/Furniture.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Map, TopBar, Back, Stars, Detail };
+
+constexpr int kBackBand = -99;  // before the icons that scroll through below it
+
+constexpr auto kScreen = table(group({0, 0}).id(Map).z(1), group({0, 960}).id(TopBar).z(29),
+                               backButton(Back).at({10, 835}).z(30).touch(kBackBand),
+                               picture("UI/ActivityMenu/img_txtBg168X56.png", {546, 866})
+                                   .z(30)
+                                   .holding(picture("UI/Scene/icn_msnStr.png", {35, 28}),
+                                            text("", 24, {105, 28}).colour(kAmber).id(Stars)),
+                               group({0, 0}).id(Detail).z(31));
+
+}  // namespace
+
+void ExpeditionSceneLayer::onEnter() {
+  ScreenLayer::onEnter();
+  const ClientInfoManager& player = ClientInfoManager::instance();
+  auto* map = make<ExpeditionSceneScrollLayer>();
+  auto* detail = make<ExpeditionSceneDetailLayer>();
+  map->setScenePressCallback(
+      [detail](const ExpeditionLevelInfo& level) { detail->showWithLevelInfo(level); });
+
+  elements_.build(this, kScreen);
+  elements_.put(Map, map);
+  elements_.put(TopBar, make<ExpeditionTopLayer>());
+  elements_.put(Detail, detail);
+  elements_.setText(Stars, starsText(player.role.expedition, player.battle.expeditionScene));
+  elements_.onClick(Back,
+                    [] { UICommon::enterLayer(LayerId::ExpeditionScene, LayerId::WorkdayEvent); });
+}
+
+void ExpeditionSceneLayer::onExit() {
+  elements_.clear();
+  ScreenLayer::onExit();
+}
+
+}  // namespace kelvara

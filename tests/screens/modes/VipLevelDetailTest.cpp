@@ -1,0 +1,69 @@
+#include "screens/deck/LineupLayer.h"
+#include "screens/modes/VipLevelDetailLayer.h"
+#include "tests/game/ReadyForBattle.h"
+#include "tests/screens/battle/Battles.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+using testing::Key;
+using testing::SizeIs;
+
+TEST(VipLevelDetail, AFightUsesUpAChance) {
+  Game game(Stage::With);
+  game.arrange(makeMighty);
+  VipLevelInfo::instance().count = 1;
+  game.open(LayerId::VipLevelDetail, int64_t{2});
+  game.photograph("vip-stage");
+  EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 1)));
+  game.tap(str("LINEUP"));
+  EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
+  game.tap(str("CLOSE"));
+
+  game.tap(str("FIGHT"));
+  finishBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::VipLevelDetail);
+  EXPECT_TRUE(game.shows(VipLevelInfo::instance().getVipLevelInfo(2)->name));
+  EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 0)));
+  game.tap(str("FIGHT"));
+  game.dismiss(str("E_VIPLEVEL_CHANCE_NOT_ENOUGH"));
+  EXPECT_EQ(game.layer(), LayerId::VipLevelDetail);
+}
+
+TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {
+  Game game;
+  VipLevelInfo::instance().weekstarthour = 48;
+  VipLevelInfo::instance().weekendhour = 50;
+  game.open(LayerId::VipLevelDetail, int64_t{2});
+  for (const auto& [hour, vipLevel, closed, locked] : {std::tuple{0, 3, false, false},
+                                                       {1, 2, false, true},
+                                                       {2, 2, false, true},
+                                                       {2, 3, true, false}}) {
+    SCOPED_TRACE(hour);
+    game.setTime(2, hour);
+    game.role().base.vipLevel = vipLevel;
+    game.stage.run(1.1f);
+    EXPECT_EQ(game.shows(str("VIPLEVEL_DISABLE")), closed);
+    EXPECT_EQ(game.shows(str("VIP_UNLOCK_LEVEL", 3)), locked);
+    game.tap(200, 180);
+    EXPECT_EQ(game.shows(str("CLOSE")), !closed && !locked);
+    if (!closed && !locked) game.tap(str("CLOSE"));
+  }
+}
+
+TEST(VipLevelDetail, TheSecondListOfDropsBeginsInTheSecondRowOrLater) {
+  const auto slots = [](size_t first, size_t second) {
+    VipLevelBaseInfo stage;
+    stage.rewardDisplay.items = {{.type = RewardType::Gold}};
+    stage.rewardDisplay2.items = {{.type = RewardType::Exp}};
+    stage.rewardDisplay.items.resize(1 + first, {.type = RewardType::Money});
+    stage.rewardDisplay2.items.resize(1 + second, {.type = RewardType::Money});
+    return dropSlots(stage);
+  };
+  EXPECT_THAT(slots(2, 3), ElementsAre(Key(0), Key(1), Key(4), Key(5), Key(6)));
+  EXPECT_THAT(slots(5, 1), ElementsAre(Key(0), Key(1), Key(2), Key(3), Key(4), Key(5)));
+}
+
+}  // namespace
+}  // namespace kelvara
