@@ -14,12 +14,17 @@ namespace {
 /// What the first of the rivals has.
 constexpr int64_t kBestStars = 36;
 
+/// One more every Monday. The middle of the week has the same index in all time zones.
+int32_t weekNumber(const GameWorld& world) {
+  return world.now().addDays(3 - world.now().getDayOfWeek()).getWeekIndex();
+}
+
 struct ExpeditionWeek {
   static constexpr const char* kName = "expedition";
   int32_t week = 0;  // of the player's record
   int32_t starsOfLastWeek = 0;
 
-  void start(GameWorld& world) { week = weekOf(world); }
+  void start(GameWorld& world) { week = weekNumber(world); }
   static bool fields(auto& self, auto& io) { return io(self.week, self.starsOfLastWeek); }
 };
 
@@ -27,7 +32,7 @@ struct ExpeditionWeek {
 ExpeditionInfo& expeditionOf(GameWorld& world) {
   ExpeditionInfo& info = world.role().expedition;
   ExpeditionWeek& state = world.state<ExpeditionWeek>();
-  if (const int32_t week = weekOf(world); week != state.week) {
+  if (const int32_t week = weekNumber(world); week != state.week) {
     state = {week, week == state.week + 1 ? info.totalStars : 0};
     info.clear();
   }

@@ -40,6 +40,7 @@ void afterABadFight(GameWorld& world) {
   role.expedition.decks = {Deck{.cards = {kWhole, kDead, kWounded}},
                            Deck{.name = "Thorns", .cards = {kSpare}},
                            Deck{.strategy = 201, .cards = {kWhole, 999}}};
+  role.cards[kWhole].attack = role.cards[kWhole].hp = 20'000;
   wound(role, kDead, 0);
   wound(role, kWounded, kWoundedHp);
 }

@@ -19,7 +19,7 @@ TEST(VipLevelDetail, AFightUsesUpAChance) {
   EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 1)));
   game.tap(str("LINEUP"));
   EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
-  game.tap(str("CLOSE"));
+  game.tap(str("COMMON_CLOSE"));
 
   game.tap(str("FIGHT"));
   finishBattle(game);
@@ -47,8 +47,8 @@ TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {
     EXPECT_EQ(game.shows(str("VIPLEVEL_DISABLE")), closed);
     EXPECT_EQ(game.shows(str("VIP_UNLOCK_LEVEL", 3)), locked);
     game.tap(200, 180);
-    EXPECT_EQ(game.shows(str("CLOSE")), !closed && !locked);
-    if (!closed && !locked) game.tap(str("CLOSE"));
+    EXPECT_EQ(game.shows(str("COMMON_CLOSE")), !closed && !locked);
+    if (!closed && !locked) game.tap(str("COMMON_CLOSE"));
   }
 }
 

@@ -30,24 +30,24 @@ constexpr Element caption(const char* key, Point place) {
   return title(key, place).anchor({0, 0.5f}).scale(0.7f);
 }
 constexpr Element link(Id id, const char* key, float x) {
-  return button(id, key, {x, 200}).look("UI/Common/btn_h58XS.png").textSize(24);
+  return button(id, key, {x, 235}).textSize(24);
 }
 
-constexpr auto kPage =
-    table(cornerButton(Help, "EVENT_HELP"),
-          frame("UI/Common/img_cntBg9Slc.png", {320, 690}, {570, 110})
-              .holding(text("", 20, {25, 80}).anchor({0, 0.5f}).id(Countdown),
-                       text("EXPEDITION_PP_COST", 24, {25, 32}).anchor({0, 0.5f}),
-                       figure(Cost, {140, 32}), caption("tlt_paiming", {320, 80}),
-                       figure(Rank, {440, 80}), caption("tlt_totalStar", {320, 32}),
-                       figure(TotalStars, {440, 32})),
-          link(Rule, "RULE", 102), link(Top10, "TOP10", 247), link(LastTop10, "LASTTOP10", 393),
-          link(Shop, "EXPEDITION_SHOP", 538),
-          picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 480})
-              .id(NoticeBar)
-              .z(1)
-              .hidden()
-              .holding(text("", 28, {280, 30}).id(NoticeText)));
+constexpr auto kPage = table(
+    cornerButton(Help, "EVENT_HELP"),
+    frame("UI/Common/img_cntBg9Slc.png", {320, 690}, {570, 110})
+        .holding(text("", 20, {25, 80}).anchor({0, 0.5f}).id(Countdown),
+                 text("EXPEDITION_PP_COST", 24, {25, 32}).anchor({0, 0.5f}),
+                 figure(Cost, {140, 32}), caption("tlt_paiming", {320, 80}),
+                 figure(Rank, {440, 80}), caption("tlt_totalStar", {320, 32}),
+                 figure(TotalStars, {440, 32})),
+    link(Rule, "RULE", 125), link(Top10, "TOP10", 320), link(LastTop10, "LASTTOP10", 515),
+    button(Shop, "EXPEDITION_SHOP", {320, 165}).look("UI/Common/btn_h58XL_yellow.png").textSize(24),
+    picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 480})
+        .id(NoticeBar)
+        .z(1)
+        .hidden()
+        .holding(text("", 28, {280, 30}).id(NoticeText)));
 
 constexpr auto battlefield(float x, const char* banner, const char* look) {
   return group({x, 480}).holding(picture(banner, {}),
