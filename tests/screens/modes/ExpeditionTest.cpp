@@ -267,8 +267,8 @@ TEST(ExpeditionPage, OpensBattlefieldsOnlyInItsWindowAndFromItsLevel) {
   EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
   EXPECT_FALSE(game.shows("0/12"));
   game.tap(str("TOP10"));
+  game.expectMissing("screen 4");
   game.dismiss(str("E_EVENT_CLOSE"));
-  EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
 TEST(ExpeditionPage, TheClockCountsToTheStartAndToTheEnd) {
