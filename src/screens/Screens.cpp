@@ -8,8 +8,12 @@
 #include "screens/battle/CardBattleLayer.h"
 #include "screens/battle/effects/EffectTestLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
+#include "screens/cards/BagLayer.h"
+#include "screens/cards/CardPieceViewLayer.h"
 #include "screens/cards/CardViewLayer.h"
 #include "screens/cards/CatalogueLayer.h"
+#include "screens/cards/ResetCardLayer.h"
+#include "screens/cards/SaleLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/cards/StrategySelectLayer.h"
 #include "screens/cards/growth/CardComposeLayer.h"
@@ -17,6 +21,8 @@
 #include "screens/cards/growth/CardGrowupLayer.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
 #include "screens/deck/LineupLayer.h"
+#include "screens/gear/RecycleLayer.h"
+#include "screens/gear/SellInscriptionLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
 #include "screens/modes/ConquestLayer.h"
@@ -62,14 +68,14 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Menu,                     nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::Config,                   nullptr, kAllFrames | kReleasable},
     {LayerId::TutorialComic,            screen<TutorialComicLayer>, kReleasable},
-    {LayerId::Bag,                      nullptr, kAllFrames | kReleasable},
+    {LayerId::Bag,                      screen<BagLayer>, kAllFrames | kReleasable},
     {LayerId::CardView,                 screen<CardViewLayer>, kAllFrames},
     {LayerId::StrategyView,             screen<StrategyViewLayer>, kAllFrames},
-    {LayerId::SellCard,                 nullptr, kAllFrames | kReleasable},
-    {LayerId::SellInscription,          nullptr, kAllFrames | kReleasable},
-    {LayerId::ResetCardGrowup,          nullptr, kAllFrames | kReleasable},
-    {LayerId::ResetCardBless,           nullptr, kAllFrames | kReleasable},
-    {LayerId::ResetCardEnchant,         nullptr, kAllFrames | kReleasable},
+    {LayerId::SellCard,                 screen<SellCardLayer>, kAllFrames | kReleasable},
+    {LayerId::SellInscription,          screen<SellInscriptionLayer>, kAllFrames | kReleasable},
+    {LayerId::ResetCardGrowup,          screen<ResetCardGrowupLayer>, kAllFrames | kReleasable},
+    {LayerId::ResetCardBless,           screen<ResetCardBlessLayer>, kAllFrames | kReleasable},
+    {LayerId::ResetCardEnchant,         screen<ResetCardEnchantLayer>, kAllFrames | kReleasable},
     {LayerId::Activity,                 nullptr, kAllFrames | kReleasable},
     {LayerId::Pay,                      nullptr, kBottomFrame | kTopFrame | kReleasable},
     {LayerId::Compete,                  nullptr, kAllFrames | kReleasable},
@@ -88,7 +94,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::InscriptionBless,         nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardEvolve,               screen<CardEvolveLayer>, kAllFrames | kReleasable},
     {LayerId::RuneEnchant,              nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::CardPieceView,            nullptr, kAllFrames},
+    {LayerId::CardPieceView,            screen<CardPieceViewLayer>, kAllFrames},
     {LayerId::RuneView,                 nullptr, kAllFrames | kReleasable},
     {LayerId::RuneSelect,               nullptr, kAllFrames},
     {LayerId::RuneGuide,                nullptr, kAllFrames | kReleasable},
@@ -110,7 +116,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Shop,                     nullptr, kAllFrames | kReleasable},
     {LayerId::VipLevel,                 nullptr, kAllFrames | kReleasable},
     {LayerId::VipLevelDetail,           screen<VipLevelDetailLayer>, kAllFrames | kReleasable},
-    {LayerId::Recycle,                  nullptr, kAllFrames | kReleasable},
+    {LayerId::Recycle,                  screen<RecycleLayer>, kAllFrames | kReleasable},
     {LayerId::Smash,                    nullptr, kAllFrames | kReleasable},
     {LayerId::SmashBattle,              nullptr, kAllFrames | kReleasable},
     {LayerId::SmashRank,                nullptr, kAllFrames | kReleasable},

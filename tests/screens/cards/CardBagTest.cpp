@@ -12,14 +12,6 @@ namespace {
 
 using ::testing::IsEmpty;
 
-bool isEnabled(Game& game, const char* key) {
-  for (const GameButton* button : game.all<GameButton>())
-    if (button->getTitleLabel() && button->getTitleLabel()->text() == str(key))
-      return button->isEnabled();
-  ADD_FAILURE() << "no button " << key;
-  return false;
-}
-
 TEST(CardBag, BuildsOnlyTheRowsThatWereSeen) {
   Game game;
   ownCards(game, std::vector<int32_t>(300, 1));
@@ -47,11 +39,18 @@ TEST(CardBag, KeepsFilterAndPlaceOnlyAfterAGrowthScreen) {
   game.stage.run(2);
   const std::vector<int64_t> before = shownCards(game);
 
-  game.open(LayerId::CardGuide);
-  game.player->picker.keepCardListPosition = true;  // as the scene does on the way from one
-  game.open(LayerId::CardView);
-  EXPECT_THAT(shownCards(game), ::testing::UnorderedElementsAreArray(before));
-  EXPECT_TRUE(game.shows(str("SORT_WORD_C")));
+  const int64_t uid = std::ranges::max(before) - 4;
+  for (const auto& [button, screen] : {std::pair<const char*, int>{"GROWUP", LayerId::CardGrowup},
+                                       {"EVOLVE", LayerId::CardEvolve},
+                                       {"COMPOSE_STAR", LayerId::CardCompose}}) {
+    game.tap(cardIcon(game, uid));
+    game.tap(str(button));
+    EXPECT_EQ(game.layer(), screen);
+    EXPECT_EQ(shownCards(game), std::vector{uid});
+    game.tap(str("BACK"));
+    EXPECT_THAT(shownCards(game), ::testing::UnorderedElementsAreArray(before)) << button;
+    EXPECT_TRUE(game.shows(str("SORT_WORD_C")));
+  }
 
   game.open(LayerId::CardGuide);
   game.open(LayerId::CardView);

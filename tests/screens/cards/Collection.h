@@ -20,6 +20,11 @@ inline void ownCards(Game& game, const std::vector<int32_t>& kinds) {
   });
 }
 
+/// Changes one of the player's cards, on both sides.
+inline void changeCard(Game& game, int64_t uid, const std::function<void(Card&)>& change) {
+  game.arrange([&](GameWorld& world) { change(world.role().cards.at(uid)); });
+}
+
 /// The unique ids of the cards in sight, in the order in which they were built.
 inline std::vector<int64_t> shownCards(Game& game) {
   std::vector<int64_t> uids;
@@ -33,6 +38,14 @@ inline CardSprite* cardIcon(Game& game, int64_t uid) {
   for (CardSprite* icon : game.all<CardSprite>())
     if (icon->card().uid == uid) found = icon;
   return found;
+}
+
+inline bool isEnabled(Game& game, const char* key) {
+  for (const GameButton* button : game.all<GameButton>())
+    if (button->getTitleLabel() && button->getTitleLabel()->text() == str(key))
+      return button->isEnabled();
+  ADD_FAILURE() << "no button " << key;
+  return false;
 }
 
 inline void longPress(Game& game, const Node* icon) {

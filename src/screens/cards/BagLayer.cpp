@@ -1,0 +1,124 @@
+#include "screens/cards/BagLayer.h"
+
+#include <optional>
+
+#include "config/CommonConfig.h"
+#include "config/ItemDesc.h"
+#include "config/Lookup.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/AccountMessages.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/AdjustPopupLayer.h"
+#include "ui/widgets/ItemDetailLayer.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Rows, Icon, Name, Description, Count, Use };
+enum Pill { ForAP, ForPP };
+
+constexpr Element kList = list(Rows, {15, 140}, {605, 600}, {{605, 150}}).noBounce();
+constexpr auto kRow =
+    picture("UI/BonusMenu/img_awdIcnBak.png", {})
+        .anchor({0, 0})
+        .holding(picture("", {80, 70}).id(Icon), text("", 24, {160, 125}).id(Name).anchor({0, 1}),
+                 richText("", 20, {155, 80}, {270, 0})
+                     .id(Description)
+                     .align(AlignX::Left, AlignY::Centre),
+                 text("", 24, {440, 125}).id(Count).anchor({0, 1}).colour(kGold),
+                 button(Use, "ITEM_USE", {520, 50}).textSize(28).look("UI/Common/btn_h58XS.png"));
+
+struct Item {
+  std::string name, description, picture;
+  int32_t count;
+  std::optional<Pill> pill = {};  // of those that can be used
+};
+
+Role& role() { return ClientInfoManager::instance().role; }
+
+std::vector<Item> itemsOf(const Role& role) {
+  const ItemDesc& about = ItemDesc::instance();
+  const RoleBase& base = role.base;
+  std::vector<Item> items = {
+      {str("TILIWAN"), about.tiliwanDesc, "UI/Icon/icn_tiliwan.png", base.apPill, ForAP},
+      {str("JINGLIWAN"), about.jingliwanDesc, "UI/Icon/icn_jingliwan.png", base.ppPill, ForPP},
+      {str("CRYSTAL"), about.crystalDesc, "UI/Icon/icn_crystal.png", base.crystal},
+  };
+  for (int32_t id = 1; id <= CommonConfig::instance().MaxEvolveTimes; ++id)
+    items.push_back({str(formatText("EVOLVE_PILL{}", id).c_str()), evolvePillDescription(id),
+                     formatText("UI/Icon/EvolvePill{}.png", id),
+                     valueOr(findIn(role.evolvePills, id)).count});
+  for (const auto& [id, money] : role.festivalMoney)
+    items.push_back({str(formatText("FESTIVAL_MONEY{}", id).c_str()), festivalMoneyDescription(id),
+                     formatText("UI/Festival/FestivalMoney{}.png", id), money.count});
+  return items;
+}
+
+/// In place of the error dialog, for the codes that no other handler names.
+ReplyHandler ignoreRefusals() {
+  ReplyHandler handler = onRefusal([] {});
+  handler.showsError = false;
+  return handler;
+}
+
+}  // namespace
+
+bool BagLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kList);
+  return true;
+}
+
+void BagLayer::onEnter() {
+  ReturnLayer::onEnter();
+  updateItems(CellList::ToTop);
+  elements_.list(Rows)->slideIn();
+}
+
+void BagLayer::onExit() {
+  quantity_.close();
+  elements_.list(Rows)->clear();
+  ReturnLayer::onExit();
+}
+
+void BagLayer::updateItems(CellList::Place place) {
+  const auto show = [this](Elements& row, const Item& item) {
+    row.setPicture(Icon, item.picture);
+    row.setText(Name, item.name);
+    row.setText(Description, item.description);
+    row.setText(Count, str("COMMON_COUNT2", item.count));
+    row.setVisible(Use, item.pill.has_value());
+    if (item.pill) row.onClick(Use, [this, &item] { onBtnUse(*item.pill, item.count); });
+  };
+  elements_.fill(Rows, itemsOf(role()), kRow, show, place);
+}
+
+template <class Message>
+void BagLayer::use(int32_t count, int32_t lackCode, const char* lackKey) {
+  send(Message{.pills = count}, this, on<typename Message::Reply>([this](auto& reply) {
+         role().base = reply.base;
+         if (isOnStage()) updateItems(CellList::Keep);
+       }),
+       onCode(lackCode, [lackKey] { UICommon::tell(str(lackKey)); }), ignoreRefusals());
+}
+
+void BagLayer::onBtnUse(int pill, int32_t held) {
+  if (held < 1) return UICommon::tell(str("ITEM_LIMIT"));
+  if (quantity_.get()) return;
+  auto* popup = AdjustPopupLayer::create(AdjustPopupLayer::Use, pill, held);
+  popup->setOnCancelCallback([this] { quantity_.close(); });
+  popup->setOnBuyCallback([this](int chosen, int count) {
+    quantity_.close();
+    if (chosen == ForAP)
+      use<MessageRecoverAPByItem>(count, "E_TILIWAN_NOT_ENOUGH"_code, "E_TILIWAN_NOT_ENOUGH");
+    else
+      use<MessageRecoverPPByItem>(count, "E_JINGLIWAN_NOT_ENOUGH"_code, "E_JINGLIWAN_NOT_ENOUGH");
+  });
+  quantity_.open(this, popup, 1);
+  popup->showTips(str("ITEM_TIPS"));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,126 @@
+#include "screens/cards/CardPieceViewLayer.h"
+
+#include "config/Lookup.h"
+#include "model/CardRules.h"
+#include "model/ClientInfoManager.h"
+#include "model/GrowthRules.h"
+#include "model/RoleChanges.h"
+#include "net/messages/CardMessages.h"
+#include "screens/cards/BagTabs.h"
+#include "screens/cards/CardDetailLayer.h"
+#include "screens/cards/FilterButton.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/CardSpriteMini.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Pieces, Head, Name, Lacking, Count, Bar, Ready, ReadyCount, Compose };
+
+constexpr int32_t kRestrictedBelow = 21;  // the player's level
+
+// clang-format off
+constexpr Filters::Choice kFilters[] = {
+    {"SORT_WORD_ALL", CardFilter::All},
+    {"SORT_WORD_S",   CardFilter::Rarity + 4},
+    {"SORT_WORD_A",   CardFilter::Rarity + 3},
+    {"SORT_WORD_WEI", CardFilter::Country + 0},
+    {"SORT_WORD_SHU", CardFilter::Country + 1},
+    {"SORT_WORD_WU",  CardFilter::Country + 2},
+    {"SORT_WORD_QUN", CardFilter::Country + 3},
+    {"SORT_MALE",     CardFilter::Male},
+    {"SORT_FEMALE",   CardFilter::Female},
+};
+// clang-format on
+
+constexpr Element kList = list(Pieces, {26, 140}, {620, 520}, {{300, 125}, 2}).noBounce();
+
+constexpr Size kPlate{291, 117};
+constexpr Point fromMiddle(float x, float y) {
+  return {kPlate.width / 2 + x, kPlate.height / 2 + y};
+}
+
+constexpr auto kCell = table(
+    picture("UI/CardMenu/img_cntBg291x117.png", {}).anchor({0, 0}),
+    group(fromMiddle(-90, 0)).id(Head), text("", 24, fromMiddle(40, 30)).id(Name),
+    group({}).id(Lacking).holding(
+        text("", 26, fromMiddle(40, 0)).id(Count),
+        picture("UI/CardMenu/img_crdSolBarBg.png", fromMiddle(-33, -43)).anchor({0, 0}),
+        bar(Bar, "UI/CardMenu/img_crdSolBar.png", fromMiddle(-30, -40)).scale(1.05f, 1)),
+    group({}).id(Ready).holding(
+        text("", 26, {0.86f * kPlate.width, 0.75f * kPlate.height}).id(ReadyCount).scale(0.75f),
+        button(Compose, "CARD_PIECE_COMPOSE", fromMiddle(45, -20)).textSize(28).inList()));
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+
+}  // namespace
+
+bool CardPieceViewLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  filterButton_ = FilterButton::create({.choices = kFilters, .shadow = kShadow},
+                                       touch::kControl - 1, [this](int32_t to) { setFilter(to); });
+  addChild(filterButton_);
+  tabs_ = BagTabs::create(LayerId::CardPieceView);
+  addChild(tabs_);
+  elements_.build(this, kList);
+  return true;
+}
+
+void CardPieceViewLayer::onEnter() {
+  ReturnLayer::onEnter();
+  setFilter(CardFilter::All);
+}
+
+void CardPieceViewLayer::onExit() {
+  detail_.close();
+  elements_.list(Pieces)->clear();
+  ReturnLayer::onExit();
+}
+
+void CardPieceViewLayer::setFilter(int32_t filter) {
+  filterButton_->showFilterWord(filter);
+  if (client().login.restrictedMode && client().role.base.level < kRestrictedBelow) return;
+  elements_.fill(Pieces, listedPieces(client().role, filter), kCell,
+                 [this](Elements& cell, const CardPiece& piece) { showPiece(cell, piece.id); });
+}
+
+void CardPieceViewLayer::showPiece(Elements& cell, int32_t cardId) {
+  const Card card = makeCard(cardId, 1, 1);
+  CardSpriteMini* head = CardSpriteMini::create(card, CardSpriteMini::WithPieceTag);
+  head->onClick(
+      [this, card] { detail_.open(this, closingItself(cardDetail(card)), DetailPopup::kZ); });
+  cell.put(Head, head);
+  cell.setText(Name, ConfigManager::instance().getCardConfig(cardId)->name);
+
+  const int32_t held = valueOr(findIn(client().role.cardPieces, cardId)).count;
+  const int32_t need = piecesNeeded(cardId);
+  for (const Id count : {Count, ReadyCount})
+    cell.setText(count, str("PIECE_AND_NUMBER", held, need));
+  cell.setProgress(Bar, static_cast<float>(held) / static_cast<float>(need));
+  cell.setVisible(Lacking, held < need);
+  cell.setVisible(Ready, held >= need);
+  cell.onClick(Compose, [this, cardId] { onCardBtnClicked(cardId); });
+}
+
+void CardPieceViewLayer::onCardBtnClicked(int32_t cardId) {
+  if (!UICommon::checkBagHasRoom()) return;
+  send(MessageCardPieceExchange{.cardId = cardId}, this,
+       on<MessageReturnCardPieceExchange>([this](auto& reply) { onWebExcange(reply.card); }));
+}
+
+void CardPieceViewLayer::onWebExcange(const Card& card) {
+  Role& role = client().role;
+  takeItem(role.cardPieces, card.id, piecesNeeded(card.id));
+  addCard(role, card);
+  elements_.list(Pieces)->refresh();  // each cell keeps its place
+  tabs_->initCardPieceNum();
+  GeneralRewardsReturn gained;
+  gained.cards = {card};
+  Overlays::showRewardMessage(role, role, gained, RewardOccasion::Plain);
+}
+
+}  // namespace kelvara

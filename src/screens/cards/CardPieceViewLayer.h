@@ -1,0 +1,33 @@
+#pragma once
+
+#include "model/Card.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+class BagTabs;
+class FilterButton;
+
+/// The bag of card pieces, where enough of one kind are put together to a card.
+class CardPieceViewLayer : public ReturnLayer {
+ public:
+  CardPieceViewLayer() : ReturnLayer(LayerId::CardPieceView, LayerId::Main, "tlt_cardpiece") {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+  /// Builds the list anew, from its top.
+  void setFilter(int32_t filter);
+
+ private:
+  void showPiece(Elements& cell, int32_t cardId);
+  void onCardBtnClicked(int32_t cardId);
+  void onWebExcange(const Card& card);
+
+  // Children
+  BagTabs* tabs_ = nullptr;
+  FilterButton* filterButton_ = nullptr;
+  PopupSlot<Node> detail_;
+};
+
+}  // namespace kelvara

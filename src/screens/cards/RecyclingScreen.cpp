@@ -1,0 +1,63 @@
+#include "screens/cards/RecyclingScreen.h"
+
+#include "model/ClientInfoManager.h"
+#include "screens/cards/CardOffers.h"
+#include "ui/kit/Furniture.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+constexpr auto kFrame =
+    table(picture("", {320, 447}).id(RecyclingScreen::Background),
+          frame("UI/Common/img_rlBgMsk.png", {0, 140}, {640, 80}).anchor({0, 0}), sideFrames(848));
+}  // namespace
+
+RecyclingScreen::RecyclingScreen(const RecyclingKind& kind, CardSelectInfo::Mode mode,
+                                 int32_t maxCount)
+    : ReturnLayer(kind.layerId, LayerId::Recycle, kind.titleKey),
+      kind_(kind),
+      info_(pickerRecord(mode, kind.layerId, maxCount)) {}
+
+bool RecyclingScreen::build(std::span<const Element> table) {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kFrame);
+  elements_.setPicture(Background, kind_.background);
+  elements_.build(this, table);
+  elements_.onClick(Select, [this] { onSelect(); });
+  elements_.onClick(Recycle, [this] { recycle(); });
+  return true;
+}
+
+void RecyclingScreen::onEnter() {
+  ReturnLayer::onEnter();
+  if (std::exchange(ClientInfoManager::instance().picker.rechargeVisited, false))
+    info_->selected.clear();
+  refresh();
+}
+
+void RecyclingScreen::onExit() {
+  if (!std::exchange(toPicker_, false)) info_->selected.clear();
+  ReturnLayer::onExit();
+}
+
+void RecyclingScreen::refresh() {
+  showPicks();
+  elements_.setEnabled(Recycle, !picks().empty());
+}
+
+void RecyclingScreen::onSelect() {
+  clearOffer(*info_);
+  offer(*info_);
+  toPicker_ = true;
+  UICommon::enterLayer(kind_.layerId, kind_.picker, info_);
+}
+
+void RecyclingScreen::clearPicks() {
+  info_->selected.clear();
+  refresh();
+}
+
+Role& RecyclingScreen::role() { return ClientInfoManager::instance().role; }
+
+}  // namespace kelvara

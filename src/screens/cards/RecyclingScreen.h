@@ -1,0 +1,74 @@
+#pragma once
+
+#include <memory>
+#include <span>
+
+#include "model/Role.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// What differs in the frame of the sales and the resets.
+struct RecyclingKind {
+  int layerId;
+  const char* titleKey;
+  const char* background;
+  int picker = LayerId::SellCardSelect;
+};
+
+/// A screen below the recycle hub: one button opens a picker, another gives up what was picked.
+class RecyclingScreen : public ReturnLayer {
+ public:
+  /// What every table has. Its own ids begin at `OwnIds`.
+  enum Id { Select, Recycle, Background, OwnIds };
+
+  void onEnter() override;
+  void onExit() override;
+
+ protected:
+  RecyclingScreen(const RecyclingKind& kind, CardSelectInfo::Mode mode, int32_t maxCount);
+  /// For `init`.
+  bool build(std::span<const Element> table);
+
+  /// Adds the candidates to a record that has none.
+  virtual void offer(CardSelectInfo& info) = 0;
+  virtual void showPicks() = 0;
+  /// The click on `Recycle`, which is enabled while there are picks.
+  virtual void recycle() = 0;
+
+  void onSelect();
+  /// Forgets the picks, which are gone now.
+  void clearPicks();
+
+  static Role& role();
+  const std::vector<int64_t>& picks() const { return info_->selected; }
+
+ private:
+  void refresh();
+
+  RecyclingKind kind_;
+  std::shared_ptr<CardSelectInfo> info_;
+  bool toPicker_ = false;  // the one way out on which the picks stay
+};
+
+// The rows that their tables share.
+
+constexpr Element selectButton(const char* key, Point place) {
+  return button(RecyclingScreen::Select, key, place).textSize(25).shadow(kBlack);
+}
+
+constexpr Element recycleButton(const char* key) {
+  return button(RecyclingScreen::Recycle, key, {510, 185})
+      .look("UI/Common/btn_h57L_yellow.png", "UI/Common/btn_h57LG.png")
+      .shadow(kBlack);
+}
+
+/// A caption, the icon of a currency and the text `id` for its amount.
+constexpr auto amountRow(int id, const char* key, const char* icon, float y, float scale = 0.9f) {
+  return shadowed(kBlack, table(picture("UI/Common/img_txtBg210x35.png", {160, y}),
+                                text(key, 22, {70, y + 10}).anchor({0, 1}),
+                                picture(icon, {135, y}).scale(scale),
+                                text("", 22, {160, y + 10}).id(id).anchor({0, 1})));
+}
+
+}  // namespace kelvara

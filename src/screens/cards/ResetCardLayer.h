@@ -1,0 +1,43 @@
+#pragma once
+
+#include "screens/cards/RecyclingScreen.h"
+
+namespace kelvara {
+
+struct MessageReturnCardReset;
+struct ResetKind;
+
+/// Takes one kind of growth from a card, for crystals. What comes back is up to the server.
+class ResetCardLayer : public RecyclingScreen {
+ public:
+  bool init() override;
+
+ protected:
+  explicit ResetCardLayer(const ResetKind& kind);
+
+ private:
+  void offer(CardSelectInfo& info) override;
+  void showPicks() override;
+  void recycle() override;
+  void sendReset(int64_t uid);
+  void onWebResetCard(const MessageReturnCardReset& reply);
+
+  /// Null while none is picked.
+  const Card* card() const;
+
+  const ResetKind& kind_;
+};
+
+struct ResetCardGrowupLayer : ResetCardLayer {
+  ResetCardGrowupLayer();
+};
+
+struct ResetCardBlessLayer : ResetCardLayer {
+  ResetCardBlessLayer();
+};
+
+struct ResetCardEnchantLayer : ResetCardLayer {
+  ResetCardEnchantLayer();
+};
+
+}  // namespace kelvara

@@ -1,0 +1,98 @@
+#include "screens/cards/SaleLayer.h"
+
+#include "config/Lookup.h"
+#include "model/GrowthRules.h"
+#include "net/messages/CardMessages.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/CardSprite.h"
+#include "ui/widgets/IconParts.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr int32_t kMostPicks = 9999;
+constexpr int kColumns = 3, kFrames = 9;
+constexpr Size kCell{109, 107};
+constexpr float kGap = 21;  // between two rows; there is none below the last
+
+enum CardYield { Tokens = SaleLayer::FirstYield, Gold };
+constexpr auto kCardSale =
+    table(saleRows("SELECT_CARD"), amountRow(Tokens, "SELL_GET", "UI/Icon/icn_tokenS.png", 210),
+          amountRow(Gold, "SELL_GET", "UI/Icon/icn_goldS.png", 170, 1));
+
+}  // namespace
+
+SaleLayer::SaleLayer(const Kind& kind)
+    : RecyclingScreen(kind.screen, kind.mode, kMostPicks), kind_(kind) {}
+
+bool SaleLayer::init() { return build(kind_.table); }
+
+void SaleLayer::showIcons(int count, std::function<Node*(int)> icon) {
+  CellList* area = elements_.list(Area);
+  area->clear();
+  const int rows = (count + kColumns - 1) / kColumns;
+  area->setContentHeight(kCell.height * static_cast<float>(rows) - kGap);
+  for (int i = 0; i < std::max(count, kFrames); ++i) {
+    const int column = i % kColumns, row = i / kColumns;
+    Node* cell = attach(area, Node::create(),
+                        {kCell.width * static_cast<float>(column),
+                         area->contentSize().height - kCell.height * static_cast<float>(row)});
+    attach(cell, sprite("UI/Common/img_crdHedBg.png"))->setAnchorPoint(0, 1);
+    if (Node* pick = i < count ? icon(i) : nullptr) cell->addChild(pick);
+  }
+}
+
+void SaleLayer::recycle() {
+  if (highestPickedRarity() < kind_.rare) return sell();
+  UICommon::ask(str(kind_.rareKey), this, [this] { sell(); });
+}
+
+SellCardLayer::SellCardLayer()
+    : SaleLayer({.screen = {LayerId::SellCard, "tlt_sellcard", "UI/BackGround/rl.jpg"},
+                 .mode = CardSelectInfo::PickMaterials,
+                 .table = kCardSale,
+                 .rare = 3,
+                 .rareKey = "CARD_SELL_HAVE_RARE_CARD"}) {}
+
+void SellCardLayer::offer(CardSelectInfo& info) {
+  for (const auto& [uid, card] : role().cards)
+    if (isSpare(role(), card)) info.candidates.insert(uid);
+}
+
+void SellCardLayer::showPicks() {
+  showIcons(static_cast<int>(picks().size()), [this](int index) -> Node* {
+    const Card* card = findIn(role().cards, picks()[index]);
+    if (!card) return nullptr;
+    CardSprite* icon = CardSprite::create(*card, false);
+    icon->setCardSpriteType(CardSprite::Head);
+    icon->setScale(0.381f);
+    icon->setAnchorPoint(0, 0);
+    icon->setPosition(-21, -137);
+    return icon;
+  });
+  const SaleYield yield = saleYield(heldCards(role(), picks()));
+  elements_.setText(Tokens, std::to_string(yield.token));
+  elements_.setText(Gold, std::to_string(yield.gold));
+}
+
+int32_t SellCardLayer::highestPickedRarity() const {
+  return highestRarity(heldCards(role(), picks()));
+}
+
+void SellCardLayer::sell() {
+  send(MessageCardSell{.cards = picks()}, this,
+       on<MessageReturnCardSell>([this](auto& reply) { onWebSellCard(reply); }));
+}
+
+void SellCardLayer::onWebSellCard(const MessageReturnCardSell& reply) {
+  const int32_t gold = reply.gold - std::exchange(role().base.gold, reply.gold);
+  const int32_t tokens = reply.token - std::exchange(role().base.token, reply.token);
+  for (const int64_t uid : reply.cards) role().cards.erase(uid);
+  clearPicks();
+  UICommon::tell(strf("SELL_SUCCESS", gold, tokens));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,86 @@
+#include "screens/gear/SellInscriptionLayer.h"
+
+#include "config/ConfigManager.h"
+#include "config/Lookup.h"
+#include "model/ClientInfoManager.h"
+#include "model/GrowthRules.h"
+#include "net/messages/CardMessages.h"
+#include "ui/kit/Send.h"
+#include "ui/scene/Overlays.h"
+#include "ui/widgets/IconParts.h"
+#include "ui/widgets/ItemSprite.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr int kCrystals = SaleLayer::FirstYield;
+constexpr int32_t kAllRarities = 8;  // the picker's filter
+
+constexpr auto kSale = table(saleRows("SELECT_INCRIPTION"),
+                             amountRow(kCrystals, "SELL_GET", "UI/Icon/icn_crystalS.png", 170));
+
+Node* iconOf(int32_t id) {
+  auto* icon = InscriptionSprite::create(id, 1, ItemSprite::Across);
+  if (!icon) return nullptr;
+  attach(icon, shadow(iconLabel("X 1", 20)), {50, 25})->setAnchorPoint(0.5f, 1);
+  icon->setScale(0.77f);
+  icon->setAnchorPoint(0, 0);
+  icon->setPosition(5, -81);
+  return icon;
+}
+
+}  // namespace
+
+SellInscriptionLayer::SellInscriptionLayer()
+    : SaleLayer({.screen = {LayerId::SellInscription, "tlt_sellinscription",
+                            "UI/BackGround/rl2.jpg", LayerId::SellInscriptionSelect},
+                 .mode = CardSelectInfo::PickSeveral,
+                 .table = kSale,
+                 .rare = 4,
+                 .rareKey = "INSCRIPTION_SELL_HAVE_RARE_INSP"}) {}
+
+void SellInscriptionLayer::offer(CardSelectInfo& info) {
+  info.filter = kAllRarities;
+  for (const auto& [id, held] : role().inscriptions) {
+    if (held.count < 1 || !isSellableInscription(id)) continue;
+    info.candidates.insert(id);
+    info.held[id] = held.count;
+  }
+}
+
+void SellInscriptionLayer::showPicks() {
+  std::vector<int32_t> ids = pickedIds();
+  std::erase_if(ids, [](int32_t id) { return valueOr(findIn(role().inscriptions, id)).count < 1; });
+  showIcons(static_cast<int>(ids.size()), [&](int index) { return iconOf(ids[index]); });
+  int32_t crystals = 0;
+  for (const int32_t id : ids) crystals += inscriptionYield(id);
+  elements_.setText(kCrystals, std::to_string(crystals));
+}
+
+int32_t SellInscriptionLayer::highestPickedRarity() const {
+  int32_t highest = 0;
+  for (const int32_t id : pickedIds())
+    if (const InscriptionConfig* config = ConfigManager::instance().getInscriptionConfig(id))
+      highest = std::max(highest, config->rarity);
+  return highest;
+}
+
+void SellInscriptionLayer::sell() {
+  send(MessageInscriptionSell{.inscriptions = pickedIds()}, this,
+       on<MessageReturnInscriptionSell>([this](auto& reply) { onWebSell(reply); }));
+}
+
+void SellInscriptionLayer::onWebSell(const MessageReturnInscriptionSell& reply) {
+  const Role before = role();
+  role().base.crystal += reply.crystal;
+  auto& held = role().inscriptions;
+  for (const int32_t id : reply.inscriptions)
+    if (const auto entry = held.find(id); entry != held.end() && --entry->second.count <= 0)
+      held.erase(entry);
+  clearPicks();
+  ClientInfoManager::instance().updateReward(role().base, reply.rewards);
+  Overlays::showRewardMessage(before, role(), reply.rewards, RewardOccasion::Plain);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,117 @@
+#include "config/ConfigManager.h"
+#include "config/LevelInfoManager.h"
+#include "model/CardRules.h"
+#include "model/GrowthRules.h"
+#include "net/messages/AccountMessages.h"
+#include "screens/cards/CardDetailLayer.h"
+#include "screens/cards/DropLayer.h"
+#include "tests/game/Rewards.h"
+#include "tests/screens/cards/Collection.h"
+#include "ui/widgets/CardSpriteMini.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+namespace {
+
+using ::testing::ElementsAre;
+using ::testing::IsEmpty;
+
+TEST(ItemBag, UsesPillsAndShowsWhatIsLeft) {
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    world.base().apPill = 7;
+    world.base().ppPill = 1;
+  });
+  game.open(LayerId::Bag);
+  game.stage.run(1);
+  game.photograph("item-bag");
+  EXPECT_EQ(game.all<CellList>().at(0)->count(), 3 + 7 + 3);
+  for (const char* pill : {"TILIWAN", "JINGLIWAN"}) {
+    game.tapInRow(str(pill), str("ITEM_USE"));
+    EXPECT_TRUE(game.shows(str("ITEM_TIPS")));
+    game.tap(str("CONFIRM"));
+  }
+  EXPECT_TRUE(game.shows(str("COMMON_COUNT2", 6)));
+  EXPECT_EQ(game.sent<MessageRecoverPPByItem>().at(0).pills, 1);
+  EXPECT_EQ(game.role(), game.serverRole());
+  game.tapInRow(str("JINGLIWAN"), str("ITEM_USE"));
+  game.dismiss(str("ITEM_LIMIT"));
+}
+
+TEST(ItemBag, TellsWhenTheServerKnowsOfNoPill) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().apPill = 0; });
+  game.role().base.apPill = 1;
+  game.open(LayerId::Bag);
+  game.stage.run(1);
+  game.tapInRow(str("TILIWAN"), str("ITEM_USE"));
+  game.tap(str("CONFIRM"));
+  game.dismiss(str("E_TILIWAN_NOT_ENOUGH"));
+}
+
+TEST(CardPieces, ThoseThatAreEnoughComeFirst) {
+  Game game;
+  Role role;
+  addItem(role.cardPieces, {8, 20});
+  addItem(role.cardPieces, {12, 29});
+  std::vector<int32_t> ids;
+  for (const CardPiece& piece : listedPieces(role, CardFilter::Country)) ids.push_back(piece.id);
+  EXPECT_THAT(ids, ElementsAre(8, 10, 11, 12, 7, 9));
+}
+
+TEST(CardPieces, MakeCardsForAsLongAsTheyLast) {
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    addItem(world.role().cardPieces, {43, 45});
+    addItem(world.role().cardPieces, {10, 12});
+  });
+  game.open(LayerId::CardPieceView);
+  game.photograph("card-pieces");
+  for (const int left : {25, 5}) {
+    game.tap(str("CARD_PIECE_COMPOSE"));
+    skipRewards(game);
+    EXPECT_TRUE(game.shows(str("PIECE_AND_NUMBER", left, 20)));
+  }
+  EXPECT_FALSE(game.shows(str("CARD_PIECE_COMPOSE")));
+  EXPECT_TRUE(game.role().guideCards.contains(43));
+  EXPECT_EQ(game.role(), game.serverRole());
+
+  chooseFilter(game, "SORT_WORD_S");
+  EXPECT_FALSE(game.shows(str("PIECE_AND_NUMBER", 5, 20)));
+  game.tap(game.all<CardSpriteMini>().at(0));
+  EXPECT_EQ(game.all<CardDetailLayer>().at(0)->card().id, 10);
+}
+
+TEST(CardPieces, AreHiddenFromRestrictedBeginners) {
+  for (const int level : {20, 21}) {
+    Game game;
+    game.player->login.restrictedMode = 1;
+    game.role().base.level = level;
+    game.open(LayerId::CardPieceView);
+    EXPECT_EQ(game.all<CardSpriteMini>().empty(), level == 20);
+  }
+}
+
+/// The first kind of card that a story level drops.
+const LevelDropInfo& firstDrop() {
+  int32_t id = 1;
+  while (!LevelInfoManager::instance().getDropInfo(id)) ++id;
+  return *LevelInfoManager::instance().getDropInfo(id);
+}
+
+TEST(DropSources, LeadNowhereWithoutAGuildOrFromABattle) {
+  Game game;
+  game.open(LayerId::CardView);
+  game.scene().addChild(openers::dropSources(DropLayer::OfEvolvePill, 5, true), 30);
+  game.tapInRow(str("FROM_GUILD_INSTANCE"), str("GOTO_GET_CARD"));
+  game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
+  game.tap(320, 200);
+  EXPECT_THAT(game.all<DropLayer>(), IsEmpty());
+
+  game.scene().addChild(openers::dropSources(DropLayer::OfCard, firstDrop().cardId, false), 30);
+  EXPECT_FALSE(isEnabled(game, "GOTO_CARD_SHOP"));
+  EXPECT_FALSE(isEnabled(game, "GOTO_LEVEL"));
+}
+
+}  // namespace
+}  // namespace kelvara
