@@ -9,6 +9,7 @@
 #include "screens/cards/SkinDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/deck/LineupLayer.h"
+#include "screens/gear/GearDetailLayer.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara::openers {
@@ -32,9 +33,9 @@ Node* strategyDetail(const Strategy& strategy) {
   return closingItself(StrategyDetailLayer::create(strategy));
 }
 
-Node* inscriptionDetail(int32_t) { return missing("inscription detail"); }
+Node* inscriptionDetail(int32_t id) { return closingItself(InscriptionDetailLayer::create(id)); }
 
-Node* runeDetail(int32_t) { return missing("rune detail"); }
+Node* runeDetail(int32_t id) { return closingItself(RuneDetailLayer::create(id)); }
 
 Node* skinDetail(int32_t id) { return closingItself(kelvara::skinDetail(id)); }
 

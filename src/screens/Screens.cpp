@@ -23,6 +23,8 @@
 #include "screens/deck/LineupLayer.h"
 #include "screens/gear/RecycleLayer.h"
 #include "screens/gear/SellInscriptionLayer.h"
+#include "screens/gear/GearGuideLayer.h"
+#include "screens/gear/GearSelectLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
 #include "screens/modes/ConquestLayer.h"
@@ -82,22 +84,22 @@ constexpr ScreenRow kRows[] = {
     {LayerId::CompeteTop10,             nullptr, kAllFrames | kReleasable},
     {LayerId::CompeteReward,            nullptr, kAllFrames | kReleasable},
     {LayerId::CardGuide,                screen<CardGuideLayer>, kAllFrames | kReleasable},
-    {LayerId::InscriptionGuide,         nullptr, kAllFrames | kReleasable},
+    {LayerId::InscriptionGuide,         screen<InscriptionGuideLayer>, kAllFrames | kReleasable},
     {LayerId::WorkdayEvent,             screen<WorkdayEventLayer>, kBottomFrame | kOwnBackground},
     {LayerId::VipInfo,                  nullptr, kAllFrames | kReleasable},
     {LayerId::CompeteReplay,            nullptr, kAllFrames | kReleasable},
-    {LayerId::InscriptionView,          nullptr, kAllFrames | kReleasable},
+    {LayerId::InscriptionView,          screen<InscriptionViewLayer>, kAllFrames | kReleasable},
     {LayerId::ShopCommon,               nullptr, kAllFrames | kReleasable},
     {LayerId::GiftShop,                 nullptr, kAllFrames | kReleasable},
-    {LayerId::InscriptionSelect,        nullptr, kAllFrames},
-    {LayerId::SellInscriptionSelect,    nullptr, kAllFrames},
+    {LayerId::InscriptionSelect,        screen<InscriptionSelectLayer>, kAllFrames},
+    {LayerId::SellInscriptionSelect,    screen<SellInscriptionSelectLayer>, kAllFrames},
     {LayerId::InscriptionBless,         nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardEvolve,               screen<CardEvolveLayer>, kAllFrames | kReleasable},
     {LayerId::RuneEnchant,              nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardPieceView,            screen<CardPieceViewLayer>, kAllFrames},
-    {LayerId::RuneView,                 nullptr, kAllFrames | kReleasable},
-    {LayerId::RuneSelect,               nullptr, kAllFrames},
-    {LayerId::RuneGuide,                nullptr, kAllFrames | kReleasable},
+    {LayerId::RuneView,                 screen<RuneViewLayer>, kAllFrames | kReleasable},
+    {LayerId::RuneSelect,               screen<RuneSelectLayer>, kAllFrames},
+    {LayerId::RuneGuide,                screen<RuneGuideLayer>, kAllFrames | kReleasable},
     {LayerId::SkinGuide,                screen<SkinGuideLayer>, kAllFrames | kReleasable},
     {LayerId::Conquest,                 screen<ConquestLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::Tower,                    nullptr, kAllFrames | kReleasable},

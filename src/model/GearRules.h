@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "model/Role.h"
+
+// Inscriptions and runes, together "gear": which card takes which, and at what price.
+
+namespace kelvara {
+
+/// Of both kinds: the one whose skill the server rolls when it is put on a card.
+constexpr int32_t kRandomGear = 0;
+
+/// The table's row of one inscription or rune.
+struct Gear {
+  int32_t id = 0, rarity = 0, section = 0;
+  std::string name;
+};
+
+/// What differs between inscriptions and runes.
+struct GearRules {
+  std::optional<Gear> (*find)(int32_t id);
+  /// The counts by id, of those that are not used up.
+  std::map<int64_t, int32_t> (*held)(const Role&);
+  int32_t Card::*slot, Card::*otherSlot;
+  int32_t evolvesOverRarity;  // a card needs the rarity and this many evolutions
+  int32_t (*gold)(int32_t rarity);
+  int32_t (*costAdd)(int32_t id);
+
+  /// The highest that the card is evolved enough for.
+  int32_t topRarity(const Card& card) const { return card.evolve - evolvesOverRarity; }
+  /// With the card's own skills or its gear of the other kind.
+  bool clashes(const Card& card, int32_t id) const;
+  /// What the card takes of a deck's limit with this in the place of what it has.
+  int32_t costWith(const Card& card, int32_t id) const;
+  /// Those that the table has with the rarity `filter`, or with any when that is `all`.
+  std::vector<int32_t> filtered(std::vector<int32_t> ids, int32_t filter, int32_t all) const;
+  /// The commonest first, then by falling section and rising id.
+  void sort(std::vector<int32_t>& ids) const;
+};
+
+extern const GearRules kInscriptionRules, kRuneRules;
+
+/// Also needs all stars.
+bool takesRune(const Card& card, const Gear& rune);
+
+constexpr int32_t kTenBlessCount = 10;
+/// In money, by the factor of a VIP level.
+int32_t tenBlessPrice(float factor);
+int32_t tenBlessPrice(const RoleBase& base);
+
+/// Whether the card may choose its inscription, and out of what.
+bool isLucky(const Card& card);
+std::vector<int32_t> luckyInscriptions(const Card& card);
+
+}  // namespace kelvara

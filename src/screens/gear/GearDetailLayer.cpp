@@ -1,0 +1,57 @@
+#include "screens/gear/GearDetailLayer.h"
+
+#include "config/ConfigManager.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Panel = DetailResult::Lock + 1, Icon, Name, Description };
+
+constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
+
+constexpr auto kDetail =
+    table(picture(kMaskFile, kCentre),
+          panel("UI/Common/img_cmnBgM.png", kCentre)
+              .id(Panel)
+              .holding(frame(kBoxFile, {255, 235}, {130, 160}).holding(group({65, 95}).id(Icon)),
+                       frame(kBoxFile, {255, 100}, {460, 90})
+                           .holding(group({65, 75}).id(Name),
+                                    richText("", 20, {125, 10}, {330, 65}).id(Description)),
+                       title("tlt_dtl", {255, 355})));
+
+constexpr Element kCloseTip = picture("UI/Common/img_clsTip.png", {255, 35});
+
+constexpr Element answerButton(int result, const char* key, float x) {
+  return button(result, key, {x, -50}).textSize(28).size({156, 58});
+}
+constexpr auto kAnswers = table(answerButton(DetailResult::Select, "CONFIRM", 150),
+                                answerButton(DetailResult::Close, "CANCEL", 360));
+
+std::string descriptionOf(const GearKind& kind, int32_t id) {
+  if (id == kRandomGear) return str(kind.randomDescriptionKey);
+  const SkillConfig* skill = ConfigManager::instance().getSkillConfig(id);
+  return skill ? skill->description : "";
+}
+
+}  // namespace
+
+bool GearDetailLayer::init(const GearKind& kind, int32_t id, Form form) {
+  elements_.build(this, kDetail);
+  elements_.put(Icon, kind.icon(id, 1, ItemSprite::Plate));
+  elements_.put(Name, gearNamePlate(kind, id, {0.5f, 1}));
+  elements_.setText(Description, descriptionOf(kind, id));
+
+  if (form == Plain) {
+    elements_.build(elements_[Panel], kCloseTip);
+    elements_.onTouchDown(Panel, [this] { report(DetailResult::Close); });
+  } else {
+    elements_.build(elements_[Panel], kAnswers);
+    for (const int result : {DetailResult::Select, DetailResult::Close}) reportClicks(result);
+  }
+  return true;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "screens/cards/DetailPopup.h"
+#include "screens/gear/GearKind.h"
+
+namespace kelvara {
+
+/// One inscription or rune with what its skill does.
+class GearDetailLayer : public DetailPopup {
+ public:
+  /// A touch on the panel closes the plain form. The other is answered with CONFIRM, which reports
+  /// `DetailResult::Select`, or CANCEL.
+  enum Form { Plain, ToSelect };
+
+  static GearDetailLayer* create(const GearKind& kind, int32_t id, Form form = Plain) {
+    return make<GearDetailLayer>(kind, id, form);
+  }
+  bool init(const GearKind& kind, int32_t id, Form form);
+};
+
+template <const GearKind& kind, GearDetailLayer::Form form>
+struct GearDetailOf : GearDetailLayer {
+  static GearDetailOf* create(int32_t id, Callback callback = {}) {
+    auto* popup = make<GearDetailOf>(kind, id, form);
+    popup->setCallback(std::move(callback));
+    return popup;
+  }
+};
+
+using InscriptionDetailLayer = GearDetailOf<kInscriptions, GearDetailLayer::Plain>;
+using InscriptionDetailSelectLayer = GearDetailOf<kInscriptions, GearDetailLayer::ToSelect>;
+using RuneDetailLayer = GearDetailOf<kRunes, GearDetailLayer::Plain>;
+using RuneDetailSelectLayer = GearDetailOf<kRunes, GearDetailLayer::ToSelect>;
+
+}  // namespace kelvara
