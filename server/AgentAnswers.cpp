@@ -6,6 +6,7 @@
 #include "base/Json.h"
 #include "config/ConfigManager.h"
 #include "config/ProductManager.h"
+#include "model/ShopRules.h"
 #include "net/AgentForms.h"
 #include "net/messages/PurchaseMessages.h"
 #include "server/Answers.h"
@@ -105,7 +106,8 @@ PurchaseRecord credit(GameWorld& world, const std::string& orderId, const std::s
   const auto [money, extra] = ProductManager::instance().getProductMoney(productId, isFirst);
   base.money += money + extra;
   base.vipRecharge += money / 10;
-  base.vipLevel = std::max(base.vipLevel, ConfigManager::instance().getVipLevel(base.vipRecharge));
+  base.vipLevel = std::max(
+      base.vipLevel, ConfigManager::instance().getVipLevel(static_cast<int32_t>(vipPoints(base))));
   for (const auto& [id, end, days] : kSubscriptions) {
     const bool runs = DateTime::timeSpan(base.*end, world.now()) > 0;
     if (productId == id) base.*end = (runs ? base.*end : world.now()).addDays(days);

@@ -6,6 +6,7 @@
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
 #include "model/RoleChanges.h"
+#include "server/ShopCatalogue.h"
 
 namespace kelvara {
 
@@ -82,6 +83,7 @@ GameWorld::GameWorld() {
   player.accountId = 1;
   player.role = makeVeteran();
   newcomer = makePlayer(1, 6);
+  openShops(*this);
 }
 
 DateTime GameWorld::now() const { return time.value_or(DateTime(Clock::instance().seconds())); }

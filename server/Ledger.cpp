@@ -8,6 +8,7 @@
 #include "config/RandomBoxManager.h"
 #include "model/RoleChanges.h"
 #include "net/ErrorKeys.h"
+#include "server/GuildPurse.h"
 
 namespace kelvara {
 
@@ -176,6 +177,7 @@ GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards) {
   base.ap += gains.ap;
   base.exp += gains.exp;
   gainLevels(base);
+  world.state<GuildPurse>().contribution += gains.contribute;
   applyReward(world.role(), base, gains);
   return gains;
 }
@@ -192,6 +194,8 @@ int32_t pay(GameWorld& world, int32_t type, int32_t price) {
     return spend(base.ap, base.apTime, vipOf(base).apMax, price, world.now())
                ? 0
                : "E_NOT_ENOUGH_AP"_code;
+  if (type == RewardType::Contribute)
+    return pay(world.state<GuildPurse>().contribution, price) ? 0 : "E_NOT_ENOUGH_CONTRIBUTE"_code;
   const Amount* amount = amountOf(type);
   if (!amount) return "E_EXCHANGE_COST_NOT_ENOUGH"_code;
   return amount->purse && pay(base.*amount->purse, price) ? 0 : amount->lacking;

@@ -3,6 +3,8 @@
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/modes/expedition/ExpeditionLayer.h"
 #include "screens/modes/expedition/ExpeditionPages.h"
+#include "screens/shop/ShopCommonLayer.h"
+#include "screens/shop/SlotShopLayer.h"
 #include "ui/scene/Screens.h"
 
 // Adding a page to the event hub: include its header and put `screen<ItsLayer>` in its row.
@@ -27,7 +29,7 @@ constexpr HubPageRow kPages[] = {
 
     {HubPage::Festival,      nullptr, EventReward::Festival},
 
-    {HubPage::SlotShop,      nullptr},
+    {HubPage::SlotShop,      screen<SlotShopLayer>},
     {HubPage::ExchangeShop,  nullptr},
 
     {HubPage::Expedition,    screen<ExpeditionLayer>},
@@ -54,11 +56,11 @@ constexpr HubScreenRow kScreens[] = {
     {HubScreen::ExpeditionTop10,     screen<ExpeditionTop10Layer>, HubPage::Expedition},
     {HubScreen::ExpeditionLastTop10, screen<ExpeditionLastTop10Layer>, HubPage::Expedition},
 
-    {HubScreen::SlotShopHelp,        nullptr, HubPage::SlotShop},
-    {HubScreen::ExchangeShopHelp,    nullptr, HubPage::ExchangeShop},
-    {HubScreen::WeekendShop,         nullptr, HubPage::Weekend,    ShopKind::Weekend},
-    {HubScreen::DailyBossShop,       nullptr, HubPage::DailyBoss,  ShopKind::Boss},
-    {HubScreen::ExpeditionShop,      nullptr, HubPage::Expedition, ShopKind::Expedition},
+    {HubScreen::SlotShopHelp,        screen<SlotShopHelpLayer>, HubPage::SlotShop},
+    {HubScreen::ExchangeShopHelp,    screen<SlotShopHelpLayer>, HubPage::ExchangeShop},
+    {HubScreen::WeekendShop,         screen<EventShopLayer>, HubPage::Weekend,    ShopKind::Weekend},
+    {HubScreen::DailyBossShop,       screen<EventShopLayer>, HubPage::DailyBoss,  ShopKind::Boss},
+    {HubScreen::ExpeditionShop,      screen<EventShopLayer>, HubPage::Expedition, ShopKind::Expedition},
 };
 // clang-format on
 

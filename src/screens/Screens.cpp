@@ -30,6 +30,13 @@
 #include "screens/modes/ConquestLayer.h"
 #include "screens/modes/VipLevelDetailLayer.h"
 #include "screens/modes/expedition/ExpeditionSceneLayer.h"
+#include "screens/shop/BuyCardDetailLayer.h"
+#include "screens/shop/BuyCardLayer.h"
+#include "screens/shop/GiftShopLayer.h"
+#include "screens/shop/PayLayer.h"
+#include "screens/shop/ShopCommonLayer.h"
+#include "screens/shop/ShopLayer.h"
+#include "screens/shop/VipInfoLayer.h"
 #include "ui/kit/LayerId.h"
 #include "ui/widgets/HelpLayer.h"
 #include "ui/widgets/TutorialComicLayer.h"
@@ -49,8 +56,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::StoryMap,                 nullptr, kReleasable | kEndsDeckEditing},
     {LayerId::ExpeditionScene,          screen<ExpeditionSceneLayer>, kReleasable},
     {LayerId::Campaign,                 nullptr, kAllFrames | kReleasable},
-    {LayerId::BuyCard,                  nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::BuyCardDetail,            nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::BuyCard,                  screen<BuyCardLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::BuyCardDetail,            screen<BuyCardDetailLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardSelect,               screen<CardSelectLayer>, kAllFrames},
     {LayerId::ExpCardSelect,            screen<ExpCardSelectLayer>, kAllFrames},
     {LayerId::StrategyDetailDeckSelect, screen<StrategyDetailDeckSelectLayer>, kAllFrames},
@@ -79,18 +86,18 @@ constexpr ScreenRow kRows[] = {
     {LayerId::ResetCardBless,           screen<ResetCardBlessLayer>, kAllFrames | kReleasable},
     {LayerId::ResetCardEnchant,         screen<ResetCardEnchantLayer>, kAllFrames | kReleasable},
     {LayerId::Activity,                 nullptr, kAllFrames | kReleasable},
-    {LayerId::Pay,                      nullptr, kBottomFrame | kTopFrame | kReleasable},
+    {LayerId::Pay,                      screen<PayLayer>, kBottomFrame | kTopFrame | kReleasable},
     {LayerId::Compete,                  nullptr, kAllFrames | kReleasable},
     {LayerId::CompeteTop10,             nullptr, kAllFrames | kReleasable},
     {LayerId::CompeteReward,            nullptr, kAllFrames | kReleasable},
     {LayerId::CardGuide,                screen<CardGuideLayer>, kAllFrames | kReleasable},
     {LayerId::InscriptionGuide,         screen<InscriptionGuideLayer>, kAllFrames | kReleasable},
     {LayerId::WorkdayEvent,             screen<WorkdayEventLayer>, kBottomFrame | kOwnBackground},
-    {LayerId::VipInfo,                  nullptr, kAllFrames | kReleasable},
+    {LayerId::VipInfo,                  screen<VipInfoLayer>, kAllFrames | kReleasable},
     {LayerId::CompeteReplay,            nullptr, kAllFrames | kReleasable},
     {LayerId::InscriptionView,          screen<InscriptionViewLayer>, kAllFrames | kReleasable},
-    {LayerId::ShopCommon,               nullptr, kAllFrames | kReleasable},
-    {LayerId::GiftShop,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::ShopCommon,               screen<ShopCommonLayer>, kAllFrames | kReleasable},
+    {LayerId::GiftShop,                 screen<GiftShopLayer>, kAllFrames | kReleasable},
     {LayerId::InscriptionSelect,        screen<InscriptionSelectLayer>, kAllFrames},
     {LayerId::SellInscriptionSelect,    screen<SellInscriptionSelectLayer>, kAllFrames},
     {LayerId::InscriptionBless,         nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
@@ -115,7 +122,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Global,                   nullptr, kAllFrames | kReleasable | kStays},
     {LayerId::HelpPage,                 screen<HelpPageLayer>, kAllFrames | kReleasable},
     {LayerId::Help,                     screen<HelpLayer>, kBottomFrame | kReleasable},
-    {LayerId::Shop,                     nullptr, kAllFrames | kReleasable},
+    {LayerId::Shop,                     screen<ShopLayer>, kAllFrames | kReleasable},
     {LayerId::VipLevel,                 nullptr, kAllFrames | kReleasable},
     {LayerId::VipLevelDetail,           screen<VipLevelDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Recycle,                  screen<RecycleLayer>, kAllFrames | kReleasable},

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "config/RewardManager.h"
+#include "config/SpecialLevelShow.h"
 #include "engine/Sprite.h"
 #include "engine/Textures.h"
 
@@ -68,6 +69,10 @@ void Game::logIn() {
   player->role = reply.role;
   player->login.accountId = reply.accountId;
   player->login.loginValue = reply.loginValue;
+  player->shop.shopItems = reply.settings.shop.infos;
+  player->shop.shopDiscounts = reply.settings.shop.discounts;
+  SpecialLevelShow::instance().slotShop = reply.settings.slotShop;
+  SpecialLevelShow::instance().exchangeShop = reply.settings.exchangeShop;
   // No banners for what was unlocked before the test began.
   RewardManager::instance().getAllUnlockedReward(player->role, guild->guild,
                                                  client->announcedRewards);

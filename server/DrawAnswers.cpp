@@ -1,0 +1,80 @@
+#include <algorithm>
+
+#include "model/CardRules.h"
+#include "model/ShopRules.h"
+#include "net/messages/CardMessages.h"
+#include "net/messages/MainMessages.h"
+#include "server/Answers.h"
+#include "server/Ledger.h"
+#include "server/ShopCatalogue.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr int32_t kPiecesAtOnce = 5;
+
+struct FirstDraw {
+  static constexpr const char* kName = "first draw";
+  int32_t isMade = 0;
+  static bool fields(auto& self, auto& io) { return io(self.isMade); }
+};
+
+/// 0 when the chances add up to less than was rolled.
+int32_t roll(const std::map<int32_t, float>& chances) {
+  std::mt19937 generator = Random::instance().generator();
+  float left = std::uniform_real_distribution(0.0f, 100.0f)(generator);
+  for (const auto& [id, chance] : chances)
+    if ((left -= chance) < 0) return id;
+  return 0;
+}
+
+GeneralRewards drawFrom(const ShopInfo& offer, const ShopCatalogue::Draw& draw) {
+  GeneralRewards drawn;
+  for (int32_t i = 0; i < draw.count; ++i) {
+    const int32_t card = roll(offer.cards);
+    drawn.pushCard({.id = card ? card : offer.cards.rbegin()->first}, 1);  // a rounding's rest
+    if (const int32_t pieces = roll(offer.cards2)) drawn.pushCardPiece({pieces, kPiecesAtOnce});
+  }
+  if (draw.tokens > 0) drawn.pushToken(draw.tokens);
+  return drawn;
+}
+
+int32_t buyCard(GameWorld& world, const MessageBuyCard& request, MessageReturnBuyCard& reply) {
+  const ShopStruct& shop = world.player.settings.shop;
+  const auto offer = std::ranges::find(shop.infos, request.offer, &ShopInfo::id);
+  const auto draw = std::ranges::find(shopCatalogue().draws, request.offer,
+                                      [](const auto& each) { return each.offer.id; });
+  const DateTime now = world.now();
+  if (offer == shop.infos.end() || draw == shopCatalogue().draws.end() || offer->cards.empty() ||
+      !isOnSale(*offer, now))
+    return "E_NOT_FIND_GOODS"_code;
+  if (world.base().vipLevel < offer->vip) return "E_NOT_ENOUGH_VIP"_code;
+  if (std::ssize(world.role().cards) > bagCapacity(world.base())) return "E_CARD_BAG_FULL"_code;
+
+  const auto discount = suitableDiscount(shop.discounts, offer->currency, now);
+  const int32_t cost = priceTag(*offer, discount, now).cost;
+  if (const int32_t result = pay(world, {{priceIn(offer->currency, cost)}})) return result;
+  if (offer->currency == ShopCurrency::Money) world.base().moneyCardDraws += draw->count;
+  reply.rewards = grant(world, drawFrom(*offer, *draw));
+  // The base record doesn't hold this currency: only so does the player learn what is left.
+  if (offer->currency == ShopCurrency::Festival) reply.rewards.festivalMoney.push_back({0, -cost});
+  reply.base = world.base();
+  return 0;
+}
+
+int32_t drawFirstCards(GameWorld& world, const MessageEndFirstTutorial&,
+                       MessageReturnEndFirstTutorial& reply) {
+  if (std::exchange(world.state<FirstDraw>().isMade, 1)) return "E_GOODS_BUY_OUT"_code;
+  reply.cards = grant(world, shopCatalogue().tutorialCards).cards;
+  advanceTutorial(world);
+  reply.decks = world.role().decks;
+  reply.base = world.base();
+  return 0;
+}
+
+const Answers kAnswers{answer<buyCard>, answer<drawFirstCards>};
+
+}  // namespace
+
+}  // namespace kelvara

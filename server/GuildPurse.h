@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+namespace kelvara {
+
+/// The contribution that the player can spend in the guild shop. `grant` and `pay` keep it.
+struct GuildPurse {
+  static constexpr const char* kName = "guild purse";
+  int32_t contribution = 0;
+  static bool fields(auto& self, auto& io) { return io(self.contribution); }
+};
+
+}  // namespace kelvara

@@ -1,0 +1,131 @@
+#include <algorithm>
+
+#include "config/CommonConfig.h"
+#include "config/Lookup.h"
+#include "model/ShopRules.h"
+#include "net/messages/ShopMessages.h"
+#include "server/Answers.h"
+#include "server/Battles.h"
+#include "server/Ledger.h"
+#include "server/ShopCatalogue.h"
+
+namespace kelvara {
+
+namespace {
+
+// --- The six goods shops
+
+constexpr int kGoodsShown = 8;
+
+struct Shelf {
+  Restocking restocking;
+  std::vector<GoodsInfo> goods;
+
+  int32_t refreshPrice() const { return 20 + 10 * restocking.refreshes; }
+  static bool fields(auto& self, auto& io) { return io(self.restocking, self.goods); }
+};
+
+struct Shelves {
+  static constexpr const char* kName = "shops";
+  std::map<int32_t, Shelf> byKind;
+  static bool fields(auto& self, auto& io) { return io(self.byKind); }
+};
+
+void restock(Shelf& shelf, int32_t kind) {
+  shelf.goods = pickSome(shopCatalogue().goods.at(kind), kGoodsShown);
+}
+
+/// Null for a shop that there is not.
+Shelf* shelfOf(GameWorld& world, int32_t kind) {
+  if (!shopCatalogue().goods.contains(kind)) return nullptr;
+  Shelf& shelf = world.state<Shelves>().byKind[kind];
+  if (shelf.restocking.isDue(world)) restock(shelf, kind);
+  return &shelf;
+}
+
+void describe(const GameWorld& world, const Shelf& shelf, GoodsReply& reply) {
+  reply = {secondsToMidnight(world), shelf.refreshPrice(), shelf.restocking.refreshes, shelf.goods};
+}
+
+int32_t listGoods(GameWorld& world, const MessageMesteryShopGet& request,
+                  MessageReturnMesteryShopGet& reply) {
+  const Shelf* shelf = shelfOf(world, request.shop);
+  if (!shelf) return "E_SHOP_CLOSED"_code;
+  describe(world, *shelf, reply);
+  return 0;
+}
+
+int32_t buyGoods(GameWorld& world, const MessageMesteryShopBuy& request,
+                 MessageReturnMesteryShopBuy& reply) {
+  // The player means the goods that he has seen: not those that would come now.
+  const Shelf* seen = findIn(world.state<Shelves>().byKind, request.shop);
+  if (!seen || !DateTime::isSameDay(seen->restocking.day, world.now()))
+    return "E_SHOP_REFRESH"_code;
+  Shelf* shelf = shelfOf(world, request.shop);
+  if (!shelf || !findAt(shelf->goods, request.index)) return "E_NOT_FIND_GOODS"_code;
+  GoodsInfo& article = shelf->goods[request.index];
+  if (article.stock < 1) return "E_GOODS_BUY_OUT"_code;
+  if (const int32_t result = pay(world, article.costType, article.price)) return result;
+  --article.stock;
+  const GeneralRewardsReturn rewards = grant(world, article.goods);
+  reply = {secondsToMidnight(world), shelf->refreshPrice(), shelf->goods, rewards, world.base()};
+  return 0;
+}
+
+int32_t refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
+                     MessageReturnMesteryShopRefresh& reply) {
+  Shelf* shelf = shelfOf(world, request.shop);
+  if (!shelf) return "E_SHOP_CLOSED"_code;
+  if (const int32_t result = shelf->restocking.payRefresh(world, shelf->refreshPrice(),
+                                                          CommonConfig::instance().ShopMaxRefresh))
+    return result;
+  restock(*shelf, request.shop);
+  describe(world, *shelf, reply);
+  reply.base = world.base();
+  return 0;
+}
+
+// --- Gift packs
+
+constexpr int32_t kMostGiftsAtOnce = 150;
+
+struct GiftPurchases {
+  static constexpr const char* kName = "gift shop";
+  std::map<int32_t, GiftDBInfo> byPack;
+  static bool fields(auto& self, auto& io) { return io(self.byPack); }
+};
+
+int32_t listGifts(GameWorld& world, const MessageGiftShopGet&, MessageReturnGiftShopGet& reply) {
+  reply = {shopCatalogue().gifts, world.state<GiftPurchases>().byPack};
+  return 0;
+}
+
+int32_t buyGift(GameWorld& world, const MessageGiftShopBuy& request,
+                MessageReturnGiftShopBuy& reply) {
+  const std::vector<GiftInfo>& gifts = shopCatalogue().gifts.gifts;
+  const auto gift =
+      std::ranges::find(gifts, request.gift, [](const GiftInfo& each) { return each.offer.id; });
+  if (gift == gifts.end() || request.count < 1 || request.count > kMostGiftsAtOnce)
+    return "E_NOT_FIND_GOODS"_code;
+  const GiftServerInfo& pack = gift->offer;
+  if (world.base().vipLevel < pack.vip) return "E_NOT_ENOUGH_VIP"_code;
+  auto& purchases = world.state<GiftPurchases>().byPack;
+  const auto allowance = giftAllowance(pack, purchases, world.base().vipLevel, world.now());
+  if (allowance && request.count > allowance->left()) return "E_GOODS_BUY_OUT"_code;
+  if (const int32_t result = pay(world, {{priceIn(pack.currency, pack.price * request.count)}}))
+    return result;
+
+  for (int32_t i = 0; i < request.count; ++i) reply.rewards.add(grant(world, pack.goods));
+  GiftDBInfo& bought = purchases[pack.id];
+  if (isNewDay(world, bought.time)) bought.count = 0;
+  bought.count += request.count;
+  reply = {reply.rewards, world.base(), shopCatalogue().gifts, pack.id, bought};
+  return 0;
+}
+
+const Answers kAnswers{answer<listGoods>, answer<buyGoods>, answer<refreshGoods>, answer<listGifts>,
+                       answer<buyGift>};
+
+}  // namespace
+
+}  // namespace kelvara

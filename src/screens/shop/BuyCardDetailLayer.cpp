@@ -1,0 +1,164 @@
+#include "screens/shop/BuyCardDetailLayer.h"
+
+#include "base/Log.h"
+#include "config/ConfigManager.h"
+#include "engine/SceneFile.h"
+#include "engine/Skeleton.h"
+#include "model/ClientInfoManager.h"
+#include "model/ShopRules.h"
+#include "net/messages/CardMessages.h"
+#include "net/messages/MainMessages.h"
+#include "screens/cards/DetailPopup.h"
+#include "screens/shop/ShopParts.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/SoundManager.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/Openers.h"
+#include "ui/widgets/SceneCardNodes.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Continue, Share, Mask, Intro, Reveal, Skip };
+
+constexpr auto kScreen =
+    table(button(Continue, "CONTINUE_BUY", {320, 178}), cornerButton(Share, "SHARE_INVITE"));
+
+constexpr auto kCurtain = mask(Mask).at({0, 0}).anchor({0, 0}).z(10).holding(
+    group(kCentre).id(Intro), group({0, 0}).id(Reveal),
+    button(Skip, "SKIP_ANIM", {540, 178}).look("UI/Common/btn_h58XS.png"));
+
+constexpr int32_t kIntroRarity = 3;
+constexpr size_t kTutorialCard = 1;  // its place in the reply
+
+}  // namespace
+
+bool BuyCardDetailLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kScreen);
+  elements_.onClick(Continue, [this] { onContinue(); });
+  elements_.onClick(Share, [] { UICommon::showShareLayer(str("SHARE_CONTENT_BUYCARD")); });
+  return true;
+}
+
+void BuyCardDetailLayer::onEnter() {
+  ReturnLayer::onEnter();
+  showButtons(true);
+  if (ClientInfoManager::instance().shop.buyingItem.id != kTutorialOffer) return buyCard();
+  send(MessageEndFirstTutorial{}, this,
+       on<MessageReturnEndFirstTutorial>([this](auto& reply) { onWebEndToturial(reply); }));
+}
+
+void BuyCardDetailLayer::onExit() {
+  curtain_.clear();
+  summary_.close();
+  detail_.close();
+  ReturnLayer::onExit();
+}
+
+void BuyCardDetailLayer::buyCard() {
+  send(MessageBuyCard{ClientInfoManager::instance().shop.buyingItem.id}, this,
+       on<MessageReturnBuyCard>([this](auto& reply) { onWebBuyCard(reply); }));
+}
+
+void BuyCardDetailLayer::onContinue() {
+  const ShopInfo& offer = ClientInfoManager::instance().shop.buyingItem;
+  if (UICommon::checkBagHasRoom() && checkPurse(offer.currency, offer.price)) buyCard();
+}
+
+void BuyCardDetailLayer::onWebBuyCard(const MessageReturnBuyCard& reply) {
+  log("return buy card: 0");
+  ClientInfoManager::instance().updateReward(reply.base, reply.rewards);
+  startAnimation(reply.rewards.cards,
+                 {.token = reply.rewards.token, .cardPieces = reply.rewards.cardPieces});
+}
+
+void BuyCardDetailLayer::onWebEndToturial(const MessageReturnEndFirstTutorial& reply) {
+  Role& role = ClientInfoManager::instance().role;
+  for (const Card& card : reply.cards) {
+    role.cards.try_emplace(card.uid, card);
+    role.updateGuideCard(card.id);
+  }
+  role.base = reply.base;
+  role.decks = reply.decks;
+
+  std::vector<Card> shown;
+  if (reply.cards.size() > kTutorialCard) shown.push_back(reply.cards[kTutorialCard]);
+  startAnimation(std::move(shown), {});
+}
+
+void BuyCardDetailLayer::startAnimation(std::vector<Card> cards, GeneralRewardsReturn extras) {
+  if (!isOnStage()) return;
+  cards_ = std::move(cards);
+  extras_ = std::move(extras);
+  index_ = -1;
+  summary_.close();
+  showButtons(false);
+  curtain_.clear();
+  curtain_.build(this, kCurtain);
+  curtain_.onClick(Skip, [this] { showSummary(); });
+  nextCardAnimation();
+}
+
+void BuyCardDetailLayer::nextCardAnimation() {
+  curtain_.put(Reveal, nullptr);
+  while (++index_ < std::ssize(cards_)) {
+    const Card& card = cards_[index_];
+    if (const CardConfig* config = ConfigManager::instance().getCardConfig(card.id))
+      return config->rarity >= kIntroRarity && !card.extraFlag ? playIntro()
+                                                               : startSceneAnimation();
+  }
+  showSummary();
+}
+
+void BuyCardDetailLayer::playIntro() {
+  Armature* intro =
+      Armature::create("Effect/dragon/ck/skeleton.xml", "Effect/dragon/ck/texture.xml", "ck");
+  intro->setCompleteListener([this](std::string_view) { startSceneAnimation(); });
+  curtain_.put(Intro, intro);
+  intro->play("crdOutS");
+  SoundManager::instance().playSE("sound/GamblePlus.mp3");
+}
+
+void BuyCardDetailLayer::startSceneAnimation() {
+  const Card& card = ClientInfoManager::instance().shop.drawnCard = cards_[index_];
+  curtain_.put(Intro, nullptr);
+  curtain_.put(Reveal, readScene("ccbPic/ccbi/eft_crdOutNml.ccbi",
+                                 {{"crdOut_crd", loader<SceneBuyCardShow>(card)}},
+                                 [this] { nextCardAnimation(); }));
+  SoundManager::instance().playSE("sound/Gamble.mp3");
+}
+
+void BuyCardDetailLayer::showSummary() {
+  curtain_.clear();
+  const SceneBuyCardShow::OnClick clicked = [this](const Card& card) { onCardClicked(card); };
+  const auto ended = [this] { endAnimation(); };
+  summary_.open(
+      this,
+      cards_.size() == 1
+          ? readScene("ccbPic/ccbi/eft_crdOut1.ccbi",
+                      {{"crdOut_crd_qut1", loader<SceneBuyCardShow1>(cards_, clicked)}}, ended)
+          : readScene("ccbPic/ccbi/eft_crdOut10.ccbi",
+                      SceneBuyCardShow10::bindings(cards_, clicked), ended));
+}
+
+void BuyCardDetailLayer::endAnimation() {
+  showButtons(true);
+  const Role& role = ClientInfoManager::instance().role;
+  if (extras_.token > 0 || !extras_.cardPieces.empty())
+    Overlays::showRewardMessage(role, role, extras_, RewardOccasion::Plain);
+}
+
+void BuyCardDetailLayer::showButtons(bool shown) {
+  elements_.setVisible(Continue, shown);
+  elements_.setVisible(Share, shown && !ClientInfoManager::instance().login.restrictedMode);
+}
+
+void BuyCardDetailLayer::onCardClicked(const Card& card) {
+  detail_.open(this, openers::cardDetail(card), DetailPopup::kZ);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "model/GeneralRewardsReturn.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+struct MessageReturnBuyCard;
+struct MessageReturnEndFirstTutorial;
+
+/// Draws the offer that `BuyCardLayer` has chosen, with every entry and again on request. The cards
+/// are revealed one by one, a rare one after an intro, and then shown together.
+class BuyCardDetailLayer : public ReturnLayer {
+ public:
+  BuyCardDetailLayer() : ReturnLayer(LayerId::BuyCardDetail, LayerId::BuyCard, "tlt_buycard") {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void buyCard();
+  void onContinue();
+  void onWebBuyCard(const MessageReturnBuyCard& reply);
+  void onWebEndToturial(const MessageReturnEndFirstTutorial& reply);
+
+  // The show, in its order.
+  void startAnimation(std::vector<Card> cards, GeneralRewardsReturn extras);
+  void nextCardAnimation();
+  void playIntro();
+  void startSceneAnimation();
+  void showSummary();
+  void endAnimation();
+
+  void showButtons(bool shown);
+  void onCardClicked(const Card& card);
+
+  std::vector<Card> cards_;
+  GeneralRewardsReturn extras_;      // what else the draw gave, to be shown at the end
+  int index_ = -1;                   // of the card that is being revealed
+  Elements curtain_{touch::kPopup};  // while cards are revealed
+  PopupSlot<Node> summary_, detail_;
+};
+
+}  // namespace kelvara

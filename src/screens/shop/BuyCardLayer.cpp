@@ -1,0 +1,95 @@
+#include "screens/shop/BuyCardLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "screens/cards/CardDetailLayer.h"
+#include "screens/shop/BuyCardIconPopupLayer.h"
+#include "screens/shop/ShopItemSprite.h"
+#include "screens/shop/ShopParts.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/LoginScene.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+// In restricted mode beginners see only one offer.
+constexpr int32_t kRestrictedOffer = 3, kLastRestrictedLevel = 20;
+
+std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTime& now) {
+  std::vector<ShopInfo> offers = player.shop.shopItems;
+  std::erase_if(offers, [&](const ShopInfo& offer) {
+    if (!player.isTutorialFinished()) return offer.id != kTutorialOffer;
+    return offer.id == kTutorialOffer || !isOnSale(offer, now);
+  });
+  return offers;
+}
+
+bool isRestricted(const ClientInfoManager& player) {
+  return player.isTutorialFinished() && player.login.restrictedMode &&
+         player.role.base.level <= kLastRestrictedLevel;
+}
+
+void onBtnBuy(const ShopItemSprite& row) {
+  ClientInfoManager& player = ClientInfoManager::instance();
+  if (player.role.base.vipLevel < row.getVipRequired())
+    return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", row.getVipRequired()));
+  if (!checkPurse(row.offer().currency, row.getCurrentCost())) return;
+  player.shop.buyingItem = row.offer();
+  if (UICommon::checkBagHasRoom()) UICommon::enterLayer(LayerId::BuyCard, LayerId::BuyCardDetail);
+}
+
+void showCard(int cardId) {
+  if (cardId == 0) return;
+  if (Node* detail = closingItself(cardDetail<CardShowDetailLayer>(makeCard(cardId, 1, 1))))
+    LoginScene::getLoginScene()->addChild(detail, DetailPopup::kZ);
+}
+
+void onBtnShopInfo(const ShopInfo& offer) {
+  auto* popup = BuyCardIconPopupLayer::create();
+  popup->setCardInfo(offer.cards, offer.cards2);
+  popup->setCallback(showCard);
+  LoginScene::getLoginScene()->addChild(popup, DetailPopup::kZ);
+}
+
+Node* createRow(const ShopInfo& offer) {
+  ShopItemSprite* row = ShopItemSprite::create(offer);
+  row->onBuy([row] { onBtnBuy(*row); });
+  row->onInfo([row] { onBtnShopInfo(row->offer()); });
+  if (offer.id == kTutorialOffer) row->setTutorialListener();
+  return row;
+}
+
+}  // namespace
+
+bool BuyCardLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  offers::buildScreen(elements_, this, LayerId::BuyCard);
+  return true;
+}
+
+void BuyCardLayer::onEnter() {
+  ReturnLayer::onEnter();
+  updateShop();
+}
+
+void BuyCardLayer::onExit() {
+  elements_.list(offers::List)->clear();
+  ReturnLayer::onExit();
+}
+
+void BuyCardLayer::updateShop() {
+  const ClientInfoManager& player = ClientInfoManager::instance();
+  std::vector<ShopInfo> shown = offersOnSale(player, DateTime::now());
+  const int places = static_cast<int>(shown.size());  // restricted offers leave theirs empty
+  if (isRestricted(player))
+    std::erase_if(shown, [](const ShopInfo& offer) { return offer.id != kRestrictedOffer; });
+
+  CellList* list = elements_.list(offers::List);
+  list->fill(places, [shown = std::move(shown)](int index) {
+    return index < std::ssize(shown) ? createRow(shown[index]) : Node::create();
+  });
+  list->slideIn();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,101 @@
+#include "screens/shop/GiftShopLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "net/messages/ShopMessages.h"
+#include "screens/shop/ShopParts.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/AdjustPopupLayer.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Icon = offers::FirstOwnId, Count, Dot };
+
+constexpr auto kRow = table(
+    offers::row("UI/ActivityMenu/img_tskBak.png"), picture("", offers::kPicturePlace).id(Icon),
+    text("", 22, {400, 114}).id(Count).anchor({1, 0.5f}),
+    picture("UI/MainMenu/NotificationBak.png", {562, 72}).id(Dot).scale(0.9f));
+
+constexpr int32_t kMarkedKind = 2;
+constexpr int kMostAtOnce = 150;
+
+int32_t vipLevel() { return ClientInfoManager::instance().role.base.vipLevel; }
+
+}  // namespace
+
+bool GiftShopLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  offers::buildScreen(elements_, this, LayerId::GiftShop);
+  return true;
+}
+
+void GiftShopLayer::onEnter() {
+  ReturnLayer::onEnter();
+  send(MessageGiftShopGet{}, this, on<MessageReturnGiftShopGet>([this](auto& reply) {
+         purchases_ = reply.bought;
+         updateShop(reply.shop, CellList::ToTop);
+         elements_.list(offers::List)->slideIn();
+       }));
+}
+
+void GiftShopLayer::onExit() {
+  chooser_.close();
+  elements_.list(offers::List)->clear();
+  ReturnLayer::onExit();
+}
+
+void GiftShopLayer::updateShop(const PlayerGiftShopInfo& shop, CellList::Place place) {
+  if (!isOnStage()) return;
+  elements_.fill(
+      offers::List, shop.gifts, kRow,
+      [this](Elements& row, const GiftInfo& gift) { showRow(row, gift.offer); }, place);
+}
+
+void GiftShopLayer::showRow(Elements& row, const GiftServerInfo& pack) {
+  offers::showRow(row, pack.name, pack.description, pack.currency);
+  offers::showPrice(row, pack.price);
+  row.setPicture(Icon, offerPicture(pack.icon));
+  if (const auto allowance = allowanceOf(pack))
+    row.setText(Count, formatText("{}/{}", allowance->bought, allowance->limit));
+  row.setVisible(Dot, pack.kind == kMarkedKind && vipLevel() >= pack.vip);
+  row.onClick(offers::Buy, [this, &pack] { onBtnBuy(pack); });
+}
+
+void GiftShopLayer::onBtnBuy(const GiftServerInfo& pack) {
+  if (vipLevel() < pack.vip) return UICommon::showMessageError("E_NOT_ENOUGH_VIP"_code);
+  if (!checkPurse(pack.currency, pack.price)) return;
+  const auto allowance = allowanceOf(pack);
+  if (!allowance) return buy(pack.id, 1);
+  if (allowance->left() <= 0) return UICommon::tell(str("GIFT_BUY_LIMIT"));
+  askHowMany(pack.id, *allowance);
+}
+
+void GiftShopLayer::askHowMany(int32_t packId, const GiftAllowance& allowance) {
+  auto* chooser = AdjustPopupLayer::create(AdjustPopupLayer::Buy, packId, kMostAtOnce);
+  chooser->setCountParam(allowance.bought, allowance.limit);
+  chooser->showTips(str("GIFT_TIPS", allowance.bought, allowance.limit));
+  chooser->setOnCancelCallback([this] { chooser_.close(); });
+  chooser->setOnBuyCallback([this](int id, int count) {
+    chooser_.close();
+    buy(id, count);
+  });
+  chooser_.open(this, chooser, 1);
+}
+
+void GiftShopLayer::buy(int32_t packId, int32_t count) {
+  send(MessageGiftShopBuy{packId, count}, this, on<MessageReturnGiftShopBuy>([this](auto& reply) {
+         Overlays::grantRewards(reply.base, reply.rewards);
+         purchases_[reply.gift] = reply.bought;
+         updateShop(reply.shop, CellList::Keep);
+       }));
+}
+
+std::optional<GiftAllowance> GiftShopLayer::allowanceOf(const GiftServerInfo& pack) const {
+  return giftAllowance(pack, purchases_, vipLevel(), DateTime::now());
+}
+
+}  // namespace kelvara

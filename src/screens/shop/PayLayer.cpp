@@ -1,0 +1,194 @@
+#include "screens/shop/PayLayer.h"
+
+#include <optional>
+
+#include "app/AccessPlatform.h"
+#include "app/Purchasing.h"
+#include "base/LoginType.h"
+#include "config/RewardManager.h"
+#include "model/ClientInfoManager.h"
+#include "model/ShopRules.h"
+#include "net/ClientManager.h"
+#include "screens/shop/ShopParts.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/IconParts.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id {
+  Products,
+  Vip,
+  Heading,
+  Price,
+  Amount,
+  MoneyIcon,
+  Money,
+  Pay,
+  Bonus,
+  Double,
+  CardName,
+  Validity
+};
+
+constexpr Point kLeft{0, 0.5f};
+constexpr float kBannerRoom = 190, kBannerHeight = 185, kRowHeight = 108;
+constexpr Element kMoneyIcon = picture("UI/Icon/icn_moneyS.png", {}).anchor(kLeft);
+
+constexpr auto kScreen =
+    table(cornerButton(Vip, "VIP_BTN").textSize(28).colour({253, 252, 12}).touch(touch::kPicker),
+          list(Products, {28, 141}, {585, 600}));
+
+constexpr auto kBanner = picture("UI/ShopMenu/img_rcgBnrBg.png", {0, 0})
+                             .anchor({0, 0})
+                             .holding(vipTitle("", {292, 160}, 0.9f).id(Heading));
+constexpr int kBannerIconPriority = -851;
+
+constexpr auto kRow =
+    picture("UI/ShopMenu/img_rcgBak.png", {0, 0})
+        .anchor({0, 0})
+        .holding(text("", 24, {15, 45}).id(Price).anchor(kLeft),
+                 group({130, 45}).id(Amount).holding(kMoneyIcon.id(MoneyIcon),
+                                                     text("", 24, {}).id(Money).anchor(kLeft)),
+                 button(Pay, "PAY", {488, 45}).look(kYellowButton).textSize(28).inList());
+
+constexpr auto kBonus =
+    table(picture("UI/ShopMenu/img_song.png", {270, 45}), kMoneyIcon.at({295, 45}),
+          text("", 24, {337.5f, 45}).id(Bonus).anchor(kLeft),
+          vipTitle("tlt_double", {45, 82.5f}, 0.45f).id(Double).rotation(-20));
+
+constexpr float kCardLine = 65;
+constexpr auto kCardGift =
+    table(vipTitle("", {30, 82.5f}, 0.55f).id(CardName).rotation(-20),
+          text("MONTH_GIFT", 24, {225, kCardLine}).anchor(kLeft), kMoneyIcon.at({325, kCardLine}),
+          text("", 24, {368, kCardLine}).id(Bonus).anchor(kLeft),
+          text("", 24, {130, 20}).id(Validity).anchor(kLeft));
+
+/// A product that brings money every day for a time.
+struct GiftCard {
+  const char* setting;  // names its id in the store
+  const char *titleKey, *validKey, *expiredKey;
+  DateTime RoleBase::*end;
+};
+constexpr GiftCard kGiftCards[] = {
+    {"monthCardProduct", "tlt_mcard", "MONTH_GIFT_VALIDITY", "MONTH_GIFT_NOT_EXIST",
+     &RoleBase::monthCardEnd},
+    {"seasonCardProduct", "tlt_scard", "SEASON_GIFT_VALIDITY", "SEASON_GIFT_NOT_EXIST",
+     &RoleBase::seasonCardEnd},
+};
+constexpr int32_t kDailyGift = 100;
+
+constexpr int32_t kRechargeReward = 13;
+constexpr int32_t kLongPriceChannel = 62;
+
+const Role& role() { return ClientInfoManager::instance().role; }
+
+/// The dearest products are for the best customers of the game's own channel.
+bool isOffered(const Product& product, int32_t loginType, int32_t vipLevel) {
+  return product.amount < 3000 || (loginType == LoginType::Own && vipLevel >= 15);
+}
+
+/// The place of the first tier that the player has not reached, which goes to `tier`; or -1.
+int getNextReward(const Reward* reward, RewardInfo& tier) {
+  for (int index = 0; reward && reward->getRewardInfo(role(), index, tier); ++index)
+    if (tier.param1 > vipPoints(role().base)) return index;
+  return -1;
+}
+
+const GiftCard* giftCardOf(const Product& product) {
+  for (const GiftCard& card : kGiftCards)
+    if (product.product == ClientManager::instance().getAddress(card.setting)) return &card;
+  return nullptr;
+}
+
+std::string validityText(const GiftCard& card) {
+  const DateTime& end = role().base.*card.end;
+  if (DateTime::timeSpan(DateTime::now(), end) >= 0) return str(card.expiredKey);
+  return str(card.validKey) + formatText("{}-{:02}-{:02}", end.year, end.month, end.day);
+}
+
+Node* createRow(const Product& product, int band) {
+  Node* node = Node::create();
+  Elements row(band);
+  row.build(node, kRow);
+  row.setText(Price, Purchasing::getLocalizedPrice(product));
+  row[Price]->setScale(AccessPlatform::loginType() == kLongPriceChannel ? 0.7f : 0.9f);
+  row.setText(Money, std::to_string(product.money));
+  row[Money]->setPosition(std::floor(row[MoneyIcon]->contentSize().width - 2.5f), 0);
+  row.onClick(Pay, [id = product.id] {
+    if (const Product* sold = ProductManager::instance().getProduct(id))
+      Purchasing::purchase(*sold);
+  });
+
+  const bool isFirst = role().getPayCount(product.product) == 0;
+  if (const GiftCard* card = giftCardOf(product)) {
+    row.build(node, kCardGift);
+    row[Amount]->setPositionY(kCardLine);
+    row.setText(CardName, TextStrings::getTitle(card->titleKey));
+    row.setText(Bonus, std::to_string(kDailyGift));
+    row.setText(Validity, validityText(*card));
+  } else if (isFirst || product.extra > 0) {
+    row.build(node, kBonus);
+    row.setText(Bonus, std::to_string(isFirst ? product.first : product.extra));
+    row.setVisible(Double, isFirst);
+  }
+  return node;
+}
+
+}  // namespace
+
+bool PayLayer::init() {
+  if (!RechargeScreen::init()) return false;
+  elements_.build(this, kScreen);
+  elements_.onClick(Vip, [] { UICommon::enterLayer(LayerId::Pay, LayerId::VipInfo); });
+  return true;
+}
+
+void PayLayer::onEnter() {
+  RechargeScreen::onEnter();
+  updatePay();
+}
+
+void PayLayer::onExit() {
+  elements_.list(Products)->clear();
+  RechargeScreen::onExit();
+}
+
+void PayLayer::updatePay() {
+  RewardInfo tier;
+  const int next = getNextReward(RewardManager::instance().getRewardById(kRechargeReward), tier);
+  const float bannerRoom = next >= 0 ? kBannerRoom : 0;
+  const std::vector<Product>& products = ProductManager::instance().products();
+
+  CellList* list = elements_.list(Products);
+  list->setContentHeight(bannerRoom + kRowHeight * static_cast<float>(products.size()));
+  const float top = list->contentSize().height;
+  if (next >= 0) attach(list, createBanner(tier, next == 0), {0, top - kBannerHeight});
+  float y = top - bannerRoom;
+  for (const Product& product : products)
+    if (isOffered(product, AccessPlatform::loginType(), role().base.vipLevel))
+      attach(list, createRow(product, elements_.band()), {0, y -= kRowHeight});
+}
+
+Node* PayLayer::createBanner(const RewardInfo& tier, bool isFirst) {
+  Node* node = Node::create();
+  Elements banner;
+  banner.build(node, kBanner);
+  banner.setText(Heading, isFirst ? TextStrings::getTitle("tlt_rcgBnrTltFst")
+                                  : TextStrings::getTitle("tlt_rcgBnrTlt") +
+                                        std::to_string(tier.param1) +
+                                        TextStrings::getTitle("tlt_rcgBnrTlt2"));
+  float x = 310 - 65 * static_cast<float>(tier.getRewardCount());
+  for (const GeneralRewardInfo& reward : tier.getRewards()) {
+    attach(node,
+           RewardIcon::create(reward, {.popupParent = this, .touchPriority = kBannerIconPriority}),
+           {x, 128});
+    x += 130;
+  }
+  return node;
+}
+
+}  // namespace kelvara

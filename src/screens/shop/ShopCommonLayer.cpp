@@ -1,0 +1,178 @@
+#include "screens/shop/ShopCommonLayer.h"
+
+#include <algorithm>
+
+#include "config/CommonConfig.h"
+#include "model/ClientInfoManager.h"
+#include "model/Guild.h"
+#include "screens/shop/ShopParts.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id {
+  Goods,
+  Refresh,
+  Countdown,
+  BalanceBar,
+  Balance,
+  BalanceIcon,
+  Icon,
+  Currency,
+  Price,
+  Buy,
+  SoldOut
+};
+
+constexpr Point kLeft{0, 0.5f};
+
+constexpr auto kScreen =
+    table(list(Goods, {28, 235}, {583, 500}, {.cell = {295, 158}, .columns = 2, .roomPerRow = 162}),
+          picture("UI/Common/img_txtBg279x35.png", {175, 210})
+              .id(BalanceBar)
+              .hidden()
+              .holding(text("", 24, {15, 15}).id(Balance).anchor(kLeft),
+                       picture("", {85, 15}).id(BalanceIcon).scale(0.9f)),
+          refreshBar(Countdown, 175), refreshButton(Refresh));
+
+constexpr auto kCell =
+    picture("UI/ShopMenu/img_cntBg291x157.png", {0, 5})
+        .anchor({0, 0})
+        .holding(
+            group({15, 140}).id(Icon), picture("", {135, 105}).id(Currency).anchor(kLeft),
+            text("", 24, {180, 105}).id(Price).anchor(kLeft),
+            button(Buy, "BUY", {200, 50}).look(kPlainButton).textSize(28).inList(),
+            group({0, 0}).id(SoldOut).holding(picture("UI/ActivityMenu/img_wfrBarBlk.png", {0, 0})
+                                                  .anchor({0, 0})
+                                                  .scale(145.5f, 78.5f),
+                                              picture("UI/ShopMenu/tag_salOut.png", {65, 81})
+                                                  .holding(text("SALEOUT", 20, {110 * 0.48f, 22})
+                                                               .colour(kBlack)
+                                                               .shadow(kShadow, 0)
+                                                               .rotation(-15))));
+
+struct Shop {
+  int32_t kind;
+  const char *titleKey, *balanceKey;
+  int32_t currency;
+};
+// clang-format off
+constexpr Shop kShops[] = {
+    {ShopKind::Mystery,    "tlt_str",           "TOKEN_COUNT",      RewardType::Token},
+    {ShopKind::Arena,      "tlt_pvpStr",        "HONOR_COUNT",      RewardType::Honor},
+    {ShopKind::Guild,      "tlt_guildStr",      "CONTRIBUTE_COUNT", RewardType::Contribute},
+    {ShopKind::Boss,       "tlt_bossStr",       "TIGER_COUNT",      RewardType::Tiger},
+    {ShopKind::Weekend,    "tlt_weekendpvpStr", "JADE_COUNT",       RewardType::Jade},
+    {ShopKind::Expedition, "tlt_expeditionStr", "DRAGON_COUNT",     RewardType::Dragon},
+};
+// clang-format on
+
+int32_t balanceOf(int32_t currency) {
+  if (currency != RewardType::Contribute)
+    return ClientInfoManager::instance().role.base.*getRewardKind(currency)->balance;
+  const GuildMember* self = GuildManager::instance().GetSelfMember();
+  return self ? self->contribution : 0;
+}
+
+}  // namespace
+
+bool ShopCommonLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kScreen);
+  elements_.onClick(Refresh, [this] { onRefresh(); });
+  return true;
+}
+
+void ShopCommonLayer::onEnter() {
+  ReturnLayer::onEnter();
+  elements_.setEnabled(Refresh, false);
+  if (loadsOnEntry_) layout();
+}
+
+void ShopCommonLayer::onExit() {
+  elements_.list(Goods)->clear();
+  ReturnLayer::onExit();
+}
+
+void ShopCommonLayer::layout() {
+  const int32_t kind = ClientInfoManager::instance().shop.shopKind;
+  send(MessageMesteryShopGet{kind}, this,
+       on<MessageReturnMesteryShopGet>([this, kind](auto& reply) {
+         shopKind_ = kind;
+         take(reply, CellList::ToTop);
+         elements_.setEnabled(Refresh, true);
+       }));
+}
+
+void ShopCommonLayer::onRefresh() {
+  askForRefresh(refreshesLeft(), stock_.refreshPrice, this, [this] { refresh(); });
+}
+
+void ShopCommonLayer::refresh() {
+  send(MessageMesteryShopRefresh{shopKind_}, this,
+       on<MessageReturnMesteryShopRefresh>([this](auto& reply) {
+         ClientInfoManager::instance().updateReward(reply.base, {});
+         take(reply, CellList::ToTop);
+       }));
+}
+
+void ShopCommonLayer::buy(int index) {
+  if (index >= std::ssize(stock_.goods)) return;
+  send(MessageMesteryShopBuy{shopKind_, index}, this,
+       on<MessageReturnMesteryShopBuy>([this, index](auto& reply) { onWebBuy(index, reply); }));
+}
+
+void ShopCommonLayer::onWebBuy(int index, const MessageReturnMesteryShopBuy& reply) {
+  Overlays::grantRewards(reply.base, reply.rewards);
+  // The reply holds no record of the guild.
+  GuildMember* self = GuildManager::instance().GetSelfMember();
+  if (shopKind_ == ShopKind::Guild && self && index < std::ssize(reply.goods) &&
+      reply.goods[index].costType == RewardType::Contribute)
+    self->contribution -= reply.goods[index].price;
+  take({reply.refreshSeconds, reply.refreshPrice, stock_.refreshesUsed, reply.goods},
+       CellList::Keep);
+}
+
+void ShopCommonLayer::take(GoodsReply stock, CellList::Place place) {
+  stock_ = std::move(stock);
+  startRefreshCountdown(elements_.countdown(Countdown), stock_.refreshSeconds);
+  if (isOnStage()) updateShopInfos(place);
+}
+
+void ShopCommonLayer::updateShopInfos(CellList::Place place) {
+  elements_.fill(Goods, stock_.goods, kCell, std::bind_front(&ShopCommonLayer::showGoods, this),
+                 place);
+  elements_.setText(Refresh, str("SHOP_REFRESH", refreshesLeft()));
+
+  const Shop* shop = std::ranges::find(kShops, shopKind_, &Shop::kind);
+  if (shop == std::end(kShops)) return;
+  setTitle(shop->titleKey);
+  elements_.setVisible(BalanceBar, true);
+  elements_.setText(Balance, str(shop->balanceKey, balanceOf(shop->currency)));
+  elements_.setPicture(BalanceIcon, currencyIcon(shop->currency));
+}
+
+void ShopCommonLayer::showGoods(Elements& cell, const GoodsInfo& goods, int index) {
+  cell.put(Icon,
+           RewardIcon::create(goods.goods, {.popupParent = this, .showText = goods.stock != 0}));
+  cell.setPicture(Currency, currencyIcon(goods.costType));
+  cell.setText(Price, std::to_string(goods.price));
+  if (goods.costType == RewardType::Money) backgrounds(cell.button(Buy), kYellowButton);
+  cell.setEnabled(Buy, goods.stock >= 1);
+  cell.setVisible(SoldOut, goods.stock == 0);
+  cell.onClick(Buy, [this, index] {
+    UICommon::ask(str("MESTERY_BUY_CONFIRM"), this, [this, index] { buy(index); });
+  });
+}
+
+int32_t ShopCommonLayer::refreshesLeft() const {
+  return CommonConfig::instance().ShopMaxRefresh - stock_.refreshesUsed;
+}
+
+}  // namespace kelvara

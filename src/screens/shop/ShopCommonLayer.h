@@ -1,0 +1,43 @@
+#pragma once
+
+#include "net/messages/ShopMessages.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// The goods of one of the six shops, as a screen or as a page of another one. Whoever opens it
+/// says which in `ShopState::shopKind`.
+class ShopCommonLayer : public ReturnLayer {
+ public:
+  ShopCommonLayer() : ReturnLayer(LayerId::ShopCommon, LayerId::Main) {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+  /// Asks for the goods of the shop that is set now. Until they come it stays the shop that it was.
+  void layout();
+  /// For a host that calls `layout` itself whenever it shows the page.
+  void leaveLoadingToHost() { loadsOnEntry_ = false; }
+
+ private:
+  void onRefresh();
+  void refresh();
+  void buy(int index);
+  void onWebBuy(int index, const MessageReturnMesteryShopBuy& reply);
+
+  void take(GoodsReply stock, CellList::Place place);
+  void updateShopInfos(CellList::Place place);
+  void showGoods(Elements& cell, const GoodsInfo& goods, int index);
+  int32_t refreshesLeft() const;
+
+  bool loadsOnEntry_ = true;
+  int32_t shopKind_ = 0;  // with which the goods came
+  GoodsReply stock_;
+};
+
+/// The shop of a mode, as a page of the event hub. It never changes screens.
+struct EventShopLayer : ShopCommonLayer {
+  void onReturn() override { returnToHost(); }
+};
+
+}  // namespace kelvara

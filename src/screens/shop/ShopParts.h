@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+
+#include "ui/kit/Elements.h"
+#include "ui/kit/Furniture.h"
+
+namespace kelvara {
+
+// What the shops have in common.
+
+constexpr const char *kPlainButton = "UI/Common/btn_h58S.png",
+                     *kYellowButton = "UI/Common/btn_h58S_yellow.png";
+
+/// The small picture of a `RewardType` in which things are paid; empty for any other.
+const char* currencyIcon(int32_t type);
+
+/// Whether the player holds that much of a `ShopCurrency`; he is told what he lacks. False without
+/// a word for one in which nothing can be paid.
+bool checkPurse(int32_t currency, int32_t price);
+
+/// The picture that the server names for an offer, if that is one of the shop's, or the usual one.
+std::string offerPicture(const std::string& name);
+
+/// What the card draw and the gift shop show alike: three tabs above a list of offers.
+namespace offers {
+
+enum Id { List, DrawTab, GiftTab, PayTab, Name, Description, Currency, Price, Buy, FirstOwnId };
+
+constexpr Size kRowSize{583, 142};
+constexpr Point kPicturePlace{72, 70};
+
+constexpr auto row(const char* background) {
+  constexpr Point kLeft{0, 0.5f};
+  return picture(background, {})
+      .anchor({0, 0})
+      .holding(text("", 24, {138, 114}).id(Name).anchor(kLeft),
+               text("", 20, {138, 96}).id(Description).anchor({0, 1}).wrap({270, 0}),
+               text("E_SHOP_PRICE", 20, {462, 104}).anchor({1, 0.5f}),
+               picture("", {484, 104}).id(Currency),
+               text("", 22, {504, 104}).id(Price).anchor(kLeft),
+               button(Buy, "BUY", {492, 48}).look("").textSize(28).inList());
+}
+
+/// `self` is the layer id of the screen, whose own tab is disabled.
+void buildScreen(Elements& elements, Node* screen, int self);
+
+void showRow(Elements& row, const std::string& name, const std::string& description,
+             int32_t currency);
+void showPrice(Elements& row, int32_t price);
+
+}  // namespace offers
+
+/// The line that counts down to new goods, and the button that brings them at once.
+constexpr auto refreshBar(int id, float y) {
+  return picture("UI/Common/img_txtBg279x35.png", {175, y})
+      .holding(countdown(id, 24, {15, 15}).anchor({0, 0.5f}));
+}
+constexpr Element refreshButton(int id) { return button(id, "", {530, 180}).textSize(24); }
+
+void startRefreshCountdown(CountdownLabel* label, int32_t seconds);
+
+/// Offers new goods for their price while `refreshesLeft` allows it.
+void askForRefresh(int32_t refreshesLeft, int32_t price, Node* page, std::function<void()> refresh);
+
+}  // namespace kelvara

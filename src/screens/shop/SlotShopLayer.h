@@ -1,0 +1,71 @@
+#pragma once
+
+#include <vector>
+
+#include "net/messages/ShopMessages.h"
+#include "screens/shop/WheelRun.h"
+#include "ui/kit/ReturnLayer.h"
+#include "ui/kit/Send.h"
+#include "ui/widgets/HelpLayer.h"
+
+namespace kelvara {
+
+/// The slot machine, a page of the event hub. Spins outside fill a gauge that opens its inside,
+/// where the wheel holds better goods. The server says where the wheel stops; the page only shows
+/// the way there.
+class SlotShopLayer : public TitledLayer {
+ public:
+  SlotShopLayer() : TitledLayer("tlt_slotShop") {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+  /// A wheel that still turns shows its result at once, and the player stays to see it.
+  bool refusesToLeave(const ScreenRow& next) override;
+
+ private:
+  enum State : int32_t { Closed = -1, Outside, Inside };
+
+  /// What a spin has brought, until it is shown.
+  struct Result {
+    int cell = -1;  // one with an entry in the goods, or -1
+    bool needsConfirmation = false;
+    GeneralRewardsReturn rewards = {};
+  };
+
+  void layout();
+  void onBtnEnter();
+  void onBtnExit();
+  void onRefresh();
+  void leaveMachine();
+  void refresh();
+  ReplyHandler onClosed();
+
+  // A spin, in its order.
+  void onGo();
+  void onWebBuy(const MessageReturnSlotShopBuy& reply, bool needsConfirmation);
+  void startSlot();
+  void exec(float dt);
+  void endSlot();
+  void showSlotReslut();
+  void confirmBuy(bool take);
+  void showSpinning(bool spinning);
+
+  void updateShopInfos();
+  void showMode();
+  void showHint(const std::string& text, bool invites = false);
+  void drawSlotItems(const std::vector<GoodsInfo>& goods);
+  WheelRun::Cells cellsWithGoods() const;
+
+  MessageReturnSlotShopGet machine_;  // kept up to date by all replies; `entered` is a `State`
+  Result result_;
+  WheelRun run_;
+  bool skipsAnimation_ = false;
+};
+
+/// The rules of the slot machine and of the exchange shop. It never changes screens.
+struct SlotShopHelpLayer : HelpPageLayer {
+  SlotShopHelpLayer() { HelpPageLayer::setParam("Slot"); }
+  void onReturn() override { returnToHost(); }
+};
+
+}  // namespace kelvara

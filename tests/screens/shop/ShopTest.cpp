@@ -1,0 +1,190 @@
+#include <gtest/gtest.h>
+
+#include "app/Purchasing.h"
+#include "model/ShopRules.h"
+#include "screens/shop/ShopCommonLayer.h"
+#include "server/AgentAnswers.h"
+#include "server/GuildPurse.h"
+#include "tests/app/Launch.h"
+#include "tests/game/Game.h"
+#include "tests/game/Rewards.h"
+#include "ui/scene/EventHub.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+namespace {
+
+std::string heading(const char* key) { return TextStrings::getTitle(key); }
+
+/// The BUY button of the goods at that place.
+Node* buyButton(Game& game, int index) {
+  for (CellList* list : game.all<CellList>())
+    if (Node* cell = list->cell(index)) return game.stage.find(str("BUY"), cell);
+  return nullptr;
+}
+
+void buyGoods(Game& game, int index) {
+  game.tap(buyButton(game, index));
+  game.confirm(str("MESTERY_BUY_CONFIRM"));
+}
+
+void switchTo(Game& game, const char* key) {
+  game.tap(str("SWITCHSHOP"));
+  game.tap(str(key));
+}
+
+TEST(GoodsShop, ADragBuysNothingAndAPurchaseKeepsThePlace) {
+  Game game(Stage::With);
+  game.open(LayerId::Shop);
+  switchTo(game, "DAILY_SHOP");
+  EXPECT_TRUE(game.shows(heading("tlt_pvpStr")));
+  game.stage.drag({228, 320}, {228, 420});
+  game.settle();
+  EXPECT_FALSE(game.shows(str("MESTERY_BUY_CONFIRM")));
+  CellList* list = game.all<CellList>().front();
+  const Point offset = list->contentOffset();
+  EXPECT_GT(offset.y, list->minOffset().y);
+
+  buyGoods(game, 7);  // a rune or the skin, of which there is one
+  skipRewards(game);
+  EXPECT_LT(game.role().base.honor, 5000);
+  EXPECT_TRUE(game.shows(str("HONOR_COUNT", game.role().base.honor)));
+  EXPECT_TRUE(game.shows(str("SALEOUT")));
+  EXPECT_EQ(list->contentOffset(), offset);
+  game.photograph("shop-goods");
+
+  game.tap(str("SHOP_REFRESH", 20));
+  game.confirm(strf("SHOP_REFRESH_CONFIRM", 20));
+  EXPECT_TRUE(game.shows(str("SHOP_REFRESH", 19)));
+  EXPECT_EQ(list->contentOffset(), list->minOffset());
+  EXPECT_TRUE(game.role() == game.serverRole());
+}
+
+TEST(GoodsShop, AfterAFailedSwitchItSellsWhatItShows) {
+  Game game;
+  game.open(LayerId::Shop);
+  game.server.refuseNext("E_SHOP_CLOSED"_code);
+  switchTo(game, "BOSS_SHOP");
+  game.dismiss(str("E_SHOP_CLOSED"));
+  buyGoods(game, 0);
+  EXPECT_EQ(game.sent<MessageMesteryShopBuy>().at(0).shop, ShopKind::Mystery);
+}
+
+TEST(GoodsShop, ThatOfTheGuildLoadsAsAScreenAndTakesContribution) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.state<GuildPurse>().contribution = 700; });
+  game.guild->members = {{.roleId = game.role().base.playerId, .contribution = 700}};
+  game.player->shop.shopKind = ShopKind::Guild;
+  game.open(LayerId::ShopCommon);
+  buyGoods(game, 0);
+  const int32_t left =
+      game.server.with([](GameWorld& world) { return world.state<GuildPurse>().contribution; });
+  EXPECT_LT(left, 700);
+  EXPECT_TRUE(game.shows(str("CONTRIBUTE_COUNT", left)));
+}
+
+TEST(GoodsShop, ThoseOfTheModesArePagesOfTheHub) {
+  Game game;
+  game.expectMissing("hub's row");
+  game.open(LayerId::WorkdayEvent);
+  for (const auto& [screen, key] : {std::pair{HubScreen::DailyBossShop, "tlt_bossStr"},
+                                    {HubScreen::WeekendShop, "tlt_weekendpvpStr"},
+                                    {HubScreen::ExpeditionShop, "tlt_expeditionStr"}}) {
+    EventHub::open(screen);
+    game.settle();
+    EXPECT_TRUE(game.shows(heading(key)));
+    game.tap(str("BACK"));
+    EXPECT_TRUE(game.all<EventShopLayer>().empty());
+    EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
+  }
+}
+
+TEST(GiftShop, TheCountedPackHasALimitForEachDay) {
+  Game game(Stage::With);
+  game.open(LayerId::BuyCard);
+  game.tap(260, 700);
+  ASSERT_EQ(game.layer(), LayerId::GiftShop);
+  game.photograph("shop-gifts");
+  game.tapInRow("0/5", str("BUY"));
+  EXPECT_TRUE(game.shows(str("GIFT_TIPS", 0, 5)));
+  game.tap(str("GUILD_CONTRIBUTE_MAXNUMBER"));
+  game.tap(str("CONFIRM"));
+  skipRewards(game);
+  EXPECT_EQ(game.role().base.apPill, 15);
+  game.tapInRow("5/5", str("BUY"));
+  game.dismiss(str("GIFT_BUY_LIMIT"));
+
+  game.tapInRow("Purse of gold", str("BUY"));
+  skipRewards(game);
+  EXPECT_EQ(game.role().base.money, 10'000 - 5 * 30 - 100);
+  game.stage.drag({200, 200}, {200, 600});
+  game.tapInRow("Royal chest", str("BUY"));
+  game.cancel(str("E_NOT_ENOUGH_VIP"));
+  EXPECT_EQ(game.sent<MessageGiftShopBuy>().size(), 2u);
+
+  game.passTime(86400);
+  game.open(LayerId::BuyCard);
+  game.open(LayerId::GiftShop);
+  EXPECT_TRUE(game.shows("0/5"));
+}
+
+/// A store in which every order is paid at once.
+struct Store : Host {
+  void purchase(const Payment& payment) override {
+    Http::instance().send({.method = HttpRequest::Method::Post,
+                           .url = payment.agentUrl + PaidOrder::path,
+                           .body = createToJson(PaidOrder{payment.orderId})},
+                          [](const HttpResponse&) { Purchasing::checkPurchase(); });
+  }
+};
+
+TEST(Recharge, RaisesMoneyAndVipLevel) {
+  Launch game(Stage::With);
+  Installed<Host, Store> store;
+  game.arrange([](GameWorld& world) {
+    world.base().vipLevel = 0;
+    world.base().monthCardEnd = DateTime(2025, 3, 7, 0, 0, 0);
+  });
+  game.open(LayerId::GiftShop);
+  game.tap(530, 700);
+  ASSERT_EQ(game.layer(), LayerId::Pay);
+  EXPECT_TRUE(game.shows(heading("tlt_rcgBnrTltFst")));
+  game.photograph("pay-top");
+  for (int i = 0; i < 2; ++i) game.stage.drag({200, 200}, {200, 520});
+  game.settle();
+  game.photograph("pay-cards");
+  EXPECT_TRUE(game.shows(str("MONTH_GIFT_VALIDITY") + "2025-03-07"));
+  EXPECT_TRUE(game.shows(str("SEASON_GIFT_NOT_EXIST")));
+  EXPECT_FALSE(game.shows("30000"));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::GiftShop);
+
+  game.open(LayerId::Pay);
+  game.tapInRow(str("NUM_RMB", 30), str("PAY"));
+  game.dismiss(strf("CHECK_MONEY_SUCCESS", 300, 300));
+  EXPECT_EQ(game.role().base.money, 10'000 + 300 + 300);
+  EXPECT_EQ(game.role().base.vipLevel, 2);
+
+  game.tap(str("VIP_BTN"));
+  game.photograph("pay-vip");
+  for (const std::string& shown :
+       {heading("tlt_VIP") + "2" + heading("tlt_vipInf"), heading("tlt_VIP") + "3",
+        std::string("400"), std::string("100")})
+    EXPECT_TRUE(game.shows(shown)) << shown;
+  game.tap(str("BACK"));
+  EXPECT_TRUE(game.shows("30")) << "the bonus of later purchases";
+}
+
+TEST(Recharge, TheTopLevelHasNoGapAndSeesEveryProduct) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().vipLevel = 15; });
+  game.open(LayerId::Pay);
+  EXPECT_EQ(std::ranges::count(game.texts(), "30000"), 2);
+  game.tap(str("VIP_BTN"));
+  EXPECT_FALSE(game.shows(str("VIP_GAP_PRE")));
+}
+
+}  // namespace
+
+}  // namespace kelvara

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "screens/shop/SlotShopLayer.h"
+#include "tests/game/Game.h"
+#include "tests/game/Rewards.h"
+#include "ui/scene/EventHub.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+namespace {
+
+void openSlot(Game& game) {
+  openers::setEventPage(HubPage::SlotShop);
+  game.open(LayerId::WorkdayEvent);
+}
+
+TEST(Slot, TheLightSlowsDownAndPassesEmptyCells) {
+  WheelRun run;
+  run.start(3);                            // empty itself, as is cell 2
+  std::vector<std::pair<int, int>> moves;  // the cell, after how many ticks
+  for (int ticks = 1; run.isRunning(); ++ticks) {
+    const int from = run.cell();
+    run.advance(0.0101f, 0b1111'1111'0011);
+    if (run.cell() != from) moves.emplace_back(run.cell(), std::exchange(ticks, 0));
+  }
+  // clang-format off
+  EXPECT_EQ(moves, (decltype(moves){{1, 3}, {3, 6}, {4, 12}, {5, 15}, {6, 18}, {7, 21}, {8, 24},
+                                    {9, 27}, {10, 30}, {11, 30}, {0, 30}, {1, 30}, {3, 30}}));
+  // clang-format on
+}
+
+TEST(Slot, TheResultWaitsForTheWheelUnlessThePlayerLeaves) {
+  Game game(Stage::With);
+  openSlot(game);
+  game.tap(str("SLOT_GO"));
+  game.photograph("slot-outside");
+  game.tap(str("SLOT_GO"));
+  EXPECT_EQ(game.sent<MessageSlotShopBuy>().size(), 1u);
+  EXPECT_FALSE(showsRewards(game));
+  EXPECT_TRUE(game.runUntil([&] { return showsRewards(game); }));
+  skipRewards(game);
+  EXPECT_TRUE(game.shows("20%"));
+
+  game.tap(str("SLOT_GO"));
+  game.open(LayerId::Mail);
+  EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
+  skipRewards(game);
+  EXPECT_TRUE(game.role() == game.serverRole());
+
+  game.tap(str("EVENT_HELP"));
+  EXPECT_TRUE(game.shows(TextStrings::getTitle("tlt_helpSlot")));
+  game.tap(str("BACK"));
+  EXPECT_TRUE(game.shows("40%"));
+  game.open(LayerId::Mail);
+  EXPECT_EQ(game.layer(), LayerId::Mail);
+}
+
+TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
+  Game game(Stage::With);
+  game.settings->set(stored::kSkipAnimations, true);
+  game.arrange([](GameWorld& world) { world.player.settings.slotShop.maxmoneycount = 20; });
+  openSlot(game);
+  const auto goIn = [&] {
+    game.tap(str("SLOT_GO"));
+    skipRewards(game);
+    game.tap(str("SLOT_ENTER"));
+  };
+  const auto spinToQuestion = [&] {
+    for (int spins = 0; spins < 11; ++spins) {
+      game.tap(str("SLOT_GO"));
+      if (!showsRewards(game)) return;
+      skipRewards(game);
+    }
+  };
+  goIn();
+  game.tap(str("SHOP_REFRESH", ConfigManager::instance().getVipConfig(3).slotRefresh));
+  game.confirm(strf("SLOT_REFRESH_CONFIRM", 50));
+  spinToQuestion();
+  game.tap(str("CANCEL"));
+  game.settle();
+  game.photograph("slot-inside");
+  spinToQuestion();
+  const size_t cards = game.role().cards.size();
+  game.tap(str("CONFIRM"));
+  game.settle();
+  skipRewards(game);
+  EXPECT_EQ(game.role().cards.size(), cards + 1);
+  EXPECT_TRUE(game.shows("0%"));
+
+  goIn();
+  game.tap(str("SLOT_EXIT"));
+  game.confirm(str("SLOT_EXIT_CONFIRM"));
+  EXPECT_TRUE(game.shows("0%"));
+  EXPECT_TRUE(game.role() == game.serverRole());
+}
+
+TEST(Slot, ClosesWithOneLockBar) {
+  Game game;
+  openSlot(game);
+  game.arrange([](GameWorld& world) { world.player.settings.slotShop.endtime = 1; });
+  for (int i = 0; i < 2; ++i) game.tap(str("SLOT_GO"));
+  EXPECT_EQ(std::ranges::count(game.texts(), str("EVENT_DISABLE")), 1);
+  EXPECT_TRUE(game.shows(str("EVENT_SLOT_HINT3")));
+}
+
+}  // namespace
+
+}  // namespace kelvara
