@@ -1,26 +1,26 @@
-#include "config/ConfigManager.h"
+#include "server/CampaignAnswers.h"
+
 #include "config/LevelInfoManager.h"
 #include "config/StageConfig.h"
+#include "model/CampaignRules.h"
 #include "net/ErrorKeys.h"
+#include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
 
 // The campaigns of the weekday events, and the stages for VIP players.
 
 namespace kelvara {
 
+DailyEventProcess& todaysProgress(GameWorld& world, const WorkdayEventInfo& event) {
+  DailyEventProcess& progress = world.role().dailyEventProgress[event.weid];
+  progress.id = event.weid;
+  if (isNewDay(world, progress.time)) progress.chancesLeft = dailyChances(world.base(), event);
+  return progress;
+}
+
 namespace {
 
 // --- Campaigns
-
-/// With today's chances.
-DailyEventProcess& progressOf(GameWorld& world, const WorkdayEventInfo& event) {
-  DailyEventProcess& progress = world.role().dailyEventProgress[event.weid];
-  progress.id = event.weid;
-  if (isNewDay(world, progress.time))
-    progress.chancesLeft = std::max(
-        event.chance, ConfigManager::instance().getVipConfig(world.base().vipLevel).eventChance);
-  return progress;
-}
 
 /// Every day begins on the first floor.
 CampaignProcess& progressOf(GameWorld& world, int32_t campaign) {
@@ -48,7 +48,7 @@ int32_t startCampaign(GameWorld& world, const MessageCampaignStart& request,
   const WorkdayEventInfo* event = tables.getCurrentWorkdayEventInfo(request.campaign);
   if (!campaign || !event) return "E_LEVEL_ERROR"_code;
   if (!event->windows.isIn(world.now().getWeekHour())) return "E_NOT_OPENED"_code;
-  if (progressOf(world, *event).chancesLeft < 1) return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
+  if (todaysProgress(world, *event).chancesLeft < 1) return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
   reply.token = progressOf(world, request.campaign).nextFloor;
   const CampaignFloor* floor = findAt(campaign->floors, reply.token);
   if (!floor) return "E_CAMPAIGN_NEED_RESET"_code;
@@ -57,6 +57,7 @@ int32_t startCampaign(GameWorld& world, const MessageCampaignStart& request,
                      {request.campaign, reply.token});
 }
 
+/// The reply has no room for a new floor, so the campaign stays on the one that the client knows.
 int32_t endCampaign(GameWorld& world, const MessageCampaignEnd& request,
                     MessageReturnCampaignEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.campaign, request.token});
@@ -64,15 +65,47 @@ int32_t endCampaign(GameWorld& world, const MessageCampaignEnd& request,
   const LevelInfoManager& tables = LevelInfoManager::instance();
   const CampaignInfo& campaign = *tables.getCampaignInfo(request.campaign);
   const WorkdayEventInfo& event = *tables.getCurrentWorkdayEventInfo(request.campaign);
-  DailyEventProcess& progress = progressOf(world, event);
+  DailyEventProcess& progress = todaysProgress(world, event);
   GeneralRewards rewards;
   if (fought.won) {
     rewards = campaign.floors[request.token].reward;
-    ++progressOf(world, request.campaign).nextFloor;
     --progress.chancesLeft;
-    const auto place = std::ranges::find(event.campaigns, campaign.id) - event.campaigns.begin();
-    progress.unlockedCount = std::max<int32_t>(progress.unlockedCount, place + 1);
+    progress.unlockedCount = std::max(progress.unlockedCount, positionIn(event, campaign.id));
   }
+  reply.progress = progress;
+  return reward(world, reply, rewards);
+}
+
+int32_t resetCampaign(GameWorld& world, const MessageCampaignReset& request,
+                      MessageReturnCampaignReset& reply) {
+  const CampaignInfo* campaign = LevelInfoManager::instance().getCampaignInfo(request.campaign);
+  if (!campaign) return "E_CAMPAIGN_ERROR"_code;
+  CampaignProcess& progress = progressOf(world, campaign->id);
+  if (getResetCount(world.role(), *campaign, world.now()) == 0)
+    return "E_CAMPAIGN_RESET_ERROR"_code;
+  if (progress.nextFloor > 0) ++progress.resetsUsed;
+  progress.nextFloor = 0;
+  reply.progress = progress;
+  return 0;
+}
+
+/// Every chance that is left wins the first floor.
+int32_t winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
+                  MessageReturnOneKeyDailyEvent& reply) {
+  const LevelInfoManager& tables = LevelInfoManager::instance();
+  const WorkdayEventInfo* event = tables.getCurrentWorkdayEventInfo(request.campaign);
+  if (!event) return "E_CAMPAIGN_ERROR"_code;
+  if (!event->windows.isIn(world.now().getWeekHour())) return "E_NOT_OPENED"_code;
+  DailyEventProcess& progress = todaysProgress(world, *event);
+  const int32_t chances = oneKeyChances(world.role(), request.campaign);
+  if (chances < 1) return "E_ONEKEYEVENT_ERROR"_code;
+  const CampaignFloor floor = firstFloor(*tables.getCampaignInfo(request.campaign));
+  GeneralRewards price, rewards;
+  price.pushAP(chances * floor.ap);
+  price.pushMoney(oneKeyPrice(world.base(), chances));
+  if (const int32_t result = pay(world, price)) return result;
+  for (int32_t i = 0; i < chances; ++i) addRewards(rewards, floor.reward);
+  progress.chancesLeft = 0;
   reply.progress = progress;
   return reward(world, reply, rewards);
 }
@@ -114,7 +147,15 @@ int32_t endVipStage(GameWorld& world, const MessageVipLevelEnd& request,
   return reward(world, reply, rewards);
 }
 
-const Answers kAnswers{answer<startCampaign>, answer<endCampaign>, answer<startVipStage>,
+int32_t listVipStages(GameWorld& world, const MessageGetVipLevelInfo&,
+                      MessageReturnGetVipLevelInfo& reply) {
+  for (const auto& [stage, progress] : world.role().vipLevelProgress)
+    reply.progress[stage] = vipProgressOf(world, stage);
+  return 0;
+}
+
+const Answers kAnswers{answer<resetCampaign>, answer<winAtOnce>,   answer<listVipStages>,
+                       answer<startCampaign>, answer<endCampaign>, answer<startVipStage>,
                        answer<endVipStage>};
 
 }  // namespace

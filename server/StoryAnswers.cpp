@@ -1,7 +1,12 @@
+#include "config/CommonConfig.h"
 #include "config/LevelInfoManager.h"
+#include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
+#include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
+#include "server/CampaignAnswers.h"
 #include "server/Replays.h"
+#include "server/Rivals.h"
 
 namespace kelvara {
 
@@ -20,8 +25,7 @@ int32_t checkOpen(const Role& role, const LevelInfo& level, int32_t difficulty) 
   const auto isCleared = [&](int32_t id, int32_t on) {
     return valueOr(findIn(role.levelProgress, id)).cleared[on] != 0;
   };
-  if (level.preid >= 0 && (level.chance == 0 || !isCleared(level.preid, 0)))
-    return "E_LEVEL_UNLOCK"_code;
+  if (level.preid >= 0 && !isCleared(level.preid, 0)) return "E_LEVEL_UNLOCK"_code;
   return difficulty > 0 && !isCleared(level.id, difficulty - 1) ? "E_LEVEL_UNCOMPLETE"_code : 0;
 }
 
@@ -33,7 +37,11 @@ int32_t startLevel(GameWorld& world, const MessageBattleStart& request,
   if (!enemy || request.difficulty >= std::ssize(LevelProcess().cleared))
     return "E_LEVEL_ERROR"_code;
   if (const int32_t result = checkOpen(world.role(), *level, request.difficulty)) return result;
-  if (progressOf(world, *level).chancesLeft < 1) return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
+  if (isPlayedOnce(*level)) {
+    if (starsOf(world.role(), level->id) > 0) return "E_BATTLE_ALREADY_CLEAR"_code;
+  } else if (progressOf(world, *level).chancesLeft < 1) {
+    return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
+  }
   if (const int32_t result = pay(world, RewardType::AP, enemy->ap)) return result;
   reply.special = enemy->special;
   return beginBattle(world, request, reply,
@@ -51,7 +59,7 @@ int32_t endLevel(GameWorld& world, const MessageBattleEnd& request, MessageRetur
   if (fought.won) {
     const bool isFirst = std::exchange(progress.cleared[request.difficulty], 1) == 0;
     rewards = rewardsOf(level.difficulties[request.difficulty], isFirst);
-    --progress.chancesLeft;
+    if (!isPlayedOnce(level)) --progress.chancesLeft;
     advanceTutorial(world);
     keepReplay(world, level.id, request.difficulty, fought.replay);
   }
@@ -59,7 +67,81 @@ int32_t endLevel(GameWorld& world, const MessageBattleEnd& request, MessageRetur
   return reward(world, reply, rewards);
 }
 
-const Answers kAnswers{answer<startLevel>, answer<endLevel>};
+int32_t exploreLevel(GameWorld& world, const MessageBattleExplore& request,
+                     MessageReturnBattleExplore& reply) {
+  const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(request.level);
+  if (!level || !level->explore) return "E_LEVEL_ERROR"_code;
+  if (!isExploreOpen(world.base())) return "E_NOT_OPENED"_code;
+  if (starsOf(world.role(), level->id) < std::ssize(level->difficulties))
+    return "E_LEVEL_UNCOMPLETE"_code;
+  const int32_t count = std::max(request.count, 1);
+  LevelProcess& progress = progressOf(world, *level);
+  if (progress.chancesLeft < count) return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
+  if (const int32_t result = pay(world, RewardType::AP, count * level->explore->ap)) return result;
+  progress.chancesLeft -= count;
+  progress.exploreCount += count;
+  reply.progress = progress;
+  GeneralRewards rewards;
+  for (int32_t i = 0; i < count; ++i) addRewards(rewards, level->explore->reward);
+  return reward(world, reply, rewards);
+}
+
+int32_t resetLevel(GameWorld& world, const MessageLevelProcessReset& request,
+                   MessageReturnLevelProcessReset& reply) {
+  const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(request.level);
+  if (!level || isPlayedOnce(*level)) return "E_LEVEL_ERROR"_code;
+  LevelProcess& progress = progressOf(world, *level);
+  if (progress.chancesLeft > 0) return "E_SCENE_NONEED_RESET"_code;
+  if (resetsLeft(world.role(), level->id, world.now()) < 1) return "E_SCENE_RESET_FULL"_code;
+  if (const int32_t result = pay(world, RewardType::Money, CommonConfig::kSceneResetMoney))
+    return result;
+  progress.resetsUsed = isNewDay(world, progress.resetTime) ? 1 : progress.resetsUsed + 1;
+  progress.chancesLeft = level->chance;
+  reply = {progress, world.base()};
+  return 0;
+}
+
+int32_t updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,
+                       MessageReturnLevelProcessUpdate& reply) {
+  const LevelInfoManager& tables = LevelInfoManager::instance();
+  Role& role = world.role();
+  for (const auto& [id, level] : tables.levels())
+    if (role.levelProgress.contains(id)) progressOf(world, level);
+  for (const auto& [id, event] : tables.workdayEvents())
+    if (role.dailyEventProgress.contains(id)) todaysProgress(world, event);
+  reply = {true, role.levelProgress, role.dailyEventProgress};
+  return 0;
+}
+
+/// The player stands among the rivals by the stars of the story, or by the floors of the tower.
+int32_t rankLevels(GameWorld& world, const MessageLevelRank& request,
+                   MessageReturnLevelRank& reply) {
+  constexpr int32_t kByStars = 0, kPlaces = 10, kTopFloor = 30;
+  const RoleBase& base = world.base();
+  PlayerRankInfo self{base.playerId, base.name, base.level, base.headIcon, 0, base.towerTopFloor};
+  int32_t allStars = 0;
+  for (const auto& [id, chapter] : LevelInfoManager::instance().battleFields()) {
+    const ChapterStars stars = starsOf(world.role(), chapter);
+    self.stars += stars.won;
+    allStars += stars.all;
+  }
+  std::vector<PlayerRankInfo> players{self};
+  for (int32_t place = 1; place <= kPlaces; ++place) {
+    const BattlePlayerInfo other = rival(place);
+    players.push_back({place, other.name, other.level, other.icon,
+                       static_cast<int32_t>(rivalPoints(place, allStars)),
+                       static_cast<int32_t>(rivalPoints(place, kTopFloor))});
+  }
+  std::ranges::stable_sort(
+      players, std::greater(),
+      request.kind == kByStars ? &PlayerRankInfo::stars : &PlayerRankInfo::floor);
+  reply.kind = request.kind;
+  for (int32_t place = 0; place < kPlaces; ++place) reply.ranking.ranks[place] = players[place];
+  return 0;
+}
+
+const Answers kAnswers{answer<startLevel>, answer<endLevel>,       answer<exploreLevel>,
+                       answer<resetLevel>, answer<updateProgress>, answer<rankLevels>};
 
 }  // namespace
 

@@ -1,6 +1,8 @@
 #include "model/ClientInfoManager.h"
 #include "model/RewardEvent.h"
+#include "screens/campaign/CampaignLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
+#include "screens/campaign/WorkdayLayer.h"
 #include "screens/modes/expedition/ExpeditionLayer.h"
 #include "screens/modes/expedition/ExpeditionPages.h"
 #include "screens/shop/ShopCommonLayer.h"
@@ -15,8 +17,8 @@ namespace {
 
 // clang-format off
 constexpr HubPageRow kPages[] = {
-    {HubPage::Silver,        nullptr, kSilverEvent},
-    {HubPage::Experience,    nullptr, kExperienceEvent},
+    {HubPage::Silver,        screen<WorkdayLayer>, kSilverEvent},
+    {HubPage::Experience,    screen<WorkdayLayer>, kExperienceEvent},
 
     {HubPage::DailyBoss,     nullptr},
     {.id = HubPage::GuildBoss, .create = nullptr, .back = HubPage::DailyBoss, .z = 100},
@@ -36,7 +38,7 @@ constexpr HubPageRow kPages[] = {
 };
 
 constexpr HubScreenRow kScreens[] = {
-    {.id = HubScreen::WeekdayCampaign, .create = nullptr, .z = 30},
+    {.id = HubScreen::WeekdayCampaign, .create = screen<DailyEventCampaignLayer>, .z = 30},
 
     {HubScreen::WeekendRule,         nullptr, HubPage::Weekend},
     {HubScreen::WeekendTop10,        nullptr, HubPage::Weekend},

@@ -2,6 +2,8 @@
 
 #include "app/UIDeleteAccount.h"
 #include "base/Log.h"
+#include "model/ClientInfoManager.h"
+#include "screens/campaign/SceneLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardGuidePopupLayer.h"
@@ -66,6 +68,17 @@ Node* deleteAccount() { return UIDeleteAccount::create(); }
 
 void setEventPage(int page) {
   if (auto* hub = UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent)) hub->setPage(page);
+}
+
+void showStoryLevel(int32_t levelId) {
+  StoryMapState& story = ClientInfoManager::instance().story;
+  story.gotoLevel = levelId;
+  story.needGoto = true;
+  auto* map = UICommon::getLayer<SceneLayer>(LayerId::StoryMap);
+  if (map && map->isOnStage())
+    map->checkNeedGoto();
+  else
+    UICommon::enterLayer(LayerId::CardView, LayerId::StoryMap);
 }
 
 }  // namespace kelvara::openers

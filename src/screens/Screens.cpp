@@ -7,6 +7,11 @@
 #include "app/UpdateLayer.h"
 #include "screens/battle/CardBattleLayer.h"
 #include "screens/battle/effects/EffectTestLayer.h"
+#include "screens/campaign/CampaignLayer.h"
+#include "screens/campaign/DifficultyLayer.h"
+#include "screens/campaign/ReplayLayer.h"
+#include "screens/campaign/SceneLayer.h"
+#include "screens/campaign/VipLevelLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/BagLayer.h"
 #include "screens/cards/CardPieceViewLayer.h"
@@ -53,9 +58,9 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Login,                    screen<LoginLayer>, kStartBackground | kReleasable},
     {LayerId::Battle,                   screen<CardBattleLayer>, kReleasable},
     {LayerId::Main,                     nullptr, kAllFrames | kEndsDeckEditing},
-    {LayerId::StoryMap,                 nullptr, kReleasable | kEndsDeckEditing},
+    {LayerId::StoryMap,                 screen<SceneLayer>, kReleasable | kEndsDeckEditing},
     {LayerId::ExpeditionScene,          screen<ExpeditionSceneLayer>, kReleasable},
-    {LayerId::Campaign,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::Campaign,                 screen<CampaignLayer>, kAllFrames | kReleasable | kOwnBackground},
     {LayerId::BuyCard,                  screen<BuyCardLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::BuyCardDetail,            screen<BuyCardDetailLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardSelect,               screen<CardSelectLayer>, kAllFrames},
@@ -67,8 +72,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::EditPlayerDeck,           screen<EditPlayerDeckLayer>, kAllFrames},
     {LayerId::Mail,                     screen<MailLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::MailDetail,               screen<MailDetailLayer>, kAllFrames | kReleasable},
-    {LayerId::Difficulty,               nullptr, kAllFrames | kReleasable},
-    {LayerId::Replay,                   nullptr, kAllFrames | kReleasable},
+    {LayerId::Difficulty,               screen<DifficultyLayer>, kAllFrames | kReleasable},
+    {LayerId::Replay,                   screen<ReplayLayer>, kAllFrames | kReleasable},
     {LayerId::Reward,                   nullptr, kBottomFrame | kReleasable},
     {LayerId::WeekendPVP,               nullptr, kBottomFrame | kReleasable},
     {LayerId::WeekendPVPTop10,          nullptr, kBottomFrame | kReleasable},
@@ -123,7 +128,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::HelpPage,                 screen<HelpPageLayer>, kAllFrames | kReleasable},
     {LayerId::Help,                     screen<HelpLayer>, kBottomFrame | kReleasable},
     {LayerId::Shop,                     screen<ShopLayer>, kAllFrames | kReleasable},
-    {LayerId::VipLevel,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::VipLevel,                 screen<VipLevelLayer>, kAllFrames | kReleasable},
     {LayerId::VipLevelDetail,           screen<VipLevelDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Recycle,                  screen<RecycleLayer>, kAllFrames | kReleasable},
     {LayerId::Smash,                    nullptr, kAllFrames | kReleasable},

@@ -3,6 +3,7 @@
 #include <optional>
 #include <span>
 
+#include "screens/campaign/ExchangeDraft.h"
 #include "ui/kit/ReturnLayer.h"
 #include "ui/scene/EventHub.h"
 
@@ -49,6 +50,7 @@ class WorkdayEventLayer : public ReturnLayer {
   void needsLayout(int page);
   void open(HubScreen screen);
 
+  const std::shared_ptr<ExchangeDraft>& exchangeDraft() const { return draft_; }
   /// The page of the event that runs now, or `None`.
   static int getPageFromNowTime();
 
@@ -61,6 +63,7 @@ class WorkdayEventLayer : public ReturnLayer {
   int pageId_ = HubPage::None;
   int builtPage_ = HubPage::None;
   bool pageRequested_ = false;
+  std::shared_ptr<ExchangeDraft> draft_ = std::make_shared<ExchangeDraft>();
 };
 
 }  // namespace kelvara

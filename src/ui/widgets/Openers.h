@@ -33,6 +33,8 @@ Node* deleteAccount();
 
 /// Chooses the page that the event hub shows when it is next entered.
 void setEventPage(int page);
+/// Goes to the story map and opens the popup of that level.
+void showStoryLevel(int32_t levelId);
 
 }  // namespace openers
 }  // namespace kelvara

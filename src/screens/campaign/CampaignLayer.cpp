@@ -1,0 +1,183 @@
+#include "screens/campaign/CampaignLayer.h"
+
+#include "model/CampaignRules.h"
+#include "model/ClientInfoManager.h"
+#include "model/RoleChanges.h"
+#include "net/ErrorKeys.h"
+#include "net/messages/CampaignMessages.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/StartBattle.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/CardSprite.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Title, Chances, CostBox, Cost, Floor, Enemy, Start, Reset, Rewards, Back, OneKey };
+
+constexpr Element box(Point place) {
+  return picture("UI/Common/img_txtBg210x35.png", place).anchor({0, 1});
+}
+constexpr Element inBox(Id id) { return richText("", 20, {20, 0}, {200, 28}).id(id); }
+constexpr Element action(Id id, const char* key) {
+  return button(id, key, {320, 230}).look("UI/Common/btn_h57M.png").shadow(kBlack);
+}
+
+constexpr auto kGround = table(
+    picture(kMaskFile, kCentre), picture("UI/ActivityMenu/img_Bg_640X727.png", {320, 473.5f}),
+    sideFrames(848),
+    picture("UI/ActivityMenu/img_paper460X210.png", {320, 480})
+        .anchor({0.5f, 0})
+        .holding(
+            text("", 32, {230, 153}).id(Floor).anchor({0.5f, 0}).colour(kGold).shadow(kBlack, 2),
+            group({230, 85}).id(Enemy).scale(0.5f)),
+    action(Start, "START").z(1));
+
+constexpr auto kCampaign =
+    table(picture("UI/Common/img_cmnTltBg.png", {320, 793}), title("", {320, 793}).id(Title),
+          box({50, 730}).holding(inBox(Chances)), box({400, 730}).id(CostBox).holding(inBox(Cost)),
+          action(Reset, "").still().hidden(),
+          picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 420})
+              .anchor({0.5f, 0})
+              .holding(title("tlt_levelbonus", {210, 8}).anchor({0.5f, 0}).scale(0.7f)),
+          group({320, 410}).id(Rewards));
+constexpr int kMostRewards = 5;
+constexpr float kRewardStep = 110;
+
+constexpr auto kInHub = table(backButton(Back).at({102, 791.5f}).anchor({0.5f, 0.5f}),
+                              button(OneKey, "ONEKEY_EVENT", {520, 200})
+                                  .look("UI/Common/btn_h41SL.png", "UI/Common/btn_h41SLG.png")
+                                  .textSize(22));
+
+/// The three grades of the silver event, and then those of the experience event.
+std::string titleOf(int32_t campaignId) {
+  constexpr int32_t kFirst = 1101;
+  constexpr const char* kKeys[] = {"tlt_chuzhan", "tlt_jizhan", "tlt_aozhan"};
+  const int32_t place = campaignId - kFirst;
+  return place >= 0 && place < 2 * std::ssize(kKeys)
+             ? TextStrings::getTitle(kKeys[place % std::ssize(kKeys)])
+             : "";
+}
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+Role& player() { return client().role; }
+
+const WorkdayEventInfo* eventOf(const CampaignInfo& campaign) {
+  return LevelInfoManager::instance().getCurrentWorkdayEventInfo(campaign.id);
+}
+
+const CampaignFloor* nextFloor(const CampaignInfo& campaign) {
+  return findAt(campaign.floors, getNextFloor(player(), campaign.id));
+}
+
+}  // namespace
+
+void CampaignLayer::onEnter() {
+  ShieldedLayer::onEnter();
+  campaign_ = LevelInfoManager::instance().getCampaignInfo(client().battle.campaignId);
+  enterCampaign();
+}
+
+int32_t CampaignLayer::battleType() const { return client().battle.battleType; }
+
+void CampaignLayer::enterCampaign() {
+  elements_.clear();
+  elements_.build(this, kGround);
+  if (!campaign_) return;
+  elements_.build(this, kCampaign);
+  elements_.onClick(Start, [this] { onClickBattle(); });
+  elements_.onClick(Reset, [this] { onClickReset(); });
+  elements_.setText(Title, titleOf(campaign_->id));
+  showCosts();
+  showFloor();
+  showRewards();
+}
+
+void CampaignLayer::showCosts() {
+  const WorkdayEventInfo* event = eventOf(*campaign_);
+  elements_.setVisible(CostBox, event != nullptr);
+  if (!event) return;
+  elements_.setText(Chances, chancesText(player(), *event));
+  elements_.setText(Cost, strf("CAMPAIGN_COST", firstFloor(*campaign_).ap));
+}
+
+void CampaignLayer::showFloor() {
+  const CampaignFloor* floor = nextFloor(*campaign_);
+  elements_.setEnabled(Start, floor != nullptr);
+  if (floor) {
+    elements_.setText(Floor, floor->name);
+    CardSprite* head = CardSprite::create(floor->icon);
+    head->setCardSpriteType(CardSprite::Head);
+    head->setShowSmallBorder(true, true);
+    elements_.put(Enemy, head);
+  } else if (campaign_->daycount != 0) {
+    // START lends its title to the button below it.
+    elements_.setText(Start, str("RESET"));
+    elements_.setVisible(Reset, true);
+  }
+}
+
+void CampaignLayer::showRewards() {
+  const GeneralRewards rewards = firstFloor(*campaign_).reward;
+  const int count = std::min(rewards.rewardCount(), kMostRewards);
+  for (int k = 0; k < count; ++k) {
+    Node* icon = RewardIcon::create(rewards.getReward(k),
+                                    {.popupParent = this, .touchPriority = elements_.band()});
+    icon->setPositionX(kRewardStep * (static_cast<float>(k) - static_cast<float>(count) / 2));
+    elements_[Rewards]->addChild(icon);
+  }
+}
+
+void CampaignLayer::onClickBattle() {
+  const CampaignFloor* floor = nextFloor(*campaign_);
+  const WorkdayEventInfo* event = eventOf(*campaign_);
+  if (!floor) return UICommon::tell(str("E_CAMPAIGN_NEED_RESET"));
+  if (player().base.ap < floor->ap) return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
+  if (!event) return UICommon::showMessageError("E_CAMPAIGN_ERROR"_code);
+  if (chancesLeft(player(), *event) < 1)
+    return UICommon::showMessageError("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
+  startBattle(battleType());
+}
+
+void CampaignLayer::onClickReset() {
+  send(MessageCampaignReset{campaign_->id}, this,
+       on<MessageReturnCampaignReset>([this](auto& reply) {
+         putRecord(player().campaignProgress, reply.progress);
+         enterCampaign();
+       }));
+}
+
+int32_t DailyEventCampaignLayer::battleType() const { return BattleType::DailyEvent; }
+
+void DailyEventCampaignLayer::enterCampaign() {
+  CampaignLayer::enterCampaign();
+  const int32_t chances = campaign_ ? oneKeyChances(player(), campaign_->id) : 0;
+  elements_.build(this, kInHub);
+  elements_.onClick(Back, [this] { returnToHost(); });
+  elements_.onClick(OneKey, [this, chances] { onOneKeyEvent(chances); });
+  elements_.setEnabled(OneKey, chances >= 1);
+}
+
+void DailyEventCampaignLayer::onOneKeyEvent(int32_t chances) {
+  const int32_t price = oneKeyPrice(player().base, chances);
+  if (chances * firstFloor(*campaign_).ap > player().base.ap)
+    return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
+  if (player().base.money < price) return UICommon::showMessageError("E_NOT_ENOUGH_MONEY"_code);
+  UICommon::ask(strf("ONEKEY_EVENT_COMFIRM", price), this, [this] { winAtOnce(); });
+}
+
+void DailyEventCampaignLayer::winAtOnce() {
+  send(MessageOneKeyDailyEvent{campaign_->id}, this,
+       on<MessageReturnOneKeyDailyEvent>([this](auto& reply) {
+         putRecord(player().dailyEventProgress, reply.progress);
+         Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::OneKeyClear);
+         enterCampaign();
+       }));
+}
+
+}  // namespace kelvara

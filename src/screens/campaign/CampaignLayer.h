@@ -1,0 +1,37 @@
+#pragma once
+
+#include "config/LevelInfoManager.h"
+#include "screens/campaign/ShieldedLayer.h"
+
+namespace kelvara {
+
+/// The floor to fight next of the campaign that `BattleLaunch` names, or its reset.
+class CampaignLayer : public ShieldedLayer {
+ public:
+  CampaignLayer() : ShieldedLayer(touch::kDeck) {}
+  void onEnter() override;
+
+ protected:
+  virtual void enterCampaign();
+  virtual int32_t battleType() const;
+
+  const CampaignInfo* campaign_ = nullptr;  // null for an unknown id
+
+ private:
+  void showCosts();
+  void showFloor();
+  void showRewards();
+  void onClickBattle();
+  void onClickReset();
+};
+
+/// The same in the event hub, where the chances that are left can also be won at once.
+class DailyEventCampaignLayer : public CampaignLayer {
+ private:
+  void enterCampaign() override;
+  int32_t battleType() const override;
+  void onOneKeyEvent(int32_t chances);
+  void winAtOnce();
+};
+
+}  // namespace kelvara

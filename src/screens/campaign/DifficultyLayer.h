@@ -1,0 +1,29 @@
+#pragma once
+
+#include "config/LevelInfoManager.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// The level that `BattleLaunch` names as a full screen: a header for each difficulty, and the
+/// details of one below its header.
+class DifficultyLayer : public ReturnLayer {
+ public:
+  DifficultyLayer() : ReturnLayer(LayerId::Difficulty, LayerId::StoryMap) {}
+  void onEnter() override;
+  void setAnimatePosition(float t) override;
+
+ private:
+  void enterLevelDifficulty();
+  /// A difficulty that the level lacks closes all.
+  void showReward(int index);
+  void showDetails(const LevelDifficulty& difficulty);
+  void onClickBattle();
+  void onClickExplore();
+
+  const LevelInfo* level_ = nullptr;  // null for an unknown id
+  int open_ = 0;
+  Elements panel_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,143 @@
+#include "screens/campaign/ExchangeCounter.h"
+
+#include "base/StringEx.h"
+#include "model/ClientInfoManager.h"
+#include "screens/campaign/WorkdayEventLayer.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/RewardIcon.h"
+#include "ui/widgets/RewardPopups.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Title, Count, Costs, Goods, Exchange, Caption, Plus };
+
+constexpr auto kRow =
+    picture("UI/BonusMenu/img_awdBak.png", {0, ExchangeCounter::kRowSize.height})
+        .anchor({0, 1})
+        .holding(
+            picture("UI/BonusMenu/img_bakTltBg400x40.png", {3.75f, 133.25f})
+                .anchor({0, 1})
+                .holding(richText("", 24, {20, 30}, {500, 30}).id(Title).anchor({0, 1}),
+                         richText("", 24, {560, 28}, {140, 30}).id(Count).anchor({1, 1})),
+            picture("UI/Festival/exchange.png", {265, 50}).anchor({0, 0.5f}),
+            button(Exchange, "FESTIVAL_EXCHANGE", {493, 52}).textSize(28).size({156, 58}).inList(),
+            group({20, 90}).id(Costs), group({320, 90}).id(Goods));
+
+// In an icon
+constexpr Element kPlus = picture("UI/Festival/img_add.png", {52, -52}).id(Plus);
+constexpr Element kAmounts =
+    text("", 22, {52, -95}).id(Caption).anchor({0.5f, 0}).wrap({180, 26}).centred();
+constexpr Element kName = text("", 20, {40, -95})
+                              .id(Caption)
+                              .anchor({0.5f, 0})
+                              .wrap({110, 26.35f})
+                              .align(AlignX::Right, AlignY::Centre);
+
+constexpr float kIconStep = 90, kIconScale = 0.8f;
+constexpr Colour kTooFew{200, 0, 0};
+
+Role& player() { return ClientInfoManager::instance().role; }
+
+RewardIcon* iconAt(int k, const GeneralRewardInfo& item, Node* page,
+                   const GeneralRewards& leftOut = {}) {
+  auto* icon =
+      RewardIcon::create(item, {.popupParent = page, .showText = false, .boxContent = leftOut});
+  icon->setScale(kIconScale);
+  icon->setPositionX(kIconStep * static_cast<float>(k));
+  return icon;
+}
+
+void addAmounts(Node* icon, const GeneralRewardInfo& cost) {
+  const int32_t needed = cost.getCount(),
+                held = ClientInfoManager::instance().getPlayerRewardCount(cost);
+  Elements label;
+  label.build(icon, kAmounts);
+  label.setText(Caption, formatText("{}/{}", StringEx::getCountString(needed),
+                                    StringEx::getCountString(held)));
+  if (held < needed) label.setColour(Caption, kTooFew);
+}
+
+}  // namespace
+
+ExchangeCounter::ExchangeCounter(Node* page, int id, Place place)
+    : page_(page), asksForVip_(id == HubPage::Festival), place_(std::move(place)) {
+  const auto* hub = UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent);
+  draft_ = hub ? hub->exchangeDraft() : std::make_shared<ExchangeDraft>();
+  draft_->resume(id);
+}
+
+Node* ExchangeCounter::makeRow(const EventExchangeOffer& offer, int32_t position) {
+  Node* node = Node::create();
+  Elements row;
+  row.build(node, kRow);
+  row.setText(Title, offer.title);
+  if (offer.count >= 0)
+    row.setText(Count, strf("ACTIVITY_GIFT_COUNT", offer.count - offer.used, offer.count));
+  for (int k = 0; k < offer.cost.rewardCount(); ++k)
+    row[Costs]->addChild(makeCost(offer, position, k));
+  for (int k = 0; k < offer.goods.rewardCount(); ++k) {
+    RewardIcon* icon = iconAt(k, offer.goods.getReward(k), page_, offer.cost);
+    Elements name;
+    name.build(icon, kName);
+    name.setText(Caption, icon->caption());
+    row[Goods]->addChild(icon);
+  }
+  row.onClick(Exchange, [this, offer, position] {
+    UICommon::ask(strf("EXCHANGE_COMFIRM", offer.title), page_,
+                  [this, offer, position] { order(offer, position); });
+  });
+  return node;
+}
+
+Node* ExchangeCounter::makeCost(const EventExchangeOffer& offer, int32_t position, int32_t k) {
+  const GeneralRewardInfo& cost = offer.cost.getReward(k);
+  RewardIcon* icon = iconAt(k, cost, page_);
+  if (cost.type != RewardType::Card) {
+    addAmounts(icon, cost);
+    return icon;
+  }
+  Elements mark;
+  mark.build(icon, kPlus);
+  mark.setVisible(Plus,
+                  draft_->cardsFor(offer, position, player())[k] == ExchangeDraft::kNotPicked);
+  const ExchangeDraft::Slot slot{position, offer.id, k};
+  icon->setCallback([draft = draft_, slot, wanted = cost.card, plus = mark[Plus]](RewardIcon*) {
+    draft->drop(slot);
+    if (!plus->isVisible()) return plus->setVisible(true);
+    UICommon::enterLayer(LayerId::WorkdayEvent, LayerId::CardSelect,
+                         draft->pickFor(slot, wanted, player()));
+  });
+  return icon;
+}
+
+void ExchangeCounter::order(const EventExchangeOffer& offer, int32_t position) {
+  if (asksForVip_ && player().base.vipLevel < offer.vip)
+    return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", offer.vip));
+  const std::vector<int64_t> cards = draft_->cardsFor(offer, position, player());
+  if (const char* reason = whyNotExchange(offer, cards)) return UICommon::tell(str(reason));
+  const auto place = [this, position, cards](int choice) { place_({position, choice, cards}); };
+  if (!chooseFromChest(page_, offer.goods, place)) place(0);
+}
+
+void ExchangeCounter::complete(const RoleBase& base, const GeneralRewardsReturn& rewards,
+                               const HeldItems& items) {
+  Role& role = player();
+  const Role before = role;
+  ClientInfoManager::instance().updateReward(base, rewards);
+  role.festivalMoney = items.festivalMoney;
+  role.evolvePills = items.evolvePills;
+  role.inscriptions = items.inscriptions;
+  role.runes = items.runes;
+  role.skins = items.skins;
+  role.cards = items.cards;
+  forgetPicks();
+  Overlays::showRewardMessage(before, role, rewards, RewardOccasion::Plain);
+}
+
+void ExchangeCounter::forgetPicks() { draft_->clear(); }
+
+}  // namespace kelvara

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/Node.h"
+#include "model/RewardEvent.h"
+#include "net/messages/SharedReplies.h"
+
+namespace kelvara {
+
+class ExchangeDraft;
+
+struct ExchangeOrder {
+  int32_t position = 0;  // of the offer in its list
+  int32_t choice = 0;    // from its chest
+  std::vector<int64_t> cards;
+};
+
+/// The rows of exchange offers on a page of the event hub, and the way from a row to an order: the
+/// cards to pay with, the question, the checks and the choice from a chest. A member of its page.
+class ExchangeCounter {
+ public:
+  static constexpr Size kRowSize{583, 142.15f};
+  using Place = std::function<void(const ExchangeOrder&)>;
+
+  /// `id` is the `HubPage`; the festival's offers also ask for a VIP level.
+  ExchangeCounter(Node* page, int id, Place place);
+
+  /// By its lower left corner.
+  Node* makeRow(const EventExchangeOffer& offer, int32_t position);
+  /// Takes over the reply to an order and shows its rewards. The page then builds its rows anew.
+  void complete(const RoleBase& base, const GeneralRewardsReturn& rewards, const HeldItems& items);
+  /// For a list whose offers are replaced.
+  void forgetPicks();
+
+ private:
+  Node* makeCost(const EventExchangeOffer& offer, int32_t position, int32_t k);
+  void order(const EventExchangeOffer& offer, int32_t position);
+
+  Node* page_;
+  bool asksForVip_;
+  Place place_;
+  std::shared_ptr<ExchangeDraft> draft_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,71 @@
+#include "screens/campaign/ExchangeDraft.h"
+
+#include <utility>
+
+#include "config/Lookup.h"
+#include "model/ClientInfoManager.h"
+#include "ui/kit/LayerId.h"
+#include "ui/widgets/MarkedIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr int32_t kLockedReason = 8;
+
+bool fits(const Card* card, const CardRewardInfo& wanted) {
+  return card && card->id == wanted.id && card->stars == wanted.star;
+}
+
+}  // namespace
+
+void ExchangeDraft::resume(int page) {
+  const auto picker = std::exchange(picker_, nullptr);
+  if (std::exchange(page_, page) != page || !picker) return clear();
+  if (!picker->selected.empty()) picks_[picking_] = picker->selected.front();
+}
+
+std::shared_ptr<CardSelectInfo> ExchangeDraft::pickFor(const Slot& slot,
+                                                       const CardRewardInfo& wanted,
+                                                       const Role& role) {
+  CardSelectInfo task{.returnLayer = LayerId::WorkdayEvent, .maxCount = 1};
+  for (const auto& [uid, card] : role.cards) {
+    if (!fits(&card, wanted)) continue;
+    task.candidates.insert(uid);
+    if (card.locked) task.locked.insert(uid);
+    if (role.decks.isCardInDecks(uid))
+      task.disabled[uid] = DisableReason::InBattle;
+    else if (card.locked)
+      task.disabled[uid] = kLockedReason;
+  }
+  for (const auto& [other, uid] : picks_)
+    if (other.position == slot.position) task.candidates.erase(uid);
+  picking_ = slot;
+  return picker_ = std::make_shared<CardSelectInfo>(std::move(task));
+}
+
+std::vector<int64_t> ExchangeDraft::cardsFor(const EventExchangeOffer& offer, int32_t position,
+                                             const Role& role) const {
+  std::vector<int64_t> cards(offer.cost.items.size() + offer.goods.items.size(), kNoCard);
+  for (int32_t k = 0; k < offer.cost.rewardCount(); ++k) {
+    const GeneralRewardInfo& cost = offer.cost.getReward(k);
+    if (cost.type != RewardType::Card) continue;
+    const int64_t uid = valueOr(findIn(picks_, {position, offer.id, k}), kNotPicked);
+    cards[k] = fits(findIn(role.cards, uid), cost.card) ? uid : kNotPicked;
+  }
+  return cards;
+}
+
+const char* whyNotExchange(const EventExchangeOffer& offer, const std::vector<int64_t>& cards) {
+  // The n-th card cost takes the n-th value, as at the server: cards stand first in a cost.
+  GeneralRewards price = offer.cost;
+  price.setCostCardUid(cards);
+  const auto isShort = [](const GeneralRewardInfo& cost) {
+    return ClientInfoManager::instance().getPlayerRewardCount(cost) < cost.getCount();
+  };
+  if (contains(cards, ExchangeDraft::kNotPicked) || std::ranges::any_of(price.items, isShort))
+    return "E_EXCHANGE_COST_NOT_ENOUGH";
+  return offer.used < offer.count ? nullptr : "E_EXCHANGE_COUNT_NOT_ENOUGH";
+}
+
+}  // namespace kelvara

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <compare>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "model/CardSelectInfo.h"
+#include "model/RewardEvent.h"
+#include "model/Role.h"
+
+namespace kelvara {
+
+/// The cards that the player has picked to pay exchange offers with. It outlives the page that
+/// shows the offers, which is gone while the picker is open.
+class ExchangeDraft {
+ public:
+  static constexpr int64_t kNoCard = -1, kNotPicked = 0;
+
+  /// One cost of the offer at a position of its list.
+  struct Slot {
+    int32_t position = 0, offerId = 0, cost = 0;
+    auto operator<=>(const Slot&) const = default;
+  };
+
+  /// For a page that was just built: back from the picker it has one card more, otherwise none.
+  void resume(int page);
+  /// The task for the picker. No card is offered twice for one offer.
+  std::shared_ptr<CardSelectInfo> pickFor(const Slot& slot, const CardRewardInfo& wanted,
+                                          const Role& role);
+  void drop(const Slot& slot) { picks_.erase(slot); }
+  void clear() { picks_.clear(); }
+
+  /// What the server is sent: a value for each cost and then for each of the goods. A card that is
+  /// gone or doesn't fit is `kNotPicked`.
+  std::vector<int64_t> cardsFor(const EventExchangeOffer& offer, int32_t position,
+                                const Role& role) const;
+
+ private:
+  std::map<Slot, int64_t> picks_;
+  int page_ = -1;
+  Slot picking_;
+  std::shared_ptr<CardSelectInfo> picker_;  // while the player is there
+};
+
+/// The key of the text that says why the player can't have the offer for these cards, or null.
+const char* whyNotExchange(const EventExchangeOffer& offer, const std::vector<int64_t>& cards);
+
+}  // namespace kelvara

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <vector>
+
+#include "model/BattleReplay.h"
+#include "screens/campaign/ShieldedLayer.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+struct LevelInfo;
+
+/// The recorded victories over a level, each with a button to watch it.
+class ReplayList : public Node {
+ public:
+  struct Style {
+    Size view;
+    float pitch;
+    Point rowPlace;  // in its cell
+    int band;
+    int32_t origin;  // the `ReplayOrigin` of what is watched from here
+  };
+  bool init(const Style& style);
+
+  /// `kind` is a difficulty, or stands for all of them.
+  void load(int32_t level, int32_t kind);
+  void clear();
+
+  bool isLoaded() const { return isLoaded_; }
+
+ private:
+  void showRow(Elements& row, const BattleReplay& replay, int index, int32_t kind);
+  void watch(int index);
+
+  Style style_{};
+  Elements elements_;
+  std::vector<BattleReplay> replays_;
+  bool isLoaded_ = false;
+};
+
+/// Above the popup of a level: its replays of one difficulty, at first the one to play next.
+class SceneReplayLayer : public ShieldedLayer {
+ public:
+  SceneReplayLayer() : ShieldedLayer(touch::kPopup) {}
+  bool init(const LevelInfo& level);
+
+ private:
+  void chooseFilter();
+  void setFilter(int filter);
+
+  ReplayList* list_ = nullptr;  // a descendant
+  int32_t level_ = 0;
+  int filter_ = -1, choices_ = 1;
+};
+
+/// The replays of `ReplayLaunch::replayLevelId`, for the floors of the tower and its relatives.
+class ReplayLayer : public ReturnLayer {
+ public:
+  ReplayLayer() : ReturnLayer(LayerId::Replay, LayerId::None, "tlt_replay") {}
+  bool init() override;
+  void onEnter() override;
+
+  /// Any parameter asks for a new list; the way back from a replay has none.
+  void setParam(const ScreenParam& param) override { needsRefresh_ = param != ScreenParam{}; }
+
+ private:
+  ReplayList* list_ = nullptr;  // a descendant
+  bool needsRefresh_ = true;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,209 @@
+#include "screens/campaign/SceneDetailPopupLayer.h"
+
+#include "config/CommonConfig.h"
+#include "model/RoleChanges.h"
+#include "model/StoryRules.h"
+#include "net/ErrorKeys.h"
+#include "net/messages/CampaignMessages.h"
+#include "screens/campaign/LevelPanel.h"
+#include "screens/campaign/ReplayLayer.h"
+#include "screens/campaign/StoryRequests.h"
+#include "screens/deck/EditPlayerDeckLayer.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/NotificationManager.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/StartBattle.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/EffectSprites.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Back, Replay, Name, Chances, Cost, Rewards, Difficulties, Explore, OnlyOnce };
+enum ButtonId { Exp, Gold, Condition, Lock, Glow };
+
+constexpr auto figure(Id id, const char* ground, Point place) {
+  return text("", 24, place)
+      .id(id)
+      .anchor({0, 0})
+      .holding(picture(ground, {-10, -3}).anchor({0, 0}).z(-1));
+}
+
+constexpr auto kPopup = table(
+    picture(kMaskFile, kCentre),
+    kLevelPanel.holding(
+        levelFrames(Back), cornerButton(Replay, "REPLAY").at({618, 725}),
+        text("", 45, {320, 700}).id(Name).anchor({0.5f, 0}).shadow(kShadow, 2),
+        figure(Chances, "UI/Common/img_txtBg279x35.png", {72, 645}),
+        figure(Cost, "UI/Common/img_txtBg210x35.png", {375, 645}),
+        frame("UI/Common/img_cntBg9Slc.png", {80, 550}, {500, 140})
+            .anchor({0, 0.5f})
+            .holding(picture("UI/Scene/img_msnLst.png", {0, 60}), group({40, 120}).id(Rewards)),
+        group({320, 410}).id(Difficulties),
+        button(Explore, "", {460, 57}).look("UI/Scene/btn_msnDfy.png").textSize(28).hidden(),
+        richText("SCENE_ONLY_ONCE", 28, {340, 150}, {500, 200})
+            .id(OnlyOnce)
+            .anchor({0.5f, 0.5f})
+            .hidden()));
+constexpr Point kDeckPlace{180, 152}, kLoneDeckPlace{320, 152};
+constexpr float kRewardStep = 110, kDifficultyStep = 120, kDeckTitleDrop = 5, kLockedTextSize = 24;
+constexpr int kReplaysZ = 100;
+
+constexpr auto kDifficulty = table(
+    text("", 24, {160, 63}).id(Exp).anchor({0, 0}), text("", 24, {300, 63}).id(Gold).anchor({0, 0}),
+    text("", 20, {120, 20}).id(Condition).anchor({0, 0}),
+    picture("UI/Scene/tag_msnLck.png", {400, 30}).id(Lock).anchor({0, 0}),
+    group({430, 12}).id(Glow));
+constexpr int kGlowFrames = 16;
+constexpr float kGlowDelay = 0.04f;
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+Role& player() { return client().role; }
+
+}  // namespace
+
+bool SceneDifficultyButton::init(int index, const LevelInfo& level, int cleared) {
+  const LevelDifficulty* difficulty = findAt(level.difficulties, index);
+  if (!difficulty) return false;
+  backgrounds(this, formatText("UI/Scene/img_msnDfyBg{}.png", pictureOfDifficulty(index)));
+  setTouchPriority(touch::kStage);
+  setEnabled(index <= cleared);
+
+  Elements parts;
+  parts.build(this, kDifficulty);
+  parts.setText(Exp, std::to_string(winnings(level, *difficulty, RewardType::Exp)));
+  parts.setText(Gold, std::to_string(winnings(level, *difficulty, RewardType::Gold)));
+  parts.setText(Condition, conditionText(*difficulty));
+  parts.setVisible(Lock, !isEnabled());
+  if (isEnabled()) {
+    const bool isNext = index == cleared;
+    Sprite* glow = createAnimationEffectByPlist("eft_btnFt", isNext ? kGlowFrames : 1, kGlowDelay,
+                                                isNext, false);
+    glow->setAnchorPoint(0, 0);
+    parts.put(Glow, glow);
+  }
+  return true;
+}
+
+bool SceneDetailPopupLayer::init(const LevelInfo& level) {
+  level_ = &level;
+  refresh();
+  return true;
+}
+
+void SceneDetailPopupLayer::refresh() {
+  elements_.clear();
+  deckButton_.close();
+  elements_.build(this, kPopup);
+  elements_.onClick(Back, [this] { removeFromParent(); });
+  elements_.onClick(Replay, [this] {
+    client().setCurrentBattleType(BattleType::Story);
+    addChild(make<SceneReplayLayer>(*level_), kReplaysZ);
+  });
+  elements_.setText(Name, level_->name);
+  elements_.setText(Chances, str("SCENE_CHANCE", chancesLeft(player(), *level_), level_->chance));
+  elements_.setText(Cost, str("SCENE_AP", exploreOf(*level_).ap));
+  showRewards();
+
+  const bool once = isPlayedOnce(*level_);
+  if (once && starsOf(player(), level_->id) > 0) return;
+  showDifficulties();
+  elements_.setVisible(OnlyOnce, once);
+  if (!once) showExplore();
+  showDeckButton();
+}
+
+void SceneDetailPopupLayer::showRewards() {
+  const GeneralRewards rewards = isPlayedOnce(*level_)
+                                     ? valueOr(findAt(level_->difficulties, 0)).reward
+                                     : exploreOf(*level_).reward;
+  for (float x = 0; const GeneralRewardInfo& item : itemsOf(rewards)) {
+    Node* icon = RewardIcon::create(item, {.popupParent = this, .touchPriority = elements_.band()});
+    icon->setPositionX(std::exchange(x, x + kRewardStep));
+    elements_[Rewards]->addChild(icon);
+  }
+}
+
+void SceneDetailPopupLayer::showDifficulties() {
+  for (int i = 0; i < std::ssize(level_->difficulties); ++i) {
+    auto* button = SceneDifficultyButton::create(i, *level_, starsOf(player(), level_->id));
+    button->setPositionY(-kDifficultyStep * static_cast<float>(i));
+    button->onClick([this, i] { onFight(i); });
+    elements_[Difficulties]->addChild(button);
+  }
+}
+
+void SceneDetailPopupLayer::showExplore() {
+  elements_.setVisible(Explore, true);
+  elements_.onClick(Explore, [this] { onExplore(); });
+  if (!isExploreOpen(player().base)) {
+    elements_.button(Explore)->getTitleLabel()->setFontSize(kLockedTextSize);
+    elements_.setText(Explore, str("EXPLORE_LOCKED"));
+  } else if (exploreStep(player(), *level_) == ExploreStep::Reset) {
+    elements_.setText(Explore, str("RESET_CHANCE"));
+  } else {
+    elements_.setText(Explore, str("EXPLORE_TIMES", exploreCount(player(), *level_)));
+  }
+}
+
+void SceneDetailPopupLayer::showDeckButton() {
+  DeckEditorButton* button = DeckEditorButton::create();
+  backgrounds(button, "UI/Scene/btn_mdyDeck.png");
+  button->setTouchPriority(elements_.band());
+  const Size size = button->contentSize();
+  Elements().build(
+      button, kelvara::text("MODIFY_DECK", 28, {size.width / 2, size.height / 2 - kDeckTitleDrop}));
+  button->setPosition(isPlayedOnce(*level_) ? kLoneDeckPlace : kDeckPlace);
+  deckButton_.open(this, button, 1);
+}
+
+void SceneDetailPopupLayer::onFight(int index) {
+  if (player().base.ap < level_->difficulties[index].ap)
+    return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
+  if (!isPlayedOnce(*level_) && chancesLeft(player(), *level_) < 1)
+    return UICommon::tell(str("SCENE_CHANCE_NOT_ENOUGH"));
+  client().battle.levelId = level_->id;
+  client().battle.difficulty = index;
+  startBattle(BattleType::Story);
+  if (!client().isTutorialFinished()) Overlays::onNextStepTutorial();
+}
+
+void SceneDetailPopupLayer::onExplore() {
+  switch (exploreStep(player(), *level_)) {
+    case ExploreStep::NotCleared:
+      return UICommon::tell(str("EXPLORE_NOT_CLEAR"));
+    case ExploreStep::Locked:
+      return UICommon::tell(
+          strf("EXPLORE_NOT_UNLOCK", CommonConfig::kExploreLevel, CommonConfig::kExploreVip));
+    case ExploreStep::Reset:
+      return offerReset();
+    case ExploreStep::NoAP:
+      return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
+    case ExploreStep::Go:
+      return explore(this, level_->id, exploreCount(player(), *level_), [this] {
+        NotificationManager::notifyApFull(player().base.ap);
+        refresh();
+      });
+  }
+}
+
+void SceneDetailPopupLayer::offerReset() {
+  const int32_t left = resetsLeft(player(), level_->id, DateTime::now());
+  if (left < 1) return UICommon::tell(str("RESET_PROCESS_MESSAGEBOX_FULL"));
+  UICommon::ask(strf("RESET_PROCESS_MESSAGEBOX", CommonConfig::kSceneResetMoney, left), this,
+                [this] { reset(); });
+}
+
+void SceneDetailPopupLayer::reset() {
+  send(MessageLevelProcessReset{level_->id}, this,
+       on<MessageReturnLevelProcessReset>([this](auto& reply) {
+         player().base = reply.base;
+         putRecord(player().levelProgress, reply.progress);
+         refresh();
+       }));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "config/LevelInfoManager.h"
+#include "screens/campaign/ShieldedLayer.h"
+
+namespace kelvara {
+
+/// One difficulty of a level with what a victory asks and gives. Those beyond the one to play next
+/// are locked.
+class SceneDifficultyButton : public GameButton {
+ public:
+  /// Null for a difficulty that the level lacks.
+  static SceneDifficultyButton* create(int index, const LevelInfo& level, int cleared) {
+    return make<SceneDifficultyButton>(index, level, cleared);
+  }
+  bool init(int index, const LevelInfo& level, int cleared);
+};
+
+/// One level of the story, to be fought, explored, reset or watched.
+class SceneDetailPopupLayer : public ShieldedLayer {
+ public:
+  SceneDetailPopupLayer() : ShieldedLayer(touch::kStage) {}
+  bool init(const LevelInfo& level);
+
+ private:
+  void refresh();
+  void showRewards();
+  void showDifficulties();
+  void showExplore();
+  void showDeckButton();
+
+  void onFight(int index);
+  void onExplore();
+  void offerReset();
+  void reset();
+
+  const LevelInfo* level_ = nullptr;
+  PopupSlot<Node> deckButton_;  // a direct child: it opens its editor on its parent
+};
+
+}  // namespace kelvara

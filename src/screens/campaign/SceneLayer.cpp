@@ -1,0 +1,97 @@
+#include "screens/campaign/SceneLayer.h"
+
+#include <utility>
+
+#include "model/StoryRules.h"
+#include "screens/campaign/SceneDetailPopupLayer.h"
+#include "screens/campaign/SceneLevelRankLayer.h"
+#include "screens/campaign/SceneScrollLayer.h"
+#include "screens/campaign/SceneTopLayer.h"
+#include "screens/campaign/StoryRequests.h"
+#include "ui/kit/Furniture.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Stages, Chapters, Top, Back, Rank };
+
+constexpr int kButtonBand = -99;  // before the stages that scroll below them
+constexpr auto kScreen =
+    table(group({0, 0}).id(Stages), group({0, 800}).id(Chapters), group({0, 960}).id(Top),
+          backButton(Back).at({20, 730}).touch(kButtonBand),
+          cornerButton(Rank, "TOP10").at({450, 730}).anchor({0, 0}).touch(kButtonBand));
+constexpr int kLevelZ = 31, kRankingZ = 32;
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+
+}  // namespace
+
+void SceneLayer::onEnter() {
+  ScreenLayer::onEnter();
+  stages_ = SceneScrollLayer::create([this](const LevelInfo& level) {
+    showLevel(level);
+    if (!client().isTutorialFinished()) Overlays::onNextStepTutorial();
+  });
+  chapters_ = ChapterTitleScrollLayer::create([this] { stages_->refresh(); });
+  elements_.build(this, kScreen);
+  elements_.put(Stages, stages_);
+  elements_.put(Chapters, chapters_);
+  elements_.put(Top, make<SceneTopLayer>());
+  elements_.onClick(Back, [] { UICommon::enterLayer(LayerId::StoryMap, LayerId::Conquest); });
+  elements_.onClick(Rank, [this] {
+    ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Stars), kRankingZ);
+  });
+
+  const DateTime now = DateTime::now();
+  if (DateTime::isSameDay(now, client().story.sceneDay))
+    refresh();
+  else if (updateProcess(this, [this] { refresh(); }))
+    client().story.sceneDay = now;
+}
+
+void SceneLayer::onExit() {
+  levelPopup_.close();
+  ranking_.close();
+  elements_.clear();
+  ScreenLayer::onExit();
+}
+
+void SceneLayer::refresh() {
+  StoryMapState& story = client().story;
+  const int32_t current = client().battle.levelId;
+  if (story.gotoLevel <= 0 && current < 0) story.needGoto = false;
+  story.gotoLevel = levelToShow(client().role, story, current);
+  // A jump that fails must not leave the map bare.
+  if (!checkNeedGoto()) checkNeedGoto();
+}
+
+bool SceneLayer::checkNeedGoto() {
+  StoryMapState& story = client().story;
+  if (story.gotoLevel < 0) {
+    stages_->refresh();
+    if (!std::exchange(story.needGoto, false)) levelPopup_.close();
+    return false;
+  }
+  const LevelInfoManager& tables = LevelInfoManager::instance();
+  const LevelInfo* level = tables.getLevelInfo(std::exchange(story.gotoLevel, -1));
+  if (!level) return false;
+  client().battle.battleFieldId = tables.getLevelBattleFieldId(level->id);
+  client().battle.levelId = level->id;
+  chapters_->refresh();
+  stages_->refresh();
+  if (std::exchange(story.needGoto, false))
+    showLevel(*level);
+  else
+    levelPopup_.close();
+  return true;
+}
+
+void SceneLayer::showLevel(const LevelInfo& level) {
+  client().battle.levelId = level.id;
+  levelPopup_.open(this, make<SceneDetailPopupLayer>(level), kLevelZ);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+class ChapterTitleScrollLayer;
+class SceneScrollLayer;
+struct LevelInfo;
+
+/// The story map. Where it opens stands in `ClientInfoManager`, for other screens to steer it.
+class SceneLayer : public ScreenLayer {
+ public:
+  void onEnter() override;
+  void onExit() override;
+
+  /// Makes the jump that `StoryMapState` asks for; false without one, or for an unknown level.
+  bool checkNeedGoto();
+
+ private:
+  void refresh();
+  void showLevel(const LevelInfo& level);
+
+  // Descendants, while it is on stage
+  SceneScrollLayer* stages_ = nullptr;
+  ChapterTitleScrollLayer* chapters_ = nullptr;
+  PopupSlot<Node> levelPopup_, ranking_;
+};
+
+}  // namespace kelvara

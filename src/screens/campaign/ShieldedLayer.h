@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// Takes every touch that its own elements leave. Only a button of its own closes it.
+class ShieldedLayer : public ScreenLayer {
+ public:
+  explicit ShieldedLayer(int band) {
+    elements_.setBand(band);
+    setTouchPriority(band + 1);
+    setTouchEnabled(true);
+  }
+
+  bool onTouchBegan(const Touch&) override { return true; }
+};
+
+}  // namespace kelvara

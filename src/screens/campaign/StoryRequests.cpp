@@ -1,0 +1,38 @@
+#include "screens/campaign/StoryRequests.h"
+
+#include "model/ClientInfoManager.h"
+#include "model/RoleChanges.h"
+#include "net/messages/BattleMessages.h"
+#include "net/messages/CampaignMessages.h"
+#include "ui/kit/Send.h"
+#include "ui/scene/Overlays.h"
+
+namespace kelvara {
+
+bool updateProcess(Node* screen, const std::function<void()>& show) {
+  const auto showOnStage = [screen, show] {
+    if (screen->isOnStage()) show();
+  };
+  const auto takeOver = [showOnStage](MessageReturnLevelProcessUpdate& reply) {
+    if (Role& role = ClientInfoManager::instance().role; reply.changed) {
+      role.levelProgress = reply.levels;
+      role.dailyEventProgress = reply.dailyEvents;
+    }
+    showOnStage();
+  };
+  ReplyHandler quietly = onRefusal(showOnStage);
+  quietly.showsError = false;
+  return send(MessageLevelProcessUpdate{}, screen, on<MessageReturnLevelProcessUpdate>(takeOver),
+              quietly, onUnsent(showOnStage));
+}
+
+void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then) {
+  send(MessageBattleExplore{level, count}, screen,
+       on<MessageReturnBattleExplore>([then](auto& reply) {
+         Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::Explore);
+         putRecord(ClientInfoManager::instance().role.levelProgress, reply.progress);
+         then();
+       }));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,64 @@
+#include "screens/campaign/VipLevelLayer.h"
+
+#include "config/StageConfig.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/CampaignMessages.h"
+#include "screens/campaign/LevelSprite.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Stages, Rule, Stage };
+
+constexpr auto kScreen = table(list(Stages, {17.5f, 141}, {605, 611}, {.cell = {605, 160}}),
+                               cornerButton(Rule, "GUILD_INSTANCE_RULE"));
+constexpr auto kRow = table(group({303, 80}).id(Stage));
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+
+void fight(int32_t stageId) {
+  client().battle.vipStageId = stageId;
+  client().setCurrentBattleType(BattleType::VipStage);
+  UICommon::enterLayer(LayerId::VipLevel, LayerId::VipLevelDetail, int64_t{stageId});
+}
+
+void showRow(Elements& row, const VipLevelBaseInfo& stage) {
+  const int32_t tries = VipLevelInfo::instance().count;
+  LevelSprite* node = LevelSprite::create(stage.id, stage.name, stage.icon);
+  node->setLeftChance(tries - valueOr(client().role.getVipLevelProcess(stage.id)).times, tries);
+  node->setOnFightCallback(fight);
+  row.put(Stage, node);
+}
+
+}  // namespace
+
+bool VipLevelLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kScreen);
+  elements_.onClick(Rule, [] {
+    UICommon::enterLayer(LayerId::VipLevel, LayerId::HelpPage, std::string("VipLevel"), false,
+                         true);
+  });
+  return true;
+}
+
+void VipLevelLayer::onEnter() {
+  ReturnLayer::onEnter();
+  send(MessageGetVipLevelInfo{}, this, on<MessageReturnGetVipLevelInfo>([this](auto& reply) {
+         client().role.vipLevelProgress = reply.progress;
+         std::vector<VipLevelBaseInfo> stages;
+         for (const auto& [id, stage] : VipLevelInfo::instance().stages) stages.push_back(stage);
+         if (isOnStage()) elements_.fill(Stages, std::move(stages), kRow, showRow, CellList::Keep);
+       }));
+}
+
+void VipLevelLayer::onExit() {
+  elements_.list(Stages)->clear();
+  ReturnLayer::onExit();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,105 @@
+#include "screens/campaign/WorkdayLayer.h"
+
+#include "base/StringEx.h"
+#include "config/SpecialLevelShow.h"
+#include "model/CampaignRules.h"
+#include "model/ClientInfoManager.h"
+#include "screens/campaign/StoryRequests.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/EventHub.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/EventClock.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Tip1, Tip2, Chances, Lock, Time, Ground, Challenge, Name };
+
+constexpr Element tip(Id id, float y) {
+  return text("", 24, {320, y})
+      .id(id)
+      .anchor({0.5f, 1})
+      .wrap({480, 0})
+      .colour({28, 0, 0})
+      .shadow({}, 0);
+}
+
+constexpr auto kPage = table(
+    picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
+    title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640), tip(Tip2, 570),
+    richText("", 20, {115, 165}, {200, 28}).id(Chances).anchor({0.5f, 0.5f}),
+    picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 320})
+        .id(Lock)
+        .anchor({0.5f, 0})
+        .z(2)
+        .holding(text("EVENT_DISABLE", 28, {208, 30}).anchor({0, 0.5f}).colour({245, 245, 245})),
+    text("", 24, {240, 650}).id(Time).anchor({0, 0}).shadow(kBlack));
+
+constexpr auto kCard =
+    shadowed(kBlack, picture("", {35, 200})
+                         .id(Ground)
+                         .anchor({0, 0})
+                         .holding(picture("UI/ActivityMenu/img_txtBg168X56.png", {90, 40}),
+                                  button(Challenge, "CHALLENGE", {90, 50})
+                                      .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png"),
+                                  picture("UI/ActivityMenu/img_txtBg46X249.png", {145, 175}),
+                                  text("", 30, {130, 160}).id(Name).anchor({0, 0})));
+constexpr float kCardStep = 195;
+
+constexpr int32_t kSilverType = 1, kExperienceType = 4;
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+
+}  // namespace
+
+void WorkdayLayer::setParam(const ScreenParam& weid) {
+  if (const auto* id = std::get_if<int64_t>(&weid))
+    eventInfo_ = LevelInfoManager::instance().getWorkdayEventInfo(static_cast<int32_t>(*id));
+}
+
+void WorkdayLayer::onEnter() {
+  TitledLayer::onEnter();
+  if (!eventInfo_) return;
+  window_ =
+      SpecialLevelShow::instance().getWorkDayShow(eventInfo_->type).value_or(EventShow{}).window;
+  updateProcess(this, [this] { enterEvent(); });
+}
+
+void WorkdayLayer::enterEvent() {
+  if (eventInfo_->type == kSilverType) setTitle("tlt_silver");
+  if (eventInfo_->type == kExperienceType) setTitle("tlt_experience");
+  for (int index = 0; const int32_t id : eventInfo_->campaigns)
+    addCampaign(index++, *LevelInfoManager::instance().getCampaignInfo(id));
+
+  elements_.build(this, kPage);
+  elements_.setText(Tip1, eventInfo_->tip1);
+  elements_.setText(Tip2, eventInfo_->tip2);
+  elements_.setVisible(Lock, !window_.running);
+  if (window_.running) elements_.setText(Chances, chancesText(client().role, *eventInfo_));
+  execEvent();
+  schedule(&WorkdayLayer::execEvent, 1);
+}
+
+void WorkdayLayer::addCampaign(int index, const CampaignInfo& campaign) {
+  Elements card;
+  card.build(this, kCard);
+  card.setPicture(Ground, formatText("UI/ActivityMenu/tag_Bg_difficulty0{}.png", index + 1));
+  card[Ground]->setPositionX(card[Ground]->position().x + kCardStep * static_cast<float>(index));
+  card.setText(Name, StringEx::replace_all(campaign.name, "\\n", "\n"));
+  card.setEnabled(Challenge, window_.running);
+  card.onClick(Challenge, [this, id = campaign.id] { onEnterEvent(id); });
+}
+
+void WorkdayLayer::execEvent(float) { showEventClock(elements_, Time, window_); }
+
+void WorkdayLayer::onEnterEvent(int32_t campaignId) {
+  if (chancesLeft(client().role, *eventInfo_) == 0)
+    return UICommon::tell(str("EVENT_CHANCE_NOT_ENOUGH"));
+  if (DateTime::timeSpan(window_.end, DateTime::now()) < 1)
+    return UICommon::tell(str("E_EVENT_CLOSE"));
+  client().battle.campaignId = campaignId;
+  EventHub::open(HubScreen::WeekdayCampaign);
+}
+
+}  // namespace kelvara

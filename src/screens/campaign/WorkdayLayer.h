@@ -1,0 +1,26 @@
+#pragma once
+
+#include "config/LevelInfoManager.h"
+#include "config/Windows.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// The hub's page of one weekday event: its campaigns, its rules and its clock.
+class WorkdayLayer : public TitledLayer {
+ public:
+  /// The id of the event. An unknown one leaves the page empty.
+  void setParam(const ScreenParam& weid) override;
+  void onEnter() override;
+
+ private:
+  void enterEvent();
+  void addCampaign(int index, const CampaignInfo& campaign);
+  void execEvent(float dt = 0);
+  void onEnterEvent(int32_t campaignId);
+
+  const WorkdayEventInfo* eventInfo_ = nullptr;
+  WindowTurn window_;  // as it was on entry
+};
+
+}  // namespace kelvara

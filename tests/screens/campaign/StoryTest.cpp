@@ -1,0 +1,218 @@
+#include "config/CommonConfig.h"
+#include "model/StoryRules.h"
+#include "net/messages/BattleMessages.h"
+#include "net/messages/CampaignMessages.h"
+#include "net/messages/ReplayMessages.h"
+#include "screens/campaign/SceneDetailPopupLayer.h"
+#include "screens/campaign/SceneScrollLayer.h"
+#include "tests/game/ReadyForBattle.h"
+#include "tests/game/Rewards.h"
+#include "tests/screens/battle/Battles.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+namespace {
+
+constexpr const char* kStar = "UI/Scene/icn_msnStr.png";
+constexpr int32_t kPlayedOnce = 25;
+
+const LevelInfo& level(int32_t id) { return *LevelInfoManager::instance().getLevelInfo(id); }
+
+void tapLevel(Game& game, int32_t id) {
+  for (SceneMapIcon* icon : game.all<SceneMapIcon>())
+    if (icon->position() == Point(level(id).x, level(id).y))
+      return game.tap(icon->children().front());
+  ADD_FAILURE() << "level " << id << " is not on the map";
+}
+
+void showLevel(Game& game, int32_t id) {
+  openers::showStoryLevel(id);
+  game.settle();
+}
+
+void clearFirstLevel(GameWorld& world) {
+  world.role().levelProgress[1] = {
+      .id = 1, .cleared = {1, 1, 1}, .chancesLeft = 7, .time = world.now()};
+}
+
+TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    world.role().levelProgress.clear();
+  });
+  game.open(LayerId::StoryMap);
+  EXPECT_FALSE(game.shows(level(2).name));
+  const size_t stars = game.sprites(kStar).size();
+
+  tapLevel(game, 1);
+  game.photograph("story-level");
+  game.tap(str("REPLAY"));
+  game.dismiss(str("REPLAY_NONE"));
+  game.tap(100, 820);  // the upper BACK
+  const auto buttons = game.all<SceneDifficultyButton>();
+  ASSERT_EQ(buttons.size(), 3u);
+  EXPECT_FALSE(buttons[1]->isEnabled());
+  game.tap(buttons[0]);
+  finishBattle(game);
+  ASSERT_EQ(game.layer(), LayerId::StoryMap);
+  EXPECT_TRUE(game.all<SceneDetailPopupLayer>().empty());
+  EXPECT_EQ(game.sprites(kStar).size(), stars + 1);
+  EXPECT_TRUE(game.shows(level(2).name));
+
+  tapLevel(game, 1);
+  game.tap(str("REPLAY"));
+  game.dismiss(str("REPLAY_NONE"));
+  game.tap(str("REPLAY_FILTER_1"));
+  game.tap(str("REPLAY_FILTER_0"));
+  EXPECT_EQ(game.sent<MessageGetStoryBattleReplay>().back().kind, 0);
+  game.photograph("story-replays");
+  game.tap(str("MAIL_BTN"));
+  finishBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::StoryMap);
+  EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 9, 10))) << "the popup is open again";
+}
+
+TEST(Story, ExploringUsesUpTheChancesAndAResetBringsThemBack) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    clearFirstLevel(world);
+    world.base().ap = 27;
+  });
+  showLevel(game, 1);
+  game.tap(str("EXPLORE_TIMES", 5));
+  skipRewards(game);
+  EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 2, 10)));
+
+  game.arrange([](GameWorld& world) { world.base().ap = 100; });
+  showLevel(game, 1);
+  game.tap(str("EXPLORE_TIMES", 2));
+  skipRewards(game);
+  game.tap(game.all<SceneDifficultyButton>()[0]);
+  game.dismiss(str("SCENE_CHANCE_NOT_ENOUGH"));
+
+  const int32_t money = game.role().base.money,
+                resets = resetsLeft(game.role(), 1, DateTime::now());
+  game.tap(str("RESET_CHANCE"));
+  game.confirm(strf("RESET_PROCESS_MESSAGEBOX", 50, resets));
+  EXPECT_TRUE(game.shows(str("EXPLORE_TIMES", 10)));
+  EXPECT_EQ(game.role().base.money, money - 50);
+  EXPECT_EQ(resetsLeft(game.role(), 1, DateTime::now()), resets - 1);
+  EXPECT_EQ(resetsLeft(game.role(), 1, DateTime::now().addDays(1)), resets);
+  EXPECT_TRUE(game.role().levelProgress == game.serverRole().levelProgress);
+}
+
+TEST(Story, ExploreBranches) {
+  Game game;
+  const struct {
+    std::array<int16_t, 3> cleared;
+    int32_t chances, level, vip;
+    int16_t ap;
+    ExploreStep step;
+    int32_t count;
+  } cases[] = {
+      {{1, 0, 1}, 3, 10, 0, 60, ExploreStep::NotCleared, 3},
+      {{1, 0, 0}, 0, 10, 0, 60, ExploreStep::Reset, 0},
+      {{1, 1, 1}, 0, 9, 0, 60, ExploreStep::Locked, 0},
+      {{1, 1, 1}, 15, 9, 1, 60, ExploreStep::Go, 10},
+      {{1, 1, 1}, 3, 10, 0, 4, ExploreStep::NoAP, 0},
+  };
+  Role role;
+  for (const auto& each : cases) {
+    role.levelProgress[1] = {.cleared = each.cleared, .chancesLeft = each.chances};
+    role.base.level = each.level, role.base.vipLevel = each.vip, role.base.ap = each.ap;
+    EXPECT_EQ(exploreStep(role, level(1)), each.step) << &each - cases;
+    EXPECT_EQ(exploreCount(role, level(1)), each.count) << &each - cases;
+  }
+  EXPECT_EQ(exploreCount(role, {.id = 1, .chance = 5}), 3) << "without a record it is free";
+}
+
+TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    std::erase_if(world.role().levelProgress, [](auto& entry) { return entry.first > 11; });
+  });
+  game.open(LayerId::StoryMap);
+  game.stage.run(1);
+  game.photograph("story-map");
+  const LevelInfoManager& tables = LevelInfoManager::instance();
+  EXPECT_EQ(game.player->battle.battleFieldId, tables.getLevelBattleFieldId(11));
+  EXPECT_EQ(game.all<SceneScrollLayer>()[0]->contentOffset().y, std::max(400 - level(11).y, -530));
+
+  game.tap(tables.getBattleFieldInfo(3)->name);
+  EXPECT_TRUE(game.shows(level(11).name)) << "that chapter is closed";
+  game.tap(tables.getBattleFieldInfo(0)->name);
+  EXPECT_EQ(game.player->battle.battleFieldId, 0);
+  EXPECT_EQ(game.player->battle.levelId, 11);
+
+  game.tap(str("TOP10"));
+  EXPECT_TRUE(game.shows(str("TOTAL_STAR")));
+  game.photograph("story-ranking");
+}
+
+TEST(Story, ProgressIsAskedForOnceADayAndTheMapShowsWhateverBecomesOfThat) {
+  Game game;
+  game.arrange(clearFirstLevel);
+  const auto visit = [&] {
+    game.open(LayerId::Mail);
+    game.open(LayerId::StoryMap);
+    EXPECT_FALSE(game.all<SceneMapIcon>().empty());
+    return game.sent<MessageLevelProcessUpdate>().size();
+  };
+  const size_t asked = visit();
+  EXPECT_EQ(visit(), asked);
+
+  game.passTime(86'400);
+  game.server.refuseNext("E_ERROR"_code);
+  EXPECT_EQ(visit(), asked + 1);
+  EXPECT_FALSE(game.shows(str("E_ERROR")));
+  EXPECT_EQ(visit(), asked + 1);
+
+  game.passTime(86'400);
+  EXPECT_EQ(visit(), asked + 2);
+  EXPECT_EQ(game.role().levelProgress[1].chancesLeft, 10);
+}
+
+TEST(Story, ALevelThatIsPlayedOnceIsClosedAfterItsVictory) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    world.role().levelProgress.erase(kPlayedOnce);
+  });
+  showLevel(game, kPlayedOnce);
+  EXPECT_TRUE(game.shows(str("SCENE_ONLY_ONCE")));
+  game.tap(game.all<SceneDifficultyButton>().at(0));
+  finishBattle(game);
+  game.stage.run(1);
+  game.stage.drag({20, 100}, {20, 700});
+  game.stage.run(1);
+  tapLevel(game, kPlayedOnce);
+  game.dismiss(str("E_BATTLE_ALREADY_CLEAR"));
+}
+
+TEST(Story, TheDifficultyScreenFightsAndItsReplayListSurvivesAReplay) {
+  Game game(Stage::With);
+  game.arrange(makeMighty);
+  game.player->battle.levelId = game.player->replays.replayLevelId = 1;
+  game.player->setCurrentBattleType(BattleType::Story);
+  game.open(LayerId::Difficulty);
+  game.photograph("story-difficulty");
+  game.tap(level(1).difficulties[1].desc);
+  EXPECT_FALSE(game.shows(str("LEVEL_AP_COST")));
+  game.tap(level(1).difficulties[0].desc);
+  game.tap(320, 219);
+  EXPECT_EQ(game.sent<MessageBattleStart>().at(0).difficulty, 0);
+  finishBattle(game);
+
+  game.open(LayerId::Replay, int64_t{1});
+  game.photograph("story-replay-list");
+  game.tap(str("MAIL_BTN"));
+  finishBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::Replay);
+  EXPECT_TRUE(game.shows(str("MAIL_BTN")));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Difficulty);
+}
+
+}  // namespace
+}  // namespace kelvara
