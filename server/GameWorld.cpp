@@ -12,6 +12,17 @@ namespace kelvara {
 
 namespace {
 
+/// Unread, and with gold when that is not 0.
+void post(Role& role, std::string title, std::string text, int32_t gold = 0) {
+  Mail mail{.title = std::move(title),
+            .text = std::move(text),
+            .id = std::ssize(role.mails) + 1,
+            .state = Mail::kUnread,
+            .time = role.base.createTime};
+  if (gold != 0) mail.attachment.pushGold(gold);
+  role.mails.push_back(std::move(mail));
+}
+
 /// A player with the first `cards` cards of the sample data, half of them grown.
 Role makePlayer(int32_t level, int32_t cards) {
   Role role;
@@ -39,6 +50,8 @@ Role makePlayer(int32_t level, int32_t cards) {
   role.decks.defensiveDeck = deck;
   role.base.createTime = role.base.apTime = role.base.ppTime =
       DateTime(Clock::instance().seconds());
+  post(role, "Welcome to Kelvara", "The road is long. Take this for your first recruits.", 2000);
+  post(role, "A word of advice", "Come back every day: there is always a gift waiting.");
   return role;
 }
 
@@ -67,6 +80,9 @@ Role makeVeteran() {
   base.apPill = base.ppPill = 10;
   base.tutorialProgress = 7;
   base.firstBattle = 1;
+  post(role, "Your place in the arena", "The judges have counted. This is your share.", 50'000);
+  role.mails.back().attachment.pushMoney(100);
+  role.mails.back().attachment.pushHonor(200);
   for (int32_t id = 1; id <= 6; ++id)
     role.strategies[200 + id] = {.uid = 200 + id, .id = id, .level = id};
   for (const int32_t id : {401, 591, 2521, 2501, 402, 592}) addItem(role.inscriptions, {id, 3});

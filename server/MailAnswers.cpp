@@ -2,6 +2,7 @@
 
 #include "net/messages/MailMessages.h"
 #include "server/Answers.h"
+#include "server/Gossip.h"
 
 namespace kelvara {
 
@@ -52,8 +53,29 @@ int32_t deleteMail(GameWorld& world, const MessageDeleteMail& request,
   return 0;
 }
 
-const Answers kAnswers{answer<listMails>, answer<readMail>, answer<receiveMail>, answer<receiveAll>,
-                       answer<deleteMail>};
+int32_t listNotices(GameWorld& world, const MessageGetNotice&, MessageReturnGetNotice& reply) {
+  reply.notices = world.state<Gossip>().notices;
+  return 0;
+}
+
+int32_t chat(GameWorld& world, const MessageChatRequest& request, MessageReturnChatRequest& reply) {
+  Gossip& gossip = world.state<Gossip>();
+  if (request.action == MessageChatRequest::Send) {
+    const RoleBase& sender = world.base();  // not whoever the line names
+    gossip.say({.name = sender.name,
+                .playerId = sender.playerId,
+                .icon = sender.headIcon,
+                .text = request.line.text,
+                .filtered = request.line.filtered},
+               world.now());
+  }
+  reply.lines = gossip.chat;
+  return 0;
+}
+
+const Answers kAnswers{answer<listMails>,  answer<readMail>,   answer<receiveMail>,
+                       answer<receiveAll>, answer<deleteMail>, answer<listNotices>,
+                       answer<chat>};
 
 }  // namespace
 

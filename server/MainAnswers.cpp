@@ -1,5 +1,6 @@
 #include "net/messages/MainMessages.h"
 #include "server/Answers.h"
+#include "server/Gossip.h"
 
 namespace kelvara {
 
@@ -7,7 +8,7 @@ namespace {
 
 int32_t enterMain(GameWorld& world, const MessageMainLayerRequest&,
                   MessageReturnMainLayerRequest& reply) {
-  reply.chatMark = world.chatMark;
+  reply.chatMark = world.state<Gossip>().newestLine();
   return 0;
 }
 

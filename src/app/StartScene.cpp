@@ -12,6 +12,7 @@
 #include "engine/Action.h"
 #include "engine/Director.h"
 #include "net/ClientManager.h"
+#include "ui/kit/GameSpeed.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/UICommon.h"
 #include "ui/scene/UIUtil.h"
@@ -49,8 +50,7 @@ void StartScene::onEnter() {
     startLogo();
   else
     addChild(UIPrivacyPolicy::create([this] { requestPermission(); }));
-  if (const int32_t speed = Settings::instance().get(stored::kGameSpeed); speed != 100)
-    Director::instance().setTimeScale(static_cast<float>(speed) / 100);
+  GameSpeed::apply();
 }
 
 void StartScene::requestPermission() {

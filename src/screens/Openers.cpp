@@ -12,6 +12,8 @@
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/deck/LineupLayer.h"
 #include "screens/gear/GearDetailLayer.h"
+#include "screens/main/RenamePopup.h"
+#include "screens/main/UIUser.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara::openers {
@@ -58,7 +60,11 @@ Node* lineup(const BattlePlayerInfo& player) {
   return popup;
 }
 
-Node* playerPanel() { return missing("player panel"); }
+Node* playerPanel() { return make<UIUser>(); }
+
+Node* guildRename(std::function<void(const std::string&)> renamed) {
+  return make<UIGuildRename>(std::move(renamed));
+}
 
 Node* loginCalendar(std::function<void()>) { return missing("login calendar"); }
 

@@ -30,8 +30,13 @@
 #include "screens/gear/SellInscriptionLayer.h"
 #include "screens/gear/GearGuideLayer.h"
 #include "screens/gear/GearSelectLayer.h"
+#include "screens/main/ConfigLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
+#include "screens/main/MainBGLayer.h"
+#include "screens/main/MainBGTopLayer.h"
+#include "screens/main/MainLayer.h"
+#include "screens/main/MenuLayer.h"
 #include "screens/modes/ConquestLayer.h"
 #include "screens/modes/VipLevelDetailLayer.h"
 #include "screens/modes/expedition/ExpeditionSceneLayer.h"
@@ -57,7 +62,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Update,                   screen<UpdateLayer>, kStartBackground | kReleasable},
     {LayerId::Login,                    screen<LoginLayer>, kStartBackground | kReleasable},
     {LayerId::Battle,                   screen<CardBattleLayer>, kReleasable},
-    {LayerId::Main,                     nullptr, kAllFrames | kEndsDeckEditing},
+    {LayerId::Main,                     screen<MainLayer>, kAllFrames | kOwnBackground | kEndsDeckEditing},
     {LayerId::StoryMap,                 screen<SceneLayer>, kReleasable | kEndsDeckEditing},
     {LayerId::ExpeditionScene,          screen<ExpeditionSceneLayer>, kReleasable},
     {LayerId::Campaign,                 screen<CampaignLayer>, kAllFrames | kReleasable | kOwnBackground},
@@ -79,8 +84,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::WeekendPVPTop10,          nullptr, kBottomFrame | kReleasable},
     {LayerId::WeekendPVPRule,           nullptr, kBottomFrame | kReleasable},
     {LayerId::Lineup,                   screen<LineupLayer>, kAllFrames | kReleasable},
-    {LayerId::Menu,                     nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::Config,                   nullptr, kAllFrames | kReleasable},
+    {LayerId::Menu,                     screen<MenuLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::Config,                   screen<ConfigLayer>, kAllFrames | kReleasable},
     {LayerId::TutorialComic,            screen<TutorialComicLayer>, kReleasable},
     {LayerId::Bag,                      screen<BagLayer>, kAllFrames | kReleasable},
     {LayerId::CardView,                 screen<CardViewLayer>, kAllFrames},
@@ -147,9 +152,9 @@ constexpr ScreenRow kRows[] = {
 };
 
 constexpr FrameRow kFrameRows[] = {
-    {kBottomFrame, nullptr},
-    {kTopFrame, nullptr},
-    {kSideFrame, nullptr},
+    {kBottomFrame, screenFrame<MainBGLayer>},
+    {kTopFrame, screenFrame<MainBGTopLayer>},
+    {kSideFrame, screenFrame<MainBGRLLayer>},
     {kStartBackground, screenFrame<StartBGLayer>},
 };
 // clang-format on

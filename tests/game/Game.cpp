@@ -20,6 +20,8 @@ std::span<const ScreenRow> screensAfterLogin() { return gameScreens().subspan(1)
 void collect(Node* node, std::vector<Node*>& nodes) {
   if (!node->isVisible()) return;
   nodes.push_back(node);
+  // Who counts the cards or badges of a screen doesn't mean those of the frames around it.
+  if (dynamic_cast<FrameLayer*>(node)) return;
   for (Node* child : node->children()) collect(child, nodes);
 }
 
@@ -67,6 +69,7 @@ void Game::logIn() {
   });
   player->setServerTime(reply.serverTime);
   player->role = reply.role;
+  player->notices.deckSlotsSeen = reply.role.base.deckSlots;
   player->login.accountId = reply.accountId;
   player->login.loginValue = reply.loginValue;
   player->shop.shopItems = reply.settings.shop.infos;

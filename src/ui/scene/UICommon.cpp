@@ -7,7 +7,6 @@
 #include "base/Files.h"
 #include "base/Host.h"
 #include "base/Settings.h"
-#include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "engine/Director.h"
 #include "engine/Frames.h"
@@ -21,6 +20,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/NotificationManager.h"
+#include "ui/scene/RefillOffers.h"
 
 namespace kelvara::UICommon {
 
@@ -29,22 +29,6 @@ namespace {
 std::function<Scene*()> startScene;
 
 RoleBase& player() { return ClientInfoManager::instance().role.base; }
-
-int32_t boughtToday(const DateTime& time, int32_t count) {
-  return DateTime::isSameDay(time, DateTime::now()) ? count : 0;
-}
-
-std::string apOffer() {
-  const int32_t bought = boughtToday(player().apBuyTime, player().apBuyCount);
-  return strf("RECOVER_AP_USE_MONEY", bought + 1, CommonConfig::instance().getApRecoverCost(bought),
-              CommonConfig::kApRecover);
-}
-
-std::string ppOffer() {
-  const int32_t bought = boughtToday(player().ppBuyTime, player().ppBuyCount);
-  return strf("RECOVER_PP_USE_MONEY", bought + 1, CommonConfig::kPpRecoverMoney,
-              CommonConfig::kPpRecover);
-}
 
 void recoverAP() {
   send(MessageRecoverAP{}, nullptr, on<MessageReturnRecoverAP>([](auto& reply) {
@@ -87,10 +71,10 @@ constexpr ErrorDialog kErrorDialogs[] = {
     {43, MessageType::Tap, reStart},
     {49, MessageType::ConfirmCancel, openRecharge},
     {50, MessageType::ConfirmCancel, openRecharge},
-    {68, MessageType::ConfirmCancel, recoverAP, apOffer},
+    {68, MessageType::ConfirmCancel, recoverAP, [] { return apOffer("RECOVER_AP_USE_MONEY"); }},
     {86, MessageType::Tap, reStart},
     {87, MessageType::Tap, reStart},
-    {88, MessageType::ConfirmCancel, recoverPP, ppOffer},
+    {88, MessageType::ConfirmCancel, recoverPP, [] { return ppOffer("RECOVER_PP_USE_MONEY"); }},
 };
 
 std::string errorText(int code) {

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <string>
 
 namespace kelvara {
 
@@ -27,6 +28,8 @@ Node* cardCatalogue(std::function<void(int cardId)> picked);
 Node* dropSources(int kind, int32_t id, bool gotoEnabled);
 Node* lineup(const BattlePlayerInfo& player);
 Node* playerPanel();
+Node* guildRename(std::function<void(const std::string& name)> renamed);
+/// Null when there is nothing to show.
 Node* loginCalendar(std::function<void()> closed = {});
 Node* giftCode();
 Node* deleteAccount();

@@ -19,15 +19,32 @@ void fillMailbox(GameWorld& world) {
   }
 }
 
+float offset(Game& game) { return game.all<CellList>().back()->contentOffset().y; }
+
+/// Goes back to the main screen, reads the mail button's badge there, and returns to the list.
+std::string badge(Game& game) {
+  game.open(LayerId::Main);
+  game.stage.run(1);
+  Node* button = game.stage.find(TextStrings::getTitle("tlt_mail"))->parent();
+  std::string count;
+  for (Node* dot : game.sprites("UI/MainMenu/NotificationBak.png"))
+    if (dot->parent() == button) count = dot->children().at(0)->text();
+  game.open(LayerId::Mail);
+  return count;
+}
+
 TEST(Mail, IsReadReceivedAndDeleted) {
   Game game(Stage::With);
   game.arrange(fillMailbox);
   const int32_t gold = game.role().base.gold;
   game.open(LayerId::Mail);
   game.photograph("mail-list");
+  EXPECT_EQ(offset(game), -842);
+  EXPECT_EQ(badge(game), "N");
 
   game.stage.drag({200, 250}, {200, 670});
   EXPECT_FALSE(game.shows("Letter 1"));
+  const float dragged = offset(game);
   game.tapInRow("Letter 6", str("MAIL_BTN"));
   EXPECT_EQ(game.role().calcMailUnreadCount(), 9);
   EXPECT_TRUE(game.shows("X 100"));
@@ -37,16 +54,28 @@ TEST(Mail, IsReadReceivedAndDeleted) {
   EXPECT_EQ(game.role().base.gold, gold + 100);
   EXPECT_TRUE(game.shows(str("GET_GOLD", 100)));
   skipRewards(game);
+  EXPECT_EQ(game.role().mails, game.serverRole().mails);
   game.tap(str("MAIL_DELETE"));
   EXPECT_EQ(game.layer(), LayerId::Mail);
   EXPECT_FALSE(game.shows("Letter 6"));
-  EXPECT_TRUE(game.shows("Letter 7")) << "the list stays where it was";
+  EXPECT_EQ(offset(game), dragged) << "the list stays where it was";
+  EXPECT_EQ(game.role().mails, game.serverRole().mails);
+  EXPECT_EQ(badge(game), "9");
   EXPECT_EQ(game.sent<MessageGetMail>().size(), 1u);
 
   game.tap(str("MAIL_RECEIVE_ALL"));
   game.confirm(str("MAIL_RECEIVE_ALL_CONFIRM"));
   EXPECT_EQ(game.role().base.gold, gold + 500);
   EXPECT_TRUE(game.role() == game.serverRole());
+  skipRewards(game);
+  EXPECT_EQ(offset(game), dragged);
+  EXPECT_EQ(badge(game), "5");
+
+  game.open(LayerId::Main);
+  game.stage.run(1);
+  game.tap(TextStrings::getTitle("tlt_mail"));
+  EXPECT_EQ(game.sent<MessageGetMail>().size(), 2u) << "the main screen's button fetches anew";
+  EXPECT_TRUE(game.shows("Letter 1"));
 }
 
 TEST(Mail, ARefusalChangesNothing) {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "server/GameWorld.h"
+
+namespace kelvara {
+
+/// What all players hear: the notices of the ticker and the chat, both the oldest first.
+struct Gossip {
+  static constexpr const char* kName = "gossip";
+
+  std::vector<Notice> notices;
+  std::vector<ChatMessage> chat;
+
+  void start(GameWorld& world);
+  /// Gives the line its number and time. Only the last ones are kept.
+  void say(ChatMessage line, const DateTime& time);
+  int32_t newestLine() const { return chat.empty() ? -1 : chat.back().serial; }
+
+  static bool fields(auto& self, auto& io) { return io(self.notices, self.chat); }
+};
+
+}  // namespace kelvara

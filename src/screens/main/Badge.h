@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Node.h"
+
+namespace kelvara {
+
+/// The red dot by which a button tells that something waits behind it.
+struct Badge {
+  enum Mark {
+    Plain,
+    Number,
+    Digit,  // "N" from 10 on
+    LimitedOffer,
+  };
+  static constexpr const char* kFont = "fonts/number.fnt";
+  static constexpr float kTextScale = 0.4f;
+
+  Point place;  // of its lower left corner in the button
+  Mark mark = Plain;
+  float scale = 1;
+  const char* manyFont = kFont;  // of the "N"
+  float manyScale = kTextScale;
+
+  /// Takes the place of the badge that the button had; a count below 1 leaves it without. The
+  /// button may be null.
+  void show(Node* button, int count) const;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "model/SocialRecords.h"
+#include "ui/kit/ModalLayer.h"
+
+namespace kelvara {
+
+struct MessageChatRequest;
+
+/// What all players of the server write to each other.
+class ChatLayer : public ModalLayer {
+ public:
+  bool init();
+  void onEnter() override;
+
+ private:
+  void onMask() override {}
+  void onBtnSend();
+  void request(const MessageChatRequest& message);
+  void updateChatList(const std::vector<ChatMessage>& lines);
+
+  int64_t lastSend_ = 0;  // by the device's clock
+};
+
+}  // namespace kelvara

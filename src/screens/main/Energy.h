@@ -1,0 +1,31 @@
+#pragma once
+
+#include <algorithm>
+
+#include "config/ConfigManager.h"
+#include "model/RoleChanges.h"
+
+namespace kelvara {
+
+/// One of the two stores that grow back with time.
+struct Energy {
+  int32_t points, cap;
+  DateTime lastPoint;
+  int64_t secondsPerPoint;
+
+  static Energy ap(const RoleBase& player) {
+    return {player.ap, ConfigManager::instance().getVipConfig(player.vipLevel).apMax, player.apTime,
+            kSecondsPerAP};
+  }
+  static Energy pp(const RoleBase& player) {
+    return {player.pp, ConfigManager::instance().getVipConfig(player.vipLevel).ppMax, player.ppTime,
+            kSecondsPerPP};
+  }
+
+  int64_t secondsToFull(const DateTime& now) const {
+    const int64_t missing = int64_t{cap} - points;
+    return std::max<int64_t>(missing * secondsPerPoint - DateTime::timeSpan(now, lastPoint), 0);
+  }
+};
+
+}  // namespace kelvara

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/kit/Furniture.h"
+
+namespace kelvara {
+
+/// The popup that is nearly as large as a screen, with its title and a button that closes it.
+template <class... Parts>
+constexpr auto largePanel(const char* titleKey, int closeId, const char* closeKey,
+                          const Parts&... parts) {
+  return panel("UI/Common/img_cmnBgL.png", kCentre)
+      .holding(titleBar(titleKey, {320, 825}), sideFrames(890, {1.24f, 1.24f}),
+               button(closeId, closeKey, {22, 795}).look("UI/Common/btn_l.png").anchor({0, 0}),
+               parts...);
+}
+
+}  // namespace kelvara

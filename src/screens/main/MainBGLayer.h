@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/scene/Screens.h"
+
+namespace kelvara {
+
+/// The bottom frame: the common background, the ticker, and the buttons of the five main places.
+/// While it is shown the player's energies grow back.
+class MainBGLayer : public FrameLayer {
+ public:
+  bool init();
+  void onEnter() override;
+
+  void updatePlayerInfo() override { updateBuzhenNum(); }
+  void showBG(bool shown) override;
+
+ private:
+  void onClick(size_t place);
+  /// Marks the slots of a deck that the player has not seen in an editor yet.
+  void updateBuzhenNum();
+  void execAP(float dt);
+
+  std::vector<GameButton*> buttons_;  // children
+};
+
+}  // namespace kelvara

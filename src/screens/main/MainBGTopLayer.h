@@ -1,0 +1,33 @@
+#pragma once
+
+#include <array>
+
+#include "ui/scene/Screens.h"
+
+namespace kelvara {
+
+/// The top frame: who the player is, and the purse. The energies count their way to a new value.
+class MainBGTopLayer : public FrameLayer {
+ public:
+  bool init();
+  void onEnter() override;
+
+  void updatePlayerInfo() override;
+
+ private:
+  void showHead(int32_t cardId);
+  void exec(float dt);
+  /// Moves what is shown of an energy one point towards what the player has.
+  void updateBar(size_t energy);
+
+  std::array<int32_t, 2> shown_{-1, -1};  // AP and PP; below 0 before they are first shown
+  int32_t head_ = 0;
+};
+
+/// The ornaments down both edges.
+class MainBGRLLayer : public FrameLayer {
+ public:
+  bool init();
+};
+
+}  // namespace kelvara

@@ -1,0 +1,258 @@
+#include "screens/main/MainLayer.h"
+
+#include <algorithm>
+
+#include "app/AccessPlatform.h"
+#include "app/Purchasing.h"
+#include "base/LoginType.h"
+#include "config/RewardManager.h"
+#include "engine/Action.h"
+#include "net/messages/MainMessages.h"
+#include "screens/main/Badge.h"
+#include "screens/main/ChatLayer.h"
+#include "screens/main/MainRules.h"
+#include "screens/main/MainScenery.h"
+#include "screens/main/NavigationButton.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/NotificationManager.h"
+#include "ui/scene/Overlays.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Scenery };
+
+constexpr auto kScreen = table(picture("UI/BackGround/main.jpg", {0, 100}).anchor({0, 0}).z(-2),
+                               group({0, 0}).id(Scenery).z(-1));
+
+constexpr Badge kMailBadge{{60, 60}, Badge::Digit};
+constexpr Badge kRewardBadge{{60, 60}, Badge::Digit, 1, "fonts/number1.fnt"};
+constexpr Badge kStrategyBadge{{60, 60}, Badge::Digit, 1, "fonts/number1.fnt", 0.45f};
+constexpr Badge kPieceBadge{{60, 60}, Badge::Plain, 0.9f}, kNewsBadge{{60, 75}, Badge::Plain, 0.9f};
+
+constexpr int kCardZ = 30;
+
+/// Where the buttons of a group lie, in rows, and how they come in from the side.
+struct Slide {
+  static constexpr int kColumns = 6;
+  static constexpr float kWay = 640, kOvershoot = 8, kBeat = 0.1f;
+
+  Point first, step;
+  float side;  // from which they come: 1 is the right
+
+  Point home(int n) const {
+    const int column = n % kColumns, row = n / kColumns;
+    return first + Point{step.x * static_cast<float>(column), step.y * static_cast<float>(row)};
+  }
+  Point beside(int n, float distance) const { return home(n) + Point{side * distance, 0}; }
+
+  void park(Node* button, int n) const {
+    button->stopAllActions();
+    button->setPosition(beside(n, kWay));
+  }
+  void bringIn(Node* button, int n) const {
+    const int beats = n % kColumns + 5 * (n / kColumns) + 1;
+    park(button, n);
+    button->runAction(Sequence::create(
+        MoveTo::create(kBeat * static_cast<float>(beats), beside(n, -kOvershoot)),
+        MoveTo::create(kBeat, beside(n, kOvershoot)), MoveTo::create(kBeat, home(n))));
+  }
+  /// Hidden buttons leave no gap.
+  void arrange(const auto& entrances, void (Slide::*move)(Node*, int) const) const {
+    int n = 0;
+    for (const auto& entrance : entrances)
+      if (entrance.button->isVisible()) (this->*move)(entrance.button, n++);
+  }
+};
+
+constexpr Slide kBottomSlide{{8, 146}, {106, 90}, 1}, kTopSlide{{538, 716}, {-106, -130}, -1};
+
+ClientInfoManager& info() { return ClientInfoManager::instance(); }
+
+Label* addCountdown(Node* button, Colour colour) {
+  Label* label = shadow(Label::create("", TextStrings::getFontName(), 20));
+  label->setAnchorPoint(0.5f, 0);
+  label->setPosition(50, -22);
+  label->setColour(colour);
+  button->addChild(label);
+  return label;
+}
+
+void takeOver(const NestedReply<MessageReturnGuildInfo>& part) {
+  if (part.header.result == 0) GuildManager::instance().parseMessage(part.message);
+}
+
+void takeOver(const NestedReply<MessageReturnGuildList>& part) {
+  if (part.header.result == 0) GuildManager::instance().clear();
+}
+
+}  // namespace
+
+bool MainLayer::init() {
+  elements_.build(this, kScreen);
+  bottom_ = addButtons(bottomButtons(), "img_navBtmIcn");
+  top_ = addButtons(topButtons(), "img_navTopIcn");
+  return true;
+}
+
+void MainLayer::onEnter() {
+  ScreenLayer::onEnter();
+  stopAnimate();
+  elements_.put(Scenery, make<MainScenery>());
+  showBadges();
+  SpecialLevelShow::instance().getAllQuickEventShow(events_);
+  execEvent(0);
+  schedule(&MainLayer::execEvent, 1);
+  initTutorial();
+  checkRewardLogin();
+  askForNews();
+}
+
+void MainLayer::onExit() {
+  loginReward_.close();
+  unschedule(&MainLayer::execEvent);
+  for (Entrance& entrance : top_)
+    if (Label* countdown = std::exchange(entrance.countdown, nullptr))
+      countdown->removeFromParent();
+  elements_.put(Scenery, nullptr);
+  stopAnimate();
+  ScreenLayer::onExit();
+}
+
+// --- Buttons
+
+std::vector<MainLayer::Entrance> MainLayer::addButtons(std::span<const MainButton> rows,
+                                                       const char* family) {
+  std::vector<Entrance> entrances;
+  for (const MainButton& row : rows) {
+    if (!row.exists()) continue;
+    GameButton* button = navigationButton({family}, row.picture, row.titleKey);
+    button->onClick([this, &row] { onClick(row); });
+    addChild(button);
+    entrances.push_back({&row, button});
+  }
+  return entrances;
+}
+
+GameButton* MainLayer::button(MainButton::Name name) const {
+  for (const auto* group : {&bottom_, &top_})
+    for (const Entrance& entrance : *group)
+      if (entrance.row->name == name) return entrance.button;
+  return nullptr;
+}
+
+void MainLayer::onClick(const MainButton& row) {
+  if (row.name == MainButton::Chat) {
+    chat_.open(parent(), make<ChatLayer>());
+    kNewsBadge.show(button(MainButton::Chat), 0);
+  } else if (row.gate()) {
+    UICommon::enterLayer(LayerId::Main, row.layer);
+  }
+}
+
+void MainLayer::onCardClicked(const Card& card) {
+  card_.open(this, openers::cardDetail(card), kCardZ);
+}
+
+void MainLayer::stopAnimate() {
+  slidIn_ = false;
+  kBottomSlide.arrange(bottom_, &Slide::park);
+  kTopSlide.arrange(top_, &Slide::park);
+}
+
+void MainLayer::startAnimate() {
+  if (std::exchange(slidIn_, true)) return;
+  kBottomSlide.arrange(bottom_, &Slide::bringIn);
+  kTopSlide.arrange(top_, &Slide::bringIn);
+}
+
+// --- What the player's own state tells
+
+void MainLayer::showBadges() {
+  const Role& role = info().role;
+  std::vector<RewardInfo> rewards;
+  RewardManager::instance().checkAllNextReward(role, GuildManager::instance().guild, rewards);
+  kMailBadge.show(button(MainButton::Mailbox), role.calcMailUnreadCount());
+  kRewardBadge.show(button(MainButton::Rewards), static_cast<int>(rewards.size()));
+  kPieceBadge.show(button(MainButton::Cards), info().checkCardPieceExchangeNum());
+  if (const auto playable = updateWorkdayNotices(role, info().notices))
+    kNewsBadge.show(button(MainButton::Events), *playable);
+}
+
+void MainLayer::refreshCanExchangeNumber() {
+  kStrategyBadge.show(button(MainButton::Strategies), info().checkCanExchangeStrategyNumber());
+}
+
+void MainLayer::initTutorial() {
+  if (info().isTutorialFinished()) return Overlays::closeTutorial();
+  startAnimate();
+  Overlays::showTutorial();
+  Overlays::addTutorialListener(button(MainButton::Menu));
+  Overlays::addTutorialListener(button(MainButton::Cards));
+}
+
+void MainLayer::execEvent(float) {
+  const DateTime now = DateTime::now();
+  for (auto& [row, button, countdown] : top_) {
+    if (!row->event) continue;
+    const WindowTurn& turn = events_.events[*row->event];
+    const std::optional<bool> announced = isAnnounced(info().notices, *row->event);
+    button->setVisible(announced.value_or(turn.running));
+    if (!button->isVisible()) continue;
+    const bool isAhead = announced && DateTime::timeSpan(turn.start, now) > 0;
+    if (!countdown) countdown = addCountdown(button, isAhead ? kGreen : kGold);
+    countdown->setText(quickEventText(turn, announced.has_value(), now));
+  }
+}
+
+void MainLayer::checkRewardLogin() {
+  if (!info().isTutorialFinished() || !std::exchange(info().login.showLoginReward, 0)) return;
+  loginReward_.open(parent(), openers::loginCalendar());
+}
+
+// --- What the server tells
+
+void MainLayer::askForNews() {
+  // Without news the buttons come in all the same, and no error is shown.
+  ReplyHandler refused = onRefusal([this] { startAnimate(); });
+  refused.showsError = false;
+  send(MessageMainLayerRequest{}, this,
+       on<MessageReturnMainLayerRequest>([this](auto& reply) { onWebMainLayerNotify(reply); }),
+       refused, onUnsent([this] { startAnimate(); }));
+}
+
+void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply) {
+  std::visit([](const auto& part) { takeOver(part); }, reply.guild);
+  if (reply.events.header.result == 0) onWebActivityInfo(reply.events.message);
+  startAnimate();
+  kNewsBadge.show(button(MainButton::Chat), reply.chatMark != info().notices.lastChatId);
+  checkPurchase();
+}
+
+void MainLayer::onWebActivityInfo(const MessageReturnGetEventRewardInfo& reply) {
+  const std::vector<int32_t> waits =
+      activityWaits(SpecialLevelShow::instance().activities, info().role.activity, DateTime::now());
+  for (const int32_t seconds : waits) NotificationManager::notifyActivity(seconds);
+  const EventNews news =
+      readEventRewards(reply.events, info().role.base.level, info().notices, events_);
+  kNewsBadge.show(button(MainButton::Activities),
+                  news.anyClaimable || std::ranges::count(waits, 0) > 0);
+  kNewsBadge.show(button(MainButton::Events), news.anyOpen);
+  if (!isOnStage()) return;
+  execEvent(0);
+  // The tutorial's buttons are in already: those of new events join them.
+  if (slidIn_ && news.anyOpen) kTopSlide.arrange(top_, &Slide::bringIn);
+}
+
+void MainLayer::checkPurchase() {
+  Purchasing::checkPurchase();
+  const bool hasReceipts =
+      AccessPlatform::hasStoreKit() || AccessPlatform::loginType() == LoginType::OwnStore;
+  if (hasReceipts && !std::exchange(observesPurchases_, true)) Purchasing::addTransactionObserver();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,98 @@
+#include "screens/main/MainRules.h"
+
+#include <algorithm>
+
+#include "config/LevelInfoManager.h"
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+struct Announced {
+  int32_t type;
+  QuickEventShow::Event event;
+  bool Notices::*open;
+};
+
+constexpr Announced kAnnounced[] = {
+    {EventReward::Pay, QuickEventShow::Pay, &Notices::payEventOpen},
+    {EventReward::Level, QuickEventShow::Level, &Notices::levelEventOpen},
+    {EventReward::Festival, QuickEventShow::Festival, &Notices::festivalEventOpen},
+};
+
+// All weekday events but the first share one record of progress.
+constexpr int32_t kFirstEventProgress = 0, kSharedProgress = 6;
+
+DateTime midnightBefore(const DateTime& time) { return {time.year, time.month, time.day, 0, 0, 0}; }
+
+bool isClaimable(const EventRewardInfo& step, int32_t playerLevel) {
+  return step.canReceive && !step.received && step.type != EventReward::ContinuousPay &&
+         step.unlockLevel <= playerLevel;
+}
+
+}  // namespace
+
+std::optional<bool> isAnnounced(const Notices& notices, QuickEventShow::Event event) {
+  const auto* row = std::ranges::find(kAnnounced, event, &Announced::event);
+  if (row == std::end(kAnnounced)) return {};
+  return notices.*row->open;
+}
+
+std::string quickEventText(const WindowTurn& turn, bool announced, const DateTime& now) {
+  const int64_t toStart = DateTime::timeSpan(turn.start, now);
+  const int64_t toEnd = DateTime::timeSpan(turn.end, now);
+  const int64_t left = announced && toStart > 0 ? toStart : toEnd;
+  if (announced && left < 0) return str("EVENT_MAIN_TIME_OVER");
+  const int64_t shown = std::max<int64_t>(left, 0);
+  return str("EVENT_MAIN_TIME_QUICK", shown / 3600, shown / 60 % 60, shown % 60);
+}
+
+std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices) {
+  const auto& events = LevelInfoManager::instance().workdayEvents();
+  notices.workdayNotices.resize(events.size());
+  std::optional<bool> last;
+  size_t next = 0;
+  for (const auto& [id, event] : events) {
+    const size_t place = next++;
+    const auto show = SpecialLevelShow::instance().getWorkDayShow(event.type);
+    if (!show || !show->window.running) continue;
+    const auto progress =
+        role.dailyEventProgress.find(place == 0 ? kFirstEventProgress : kSharedProgress);
+    last = progress == role.dailyEventProgress.end() || progress->second.chancesLeft > 0;
+    notices.workdayNotices[place] = *last;
+  }
+  return last;
+}
+
+EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
+                           Notices& notices, QuickEventShow& show) {
+  EventNews news;
+  for (const auto& [key, event] : events) {
+    const auto* row = std::ranges::find(kAnnounced, event.type, &Announced::type);
+    if (row == std::end(kAnnounced)) {
+      news.anyClaimable |= std::ranges::any_of(
+          event.rewardInfos, [&](const auto& step) { return isClaimable(step, playerLevel); });
+      continue;
+    }
+    notices.*row->open = event.isValid();
+    if (!(notices.*row->open)) continue;
+    DateTime start, end;
+    event.getDate(start, end);
+    show.events[row->event] = {.start = midnightBefore(start), .end = midnightBefore(end)};
+    news.anyOpen = true;
+  }
+  return news;
+}
+
+std::vector<int32_t> activityWaits(const std::vector<ActivityInfo>& activities,
+                                   const PlayerActivityInfo& claims, const DateTime& now) {
+  std::vector<int32_t> waits;
+  for (const ActivityInfo& activity : activities)
+    if (DateTime last;
+        activity.type == ActivityInfo::kOncePerWindow && claims.getTime(activity.id, last))
+      waits.push_back(activity.canGet(last, now));
+  return waits;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,127 @@
+#include "screens/main/NoticeQueue.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "base/Settings.h"
+#include "config/ConfigManager.h"
+#include "ui/kit/LabelRichText.h"
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+using Line = std::optional<std::string>;
+
+bool isNewer(const Notice& notice, const DateTime& time) {
+  return notice.time.getTime_t() > time.getTime_t();
+}
+
+bool isUrgent(const Notice& notice) {
+  return notice.kind == NoticeKind::Alert || notice.kind == NoticeKind::Announcement;
+}
+
+/// The player's name, what the template takes in between, and the name of the prize.
+template <class Config, class... Between>
+Line aboutPrize(const char* key, const Notice& notice, const Config* prize, Between... between) {
+  if (!prize) return {};
+  return strf(key, withoutMarkup(notice.name), between..., prize->name);
+}
+
+Line aboutCard(const char* key, const Notice& notice) {
+  const Card& card = notice.card;
+  return aboutPrize(key, notice, ConfigManager::instance().getCardConfig(card.id), card.id,
+                    card.level, card.stars, 0);
+}
+
+Line aboutInscription(const char* key, const Notice& notice) {
+  return aboutPrize(key, notice,
+                    ConfigManager::instance().getInscriptionConfig(notice.inscription));
+}
+
+Line aboutRune(const char* key, const Notice& notice) {
+  return aboutPrize(key, notice, ConfigManager::instance().getRuneConfig(notice.rune));
+}
+
+Line aboutSkin(const char* key, const Notice& notice) {
+  return aboutPrize(key, notice, ConfigManager::instance().getSkinConfig(notice.skin));
+}
+
+Line aboutNumber(const char* key, const Notice& notice) {
+  return strf(key, withoutMarkup(notice.name), notice.number);
+}
+
+struct LineRow {
+  int32_t kind;
+  const char* key;
+  Line (*fill)(const char* key, const Notice& notice);
+};
+
+constexpr LineRow kLines[] = {
+    {2, "PLAYER_GET_RARE_CARD", aboutCard},
+    {3, "PLAYER_COMPOSE_RARE_CARD", aboutCard},
+    {4, "PLAYER_GET_RARE_CARD_SLOT", aboutCard},
+    {5, "PLAYER_GET_RARE_INSCIPTION_SLOT", aboutInscription},
+    {6, "PLAYER_GET_RARE_CARD_RANDOMBOX", aboutCard},
+    {7, "PLAYER_GET_RARE_INSCIPTION_RANDOMBOX", aboutInscription},
+    {8, "NOTICE_DAILY_RANK_TOP10", aboutNumber},
+    {9, "PLAYER_GET_RARE_CARD2", aboutCard},
+    {10, "PLAYER_GET_RARE_CARD1", aboutCard},
+    {11, "PLAYER_GET_RUNE_SLOT", aboutRune},
+    {12, "PLAYER_GET_RARE_RUNE_RANDOMBOX", aboutRune},
+    {13, "PLAYER_GET_RARE_SKIN_RANDOMBOX", aboutSkin},
+    {14, "PLAYER_GET_FESTIVALMONEY_RANDOMBOX", aboutNumber},
+};
+
+}  // namespace
+
+void NoticeQueue::load() {
+  const std::string time = Settings::instance().get(stored::kTipTime);
+  if (!time.empty()) lastShown_.setTime_Str(time);
+}
+
+bool NoticeQueue::add(const Notice& notice) {
+  if (!waiting_.empty() && !isNewer(notice, waiting_.back().time)) return false;
+  if (!isNewer(notice, lastShown_)) return false;
+  if (current_.kind != NoticeKind::None && !isNewer(notice, current_.time)) return false;
+  waiting_.insert(isUrgent(notice) ? waiting_.begin() : waiting_.end(), notice);
+  return true;
+}
+
+void NoticeQueue::nextNotice() {
+  if (current_.time != DateTime() && current_.time.getTime_t() != lastShown_.getTime_t()) {
+    lastShown_ = current_.time;
+    Settings::instance().set(stored::kTipTime, lastShown_.toString());
+    Settings::instance().flush();
+  }
+  isPending_ = !waiting_.empty();
+  if (!isPending_) return;
+  current_ = std::move(waiting_.front());
+  waiting_.pop_front();
+}
+
+bool NoticeQueue::setNotice(const Notice& notice) {
+  if (notice.time.getTime_t() == current_.time.getTime_t()) return false;
+  current_ = notice;
+  isPending_ = true;
+  return true;
+}
+
+std::optional<std::string> noticeLine(const Notice& notice) {
+  if (isUrgent(notice)) return "{qx color='255051000'}" + notice.text2 + "{/qx}";
+  const auto* row = std::ranges::find(kLines, notice.kind, &LineRow::kind);
+  return row == std::end(kLines) ? Line() : row->fill(row->key, notice);
+}
+
+std::optional<Card> linkedCard(std::string_view link) {
+  if (link.starts_with('+')) link.remove_prefix(1);
+  int32_t value = 0;
+  std::from_chars(link.data(), link.data() + link.size(), value);
+  if (value <= 0) return {};
+  Card card;
+  if (!card.makeInfo(value / 10'000'000, value / 10'000 % 1000, value / 10 % 1000)) return {};
+  return card;
+}
+
+}  // namespace kelvara

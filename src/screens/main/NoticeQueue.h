@@ -1,0 +1,51 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "model/SocialRecords.h"
+
+namespace kelvara {
+
+/// The kinds of notices that bring their own text and go before all others.
+struct NoticeKind {
+  enum : int32_t {
+    None = 0,
+    Alert = 1,  // also shown in a message box
+    Announcement = 15,
+  };
+};
+
+/// The server's notices on their way to the ticker. They are told apart by their times alone; that
+/// of the last one shown is stored, so that none comes twice.
+class NoticeQueue {
+ public:
+  /// Reads the stored time, if there is one.
+  void load();
+  /// False for one that is not newer than those that were shown or wait.
+  bool add(const Notice& notice);
+  /// Counts the current notice as shown and makes the next one, if any, pending.
+  void nextNotice();
+  /// Makes it pending at once. False when it is the current one.
+  bool setNotice(const Notice& notice);
+
+  /// The notice that waits to become the next line, or null.
+  const Notice* pending() const { return isPending_ ? &current_ : nullptr; }
+
+ private:
+  std::deque<Notice> waiting_;
+  Notice current_;
+  bool isPending_ = false;
+  DateTime lastShown_;
+};
+
+/// The rich text of a notice. Nothing for an unknown kind, or a prize that the tables lack.
+std::optional<std::string> noticeLine(const Notice& notice);
+
+/// The card of a link in such a line: its id, three digits each of level and stars, and one more.
+/// Nothing for what is no positive number of 32 bits.
+std::optional<Card> linkedCard(std::string_view link);
+
+}  // namespace kelvara

@@ -1,0 +1,123 @@
+#include "screens/main/UIUser.h"
+
+#include "model/ClientInfoManager.h"
+#include "net/messages/AccountMessages.h"
+#include "screens/main/Energy.h"
+#include "screens/main/LargePanel.h"
+#include "screens/main/RenamePopup.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/widgets/CardSpriteMini.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+namespace {
+
+// clang-format off
+enum Id {
+  Close, Head, Vip, Name, Level, ChangeHead, Rename,
+  Exp, Hp, ApPills, PpPills,
+  Ap, ApWait, Pp, PpWait, Time
+};
+// clang-format on
+
+constexpr Point kLeft{0, 0.5f};
+
+constexpr Element value(Id id, float size, Point place) {
+  return text("", size, place).id(id).anchor(kLeft);
+}
+
+constexpr Element caption(const char* key, float size, Point place) {
+  return text(key, size, place).anchor(kLeft).colour({102, 21, 28}).shadow(kShadow, 0);
+}
+
+constexpr auto figure(Id id, const char* icon, float y) {
+  return table(picture(icon, {60, y}), value(id, 24, {100, y}));
+}
+
+constexpr Element action(Id id, const char* key, float x) {
+  return button(id, key, {x, 595}).textSize(28).size({156, 58});
+}
+
+constexpr auto kPopup =
+    largePanel("tlt_playerInfo", Close, "COMMON_CLOSE", group({230, 700}).id(Head),
+               title("", {320, 736}).id(Vip).font("fonts/font3.fnt").anchor(kLeft).scale(0.5f),
+               caption("", 28, {320, 695}).id(Name).font(""),
+               caption("", 24, {320, 660}).id(Level).colour({5, 5, 5}),
+               action(ChangeHead, "CHANGE_HEAD", 210), action(Rename, "RENAME", 430),
+               frame("UI/Common/img_cntBg9.png", {320, 190}, {548, 350})
+                   .anchor({0.5f, 0})
+                   .holding(figure(Exp, "UI/Icon/icn_expS.png", 300),
+                            figure(Hp, "UI/Icon/icn_hpIcon.png", 250),
+                            figure(ApPills, "UI/Icon/icn_tiliwanS.png", 200),
+                            figure(PpPills, "UI/Icon/icn_jingliwanS.png", 150)),
+               caption("PLAYER_AP", 28, {90, 160}), value(Ap, 24, {190, 160}),
+               caption("PLAYER_RESTORE_ALL", 20, {100, 125}),
+               value(ApWait, 20, {190, 125}).colour(kGreen), caption("PLAYER_PP", 28, {320, 160}),
+               value(Pp, 24, {400, 160}), caption("PLAYER_RESTORE_ALL", 20, {310, 125}),
+               value(PpWait, 20, {400, 125}).colour(kGreen), caption("SERVER_TIME", 28, {90, 85}),
+               caption("CURRENT_TIME", 20, {100, 50}), value(Time, 20, {190, 50}).colour(kGreen));
+
+constexpr int kBand = -501;
+constexpr float kFirstTick = 0.01f;  // seconds
+
+RoleBase& player() { return ClientInfoManager::instance().role.base; }
+
+}  // namespace
+
+bool UIUser::init() {
+  if (!ModalLayer::init(kPopup, kBand)) return false;
+  showPlayerInfo();
+  elements_.onClick(Close, [this] { removeFromParent(); });
+  elements_.onClick(ChangeHead, [this] {
+    addChild(openers::cardCatalogue([this](int cardId) { changeHeadIcon(cardId); }));
+  });
+  elements_.onClick(Rename, [this] {
+    addChild(make<UIRoleRename>([this](const auto& name) { elements_.setText(Name, name); }));
+  });
+  schedule(&UIUser::exec, 1, kFirstTick);
+  return true;
+}
+
+void UIUser::showPlayerInfo() {
+  const RoleBase& base = player();
+  showHeadIcon(base.headIcon);
+  elements_.setText(Vip, TextStrings::getTitle("tlt_VIP") + std::to_string(base.vipLevel));
+  elements_.setText(Name, base.name);
+  elements_.setText(Level, fmt::format("Lv. {}", base.level));
+  elements_.setText(
+      Exp, fmt::format("{}/{}", base.exp, ConfigManager::instance().getRoleExp(base.level)->exp));
+  elements_.setText(Hp, std::to_string(base.hp));
+  elements_.setText(ApPills, std::to_string(base.apPill));
+  elements_.setText(PpPills, std::to_string(base.ppPill));
+}
+
+void UIUser::showHeadIcon(int32_t cardId) {
+  elements_.put(Head, CardSpriteMini::create(cardId, CardSpriteMini::PlainBorder));
+}
+
+void UIUser::exec(float) {
+  ClientInfoManager::instance().updateAP();
+  ClientInfoManager::instance().updatePP();
+  const DateTime now = DateTime::now();
+  const auto show = [&](const Energy& energy, Id points, Id wait) {
+    const int64_t left = energy.secondsToFull(now);
+    elements_.setText(points, fmt::format("{}/{}", energy.points, energy.cap));
+    elements_.setText(wait,
+                      fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60));
+  };
+  show(Energy::ap(player()), Ap, ApWait);
+  show(Energy::pp(player()), Pp, PpWait);
+  elements_.setText(Time, now.toString());
+}
+
+void UIUser::changeHeadIcon(int32_t cardId) {
+  if (cardId == 0) return;
+  send(MessageChangeHeadIcon{cardId}, this, on<MessageReturnChangeHeadIcon>([this](auto& reply) {
+         player() = reply.base;
+         showHeadIcon(reply.base.headIcon);
+       }));
+}
+
+}  // namespace kelvara

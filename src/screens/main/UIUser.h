@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/kit/ModalLayer.h"
+
+namespace kelvara {
+
+/// The player's own figures, and the place to change head and name.
+class UIUser : public ModalLayer {
+ public:
+  bool init();
+
+ private:
+  void onMask() override {}
+  void showPlayerInfo();
+  void showHeadIcon(int32_t cardId);
+  /// The energies and the clock.
+  void exec(float dt);
+  void changeHeadIcon(int32_t cardId);
+};
+
+}  // namespace kelvara

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "config/CommonConfig.h"
+#include "model/ClientInfoManager.h"
+#include "ui/kit/Texts.h"
+
+// The texts that offer an energy for money. That of `key` takes the number of the refill on this
+// day, its price and its points.
+
+namespace kelvara {
+
+inline int32_t refillsToday(const DateTime& last, int32_t count) {
+  return DateTime::isSameDay(last, DateTime::now()) ? count : 0;
+}
+
+inline std::string apOffer(const char* key) {
+  const RoleBase& player = ClientInfoManager::instance().role.base;
+  const int32_t bought = refillsToday(player.apBuyTime, player.apBuyCount);
+  return strf(key, bought + 1, CommonConfig::instance().getApRecoverCost(bought),
+              CommonConfig::kApRecover);
+}
+
+inline std::string ppOffer(const char* key) {
+  const RoleBase& player = ClientInfoManager::instance().role.base;
+  return strf(key, refillsToday(player.ppBuyTime, player.ppBuyCount) + 1,
+              CommonConfig::kPpRecoverMoney, CommonConfig::kPpRecover);
+}
+
+}  // namespace kelvara

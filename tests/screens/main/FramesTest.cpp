@@ -1,0 +1,124 @@
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "net/messages/MailMessages.h"
+#include "screens/main/MainBGLayer.h"
+#include "screens/main/NoticeQueue.h"
+#include "server/Gossip.h"
+#include "tests/game/Game.h"
+#include "ui/widgets/CardSprite.h"
+
+namespace kelvara {
+namespace {
+
+constexpr int32_t kCardDrawn = 2, kRank = 8;
+
+Notice notice(int32_t kind, int16_t minute) {
+  return {.kind = kind, .number = minute, .name = "Tam", .time = {2023, 11, 1, 10, minute, 0}};
+}
+
+/// The minutes of the notices that are shown of one reply, in their order.
+std::vector<int> shownOf(const std::vector<Notice>& reply) {
+  NoticeQueue queue;
+  queue.load();
+  for (const Notice& each : reply) queue.add(each);
+  std::vector<int> minutes;
+  for (queue.nextNotice(); queue.pending(); queue.nextNotice())
+    minutes.push_back(queue.pending()->number);
+  return minutes;
+}
+
+TEST(NoticeQueue, UrgentNoticesGoFirstAndNoneComesTwice) {
+  using testing::ElementsAre;
+  const Installed<Settings> settings;
+  EXPECT_THAT(shownOf({notice(kRank, 2), notice(kRank, 1), notice(kCardDrawn, 2)}), ElementsAre(2));
+  EXPECT_THAT(shownOf({}), ElementsAre());
+  EXPECT_EQ(Settings::instance().get(stored::kTipTime), "2023-11-01 10:02:00");
+  EXPECT_THAT(shownOf({notice(kRank, 2), notice(kRank, 3), notice(NoticeKind::Alert, 4),
+                       notice(NoticeKind::Announcement, 5), notice(kRank, 6)}),
+              ElementsAre(5, 4, 3, 6));
+}
+
+TEST(NoticeQueue, LinesAndTheirLinks) {
+  Game game;
+  Notice rank = notice(kRank, 3);
+  rank.name = "{qx link='1'}Tam";
+  EXPECT_THAT(noticeLine(rank).value(), testing::Not(testing::HasSubstr("{qx")));
+  for (const int32_t kind : {0, kCardDrawn, 5, 11, 13, 16})
+    EXPECT_FALSE(noticeLine({.kind = kind, .inscription = -1, .rune = -1, .skin = -1}))
+        << "without a known prize: " << kind;
+
+  const Card card = linkedCard("300450020").value();
+  EXPECT_EQ(std::tuple(card.id, card.level, card.stars), std::tuple(30, 45, 2));
+  for (const char* link : {"", "0", "-300450020", "card", "2150010010"})
+    EXPECT_FALSE(linkedCard(link)) << link;
+}
+
+TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
+  Game game(Stage::With);
+  std::vector notices{notice(kCardDrawn, 1), notice(kRank, 2), notice(NoticeKind::Alert, 3)};
+  notices[0].card = {.id = 30, .level = 12, .stars = 2};
+  notices[2].text2 = "The gates close at ten.";
+  game.arrange([&](GameWorld& world) { world.state<Gossip>().notices = notices; });
+  game.open(LayerId::Menu);
+  game.stage.run(5);
+  game.dismiss(notices[2].text2);
+
+  const auto runs = [&](const Notice& next) {
+    const std::string line = noticeLine(next).value();
+    return game.runUntil([&] { return game.shows(line); });
+  };
+  ASSERT_TRUE(runs(notices[2]));
+  ASSERT_TRUE(runs(notices[0]));
+  game.stage.run(8);
+  game.photograph("ticker");
+  game.tap(ConfigManager::instance().getCardConfig(30)->name);
+  const Card opened = game.all<CardSprite>().back()->card();
+  EXPECT_EQ(std::tuple(opened.id, opened.level, opened.stars), std::tuple(30, 12, 2));
+  ASSERT_TRUE(runs(notices[1]));
+  EXPECT_EQ(Settings::instance().get(stored::kTipTime), notices[1].time.toString());
+}
+
+TEST(BottomFrame, AsksForNoticesOnlyWhileThePlayerIsBusy) {
+  Game game;
+  game.open(LayerId::Menu);
+  game.stage.run(140);
+  EXPECT_EQ(game.sent<MessageGetNotice>().size(), 1u);
+  game.open(LayerId::Mail);
+  game.stage.run(5);
+  EXPECT_EQ(game.sent<MessageGetNotice>().size(), 2u);
+}
+
+TEST(BottomFrame, MarksNewSlotsAndKeepsAFullBagFromBattle) {
+  Game game;
+  game.player->notices.deckSlotsSeen -= 2;
+  game.role().base.extraCardBag = -1000;
+  game.open(LayerId::Menu);
+  EXPECT_TRUE(game.stage.find("2", game.all<MainBGLayer>().at(0)));
+  game.tap(TextStrings::getTitle("tlt_zhengzhan"));
+  game.dismiss(str("E_CARD_BAG_FULL"));
+  EXPECT_EQ(game.layer(), LayerId::Menu);
+}
+
+TEST(TopFrame, ARefillIsOfferedOnTouchAndCountsUp) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    world.base().ap = 5;
+    world.base().pp = 99;
+    world.base().apBuyCount = 4;
+    world.base().apBuyTime = world.now().addDays(-1);
+    world.base().apTime = world.now();
+  });
+  game.open(LayerId::Menu);
+  EXPECT_TRUE(game.shows("05"));
+  game.tap(340, 850);
+  game.dismiss(str("RECOVER_PP_NO_NEED"));
+
+  game.stage.drag({160, 850}, {160, 400});
+  game.confirm(strf("RECOVER_AP_USE_MONEY2", 1, CommonConfig::instance().getApRecoverCost(0), 100));
+  EXPECT_FALSE(game.shows("105"));
+  EXPECT_TRUE(game.runUntil([&] { return game.shows("105"); }, 2));
+  EXPECT_TRUE(game.shows(std::to_string(game.serverRole().base.money)));
+}
+
+}  // namespace
+}  // namespace kelvara

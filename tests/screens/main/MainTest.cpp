@@ -1,0 +1,189 @@
+#include "config/CommonConfig.h"
+#include "engine/EditBox.h"
+#include "net/messages/MailMessages.h"
+#include "screens/main/MainBGLayer.h"
+#include "screens/main/MainLayer.h"
+#include "screens/main/MainRules.h"
+#include "server/Gossip.h"
+#include "tests/game/Game.h"
+
+namespace kelvara {
+namespace {
+
+constexpr float kSlide = 1.5f;  // seconds
+
+/// Null for one that is not in sight.
+Node* button(Game& game, const char* key) {
+  Node* title = game.stage.find(TextStrings::getTitle(key), game.all<MainLayer>().at(0));
+  return title ? title->parent() : nullptr;
+}
+
+Point placeOf(Game& game, const char* key) {
+  const Node* found = button(game, key);
+  return found ? found->position() : Point{-1, -1};
+}
+
+bool hasBadge(Game& game, const char* key) {
+  return std::ranges::any_of(game.sprites("UI/MainMenu/NotificationBak.png"),
+                             [&](Node* badge) { return badge->parent() == button(game, key); });
+}
+
+void goHome(Game& game) {
+  game.open(LayerId::Main);
+  game.stage.run(kSlide);
+}
+
+/// Moves the clock to an hour before the end of the next daily boss.
+void meetTheBoss(Game& game) {
+  const DateTime end = SpecialLevelShow::instance().getBossShow().value().window.end;
+  game.passTime(DateTime::timeSpan(end, DateTime::now()) - 3600);
+}
+
+TEST(MainScreen, ButtonsBadgesAndCountdownsOnEveryVisit) {
+  Game game;
+  meetTheBoss(game);
+  for (int visit = 0; visit < 2; ++visit) {
+    goHome(game);
+    EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146}));
+    EXPECT_EQ(placeOf(game, "tlt_chat"), (Point{220, 236})) << "the ranking leaves no gap";
+    EXPECT_EQ(placeOf(game, "tlt_activity"), (Point{538, 716}));
+    EXPECT_EQ(placeOf(game, "tlt_quickeventboss"), (Point{326, 716}));
+    EXPECT_TRUE(game.stage.find("3", button(game, "tlt_mail")));
+    EXPECT_TRUE(hasBadge(game, "tlt_chat"));
+
+    const auto countdown = [&] {
+      Node* boss = button(game, "tlt_quickeventboss");
+      EXPECT_EQ(std::ranges::count_if(
+                    boss->children(),
+                    [](auto& child) { return child->text().find(':') != std::string::npos; }),
+                1);
+      return boss;
+    };
+    const int64_t left =
+        DateTime::timeSpan(SpecialLevelShow::instance().getBossShow()->window.end, DateTime::now());
+    EXPECT_TRUE(game.runUntil(
+        [&] {
+          return game.stage.find(str("EVENT_MAIN_TIME_QUICK", 0, (left - 2) / 60, (left - 2) % 60),
+                                 countdown());
+        },
+        3));
+    game.tap(button(game, "tlt_caidan"));
+    EXPECT_EQ(game.layer(), LayerId::Menu);
+  }
+
+  goHome(game);
+  game.passTime(3600);
+  game.stage.run(1);
+  EXPECT_TRUE(
+      game.stage.find(str("EVENT_MAIN_TIME_QUICK", 0, 0, 0), button(game, "tlt_quickeventboss")));
+  game.open(LayerId::Menu);
+  goHome(game);
+  EXPECT_FALSE(button(game, "tlt_quickeventboss"));
+}
+
+TEST(MainScreen, ByDayAndByNight) {
+  Game game(Stage::With);
+  for (const auto& [hour, sky] : {std::pair(17, "daylight"), std::pair(18, "night")}) {
+    game.setTime(5, hour);
+    goHome(game);
+    EXPECT_EQ(game.sprites(fmt::format("Effect/main/BG_{}_sky.png", sky)).size(), 1u);
+    const Node* commonBackground = game.all<MainBGLayer>().at(0)->children().front();
+    EXPECT_FALSE(commonBackground->isVisible());
+    game.photograph(fmt::format("main-{}", sky));
+    game.open(LayerId::Menu);
+    EXPECT_TRUE(commonBackground->isVisible());
+  }
+}
+
+TEST(MainScreen, TheButtonsComeInWithoutTheServer) {
+  Game game;
+  game.server.refuseNext("E_MAIL_NOT_FOUND"_code);
+  goHome(game);
+  EXPECT_FALSE(game.shows(str("E_MAIL_NOT_FOUND")));
+  EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146}));
+  EXPECT_FALSE(button(game, "tlt_quickeventpay"));
+
+  game.http->setHeld(true);
+  game.open(LayerId::Mail);
+  goHome(game);
+  EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146})) << "while another request is on its way";
+}
+
+TEST(MainScreen, BeginnersSeeLessAndMeetGates) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().level = 2; });
+  game.player->login.restrictedMode = 1;
+  goHome(game);
+  EXPECT_TRUE(button(game, "tlt_activity"));
+  for (const char* key : {"tlt_jishi", "tlt_event", "tlt_quickeventinvite"})
+    EXPECT_FALSE(button(game, key)) << key;
+  game.tap(button(game, "tlt_bingfa"));
+  game.dismiss(strf("LEVEL_OPEN_TIP", CommonConfig::instance().OpenStrategy));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
+TEST(MainRules, AnnouncedEventsCountByWholeDays) {
+  Game game;
+  const DateTime now = DateTime::now();
+  const EventReward running{
+      .type = EventReward::Pay, .start = now.addDays(-1), .end = now.addDays(1)};
+  const EventReward past{
+      .type = EventReward::Level, .start = now.addDays(-3), .end = now.addDays(-2)};
+  EventReward other{.type = 1, .rewardInfos = {{.unlockLevel = 30, .canReceive = 1}}};
+  const std::map<int32_t, EventReward> events{{1, other}, {4, running}, {14, past}};
+  Notices notices{.levelEventOpen = true};
+  QuickEventShow show;
+  EXPECT_FALSE(readEventRewards(events, 29, notices, show).anyClaimable);
+  const EventNews news = readEventRewards(events, 30, notices, show);
+  EXPECT_TRUE(news.anyClaimable && news.anyOpen);
+  EXPECT_EQ(isAnnounced(notices, QuickEventShow::Pay), true);
+  EXPECT_EQ(isAnnounced(notices, QuickEventShow::Level), false);
+
+  const WindowTurn& days = show.events[QuickEventShow::Pay];
+  EXPECT_EQ(quickEventText(days, true, now), str("EVENT_MAIN_TIME_QUICK", 11, 30, 0));
+  EXPECT_EQ(quickEventText(days, true, now.addDays(-2)), str("EVENT_MAIN_TIME_QUICK", 11, 30, 0));
+  EXPECT_EQ(quickEventText(days, true, now.addDays(1)), str("EVENT_MAIN_TIME_OVER"));
+}
+
+void write(Game& game, const std::string& text) {
+  game.tap(game.all<EditBox>().at(0));
+  game.stage.type(text + "\n");
+  game.tap(str("CHAT_SEND"));
+}
+
+TEST(Chat, SendsAsTypedShowsMaskedAndClearsItsBadge) {
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    for (int line = 0; line < 5; ++line)
+      world.state<Gossip>().say({.name = "{qx}Ada", .icon = 3, .text = "Hello"}, world.now());
+  });
+  goHome(game);
+  game.tap(button(game, "tlt_chat"));
+  game.tap(str("CHAT_SEND"));
+  EXPECT_EQ(game.sent<MessageChatRequest>().size(), 1u) << "an empty line is not sent";
+  write(game, "Hi gamemaster");
+  const ChatMessage line = game.sent<MessageChatRequest>().back().line;
+  EXPECT_EQ(std::pair(line.text, line.filtered), std::pair(std::string("Hi gamemaster"), -1));
+  EXPECT_TRUE(game.shows("Hi **********"));
+  EXPECT_THAT(game.texts(), testing::Not(testing::Contains(testing::HasSubstr("{qx}Ada"))));
+  game.photograph("chat");
+
+  write(game, "Again");
+  game.dismiss(str("CHAT_TOO_FAST"));
+  game.passTime(5);
+  game.tap(str("CHAT_SEND"));
+  EXPECT_EQ(game.sent<MessageChatRequest>().back().line.text, "Again");
+
+  game.role().base.vipLevel = 0;
+  game.role().base.level = CommonConfig::instance().ChatLevelLimit - 1;
+  write(game, "Me too");
+  game.dismiss(str("CHAT_LEVEL_LIMIT", CommonConfig::instance().ChatLevelLimit));
+
+  game.tap(str("BACK"));
+  game.open(LayerId::Menu);
+  goHome(game);
+  EXPECT_FALSE(hasBadge(game, "tlt_chat"));
+}
+
+}  // namespace
+}  // namespace kelvara
