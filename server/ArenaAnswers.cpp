@@ -3,7 +3,10 @@
 #include "config/Lookup.h"
 #include "config/PVPConfig.h"
 #include "net/ErrorKeys.h"
+#include "net/messages/ArenaMessages.h"
+#include "server/Arenas.h"
 #include "server/Battles.h"
+#include "server/Rankings.h"
 #include "server/Replays.h"
 #include "server/Rivals.h"
 
@@ -15,15 +18,8 @@ namespace kelvara {
 namespace {
 
 // What the first of the rivals has.
-constexpr int64_t kBestWeekendPoints = 30'000, kBestEntirePoints = 1200;
-
-struct Arenas {
-  static constexpr const char* kName = "arenas";
-  std::map<int32_t, int32_t> places;  // the player's, by kind of arena
-  int32_t entireMode = 0;
-
-  static bool fields(auto& self, auto& io) { return io(self.places, self.entireMode); }
-};
+constexpr int64_t kBestWeekendPoints = 30'000, kBestEntirePoints = 1200,
+                  kBestGlobalPoints = 900'000;
 
 /// Three rivals who stand before that place, the best first; from the top, those behind it.
 std::vector<BattlePlayerInfo> opponentsOf(int32_t place, const DeckRule& admits = {}) {
@@ -49,15 +45,68 @@ int32_t& arenaPlace(GameWorld& world, int32_t type) {
   return world.state<Arenas>().places.try_emplace(type, kRivals + 1).first->second;
 }
 
+DeckRule arenaRule(int32_t type) {
+  return [=](const std::vector<Card>& deck) { return CompeteConfig::checkCompeteDeck(deck, type); };
+}
+
 /// With the opponents of the player's present place.
 DailyRankInfo& arenaOf(GameWorld& world, int32_t type) {
   DailyRankInfo& info = world.role().dailyRanks[type] = {.type = type, .rewardKey = kRivals + 1};
-  info.opponents = opponentsOf(arenaPlace(world, type), [=](const std::vector<Card>& deck) {
-    return CompeteConfig::checkCompeteDeck(deck, type);
-  });
+  info.opponents = opponentsOf(arenaPlace(world, type), arenaRule(type));
   for (const BattlePlayerInfo& opponent : info.opponents)
     info.points.push_back(placeOfRival(opponent));
   return info;
+}
+
+int32_t getArena(GameWorld& world, const MessageGetCompetePlayers&,
+                 MessageReturnGetCompetePlayers& reply) {
+  const Arenas& arenas = world.state<Arenas>();
+  reply.type = arenas.arenaMode;
+  if (arenas.places.contains(reply.type)) reply.info = arenaOf(world, reply.type);
+  return 0;
+}
+
+int32_t joinArena(GameWorld& world, const MessageJoinCompete& request,
+                  MessageReturnJoinCompete& reply) {
+  if (request.type != world.state<Arenas>().arenaMode) return "E_DAILY_RANK_CLOSE"_code;
+  const DeckRule admits = arenaRule(request.type);
+  if (!admits(currentCards(world))) return "E_COMPETE_DECK_ERROR"_code;
+  if (!admits(localSide(world.role(), world.role().decks.defensiveDeck).cards))
+    return "E_COMPETE_DEF_DECK_ERROR"_code;
+  reply.type = request.type;
+  reply.info = arenaOf(world, request.type);
+  return 0;
+}
+
+int32_t arenaRanking(GameWorld& world, const MessageCompeteTop10& request,
+                     MessageReturnCompeteTop10& reply) {
+  constexpr int32_t kRows = 10;
+  const int32_t* own = findIn(world.state<Arenas>().places, request.type);
+  const auto holderOf = [&](int32_t place) {
+    return own && place == *own ? playerSide(world) : rival(place, arenaRule(request.type));
+  };
+  for (int32_t place = 1; place <= kRows; ++place) reply.top10.push_back(holderOf(place));
+  if (!own) return 0;
+  const int32_t first = std::clamp(*own - kRows / 2, 1, std::max(*own, kRivals) - kRows + 1);
+  for (int32_t place = first; place < first + kRows; ++place) {
+    reply.around.push_back(holderOf(place));
+    reply.aroundRanks.push_back(place);
+  }
+  return 0;
+}
+
+int32_t endCooldown(GameWorld& world, const MessageRefreshPvpTime&,
+                    MessageReturnRefreshPvpTime& reply) {
+  const CommonConfig& config = CommonConfig::instance();
+  RoleBase& base = world.base();
+  if (base.vipLevel < config.PVPIntervalVip) return "E_NOT_ENOUGH_VIP"_code;
+  // One that has run out while the player was asked costs nothing.
+  if (DateTime::timeSpan(base.arenaRefreshTime, world.now()) > 0) {
+    if (const int32_t result = pay(world, RewardType::Money, config.PVPIntervalCost)) return result;
+    base.arenaRefreshTime = world.now();
+  }
+  reply = {base.arenaRefreshTime, base.money};
+  return 0;
 }
 
 int32_t startArena(GameWorld& world, const MessageCompeteStart& request,
@@ -65,7 +114,7 @@ int32_t startArena(GameWorld& world, const MessageCompeteStart& request,
   CompeteMode mode;
   const DateTime now = world.now();
   if (!CompeteConfig::instance().getCompeteMode(request.type, mode) ||
-      now.hour < mode.startdayhour || now.hour >= mode.enddayhour)
+      !WeekHour{mode.startdayhour, mode.enddayhour}.isIn(now.hour))
     return "E_DAILY_RANK_CLOSE"_code;
   const BattlePlayerInfo* opponent =
       findAt(arenaOf(world, request.type).opponents, request.opponent);
@@ -103,7 +152,10 @@ int32_t endArena(GameWorld& world, const MessageCompeteEnd& request,
 PVPEventInfo& weekendOf(GameWorld& world) {
   PVPEventInfo& info = world.role().pvpEvent;
   const int32_t week = weekOf(world);
-  if (info.serverWord1 != week) info = {.serverWord1 = week};
+  if (info.serverWord1 != week) {
+    world.state<Arenas>().lastWeekendPoints = info.points;
+    info = {.serverWord1 = week};
+  }
   const int32_t place = placeByPoints(info.points, kBestWeekendPoints);
   info.rank = info.points > 0 ? place : -1;
   info.opponents = opponentsOf(place);
@@ -113,10 +165,38 @@ PVPEventInfo& weekendOf(GameWorld& world) {
   return info;
 }
 
+/// Null while it doesn't run.
+const PVPConfig* runningMatch(const GameWorld& world) {
+  const auto& match = PVPConfigManager::instance().config;
+  return match && isRunning(world, match->starttime, match->endtime) ? &*match : nullptr;
+}
+
+int32_t getWeekend(GameWorld& world, const MessageGetPVPPlayers&,
+                   MessageReturnGetPVPPlayers& reply) {
+  if (!runningMatch(world)) return "E_EVENT_CLOSE"_code;
+  reply.info = weekendOf(world);
+  return 0;
+}
+
+int32_t weekendRanking(GameWorld& world, const MessagePVPTop10&, MessageReturnPVPTop10& reply) {
+  if (!runningMatch(world)) return "E_EVENT_CLOSE"_code;
+  reply.rows = topTen(world, weekendOf(world).points, kBestWeekendPoints);
+  return 0;
+}
+
+int32_t lastWeekendRanking(GameWorld& world, const MessagePVPLastTop10&,
+                           MessageReturnPVPLastTop10& reply) {
+  weekendOf(world);
+  reply.points = world.state<Arenas>().lastWeekendPoints;
+  reply.rank = reply.points > 0 ? placeByPoints(reply.points, kBestWeekendPoints) : 0;
+  reply.rows = topTen(world, reply.points, kBestWeekendPoints);
+  return 0;
+}
+
 int32_t startWeekend(GameWorld& world, const MessagePVPStart& request,
                      MessageReturnPVPStart& reply) {
-  const auto& match = PVPConfigManager::instance().config;
-  if (!match || !isRunning(world, match->starttime, match->endtime)) return "E_EVENT_CLOSE"_code;
+  const PVPConfig* match = runningMatch(world);
+  if (!match) return "E_EVENT_CLOSE"_code;
   const BattlePlayerInfo* opponent = findAt(weekendOf(world).opponents, request.opponent);
   if (!opponent) return "E_PVPEVENT_PLAYERERROR"_code;
   if (const int32_t result = payPP(world, match->ap)) return result;
@@ -151,19 +231,62 @@ DeckRule entireRule(GameWorld& world) {
   };
 }
 
-/// With today's count, and the opponents of the player's present points.
+bool isEntireRunning(const GameWorld& world) {
+  const auto& event = EntireCompeteManager::instance().config;
+  return event && isRunning(world, event->starttime, event->endtime);
+}
+
+/// With today's count, and the opponents of the player's present points. Fee and points last a
+/// week.
 EntireCompeteInfo& entireOf(GameWorld& world) {
   EntireCompeteInfo& info = world.role().entireCompete;
   if (isNewDay(world, info.time)) info.battlesToday = 0;
+  const int32_t week = std::exchange(info.serverWord1, weekOf(world));
+  if (week >= 0 && week != info.serverWord1) info.joined = info.points = 0;
+  info.opponents.clear();
+  if (!info.joined || !isEntireRunning(world)) return info;
   info.opponents = opponentsOf(placeByPoints(info.points, kBestEntirePoints), entireRule(world));
+  for (BattlePlayerInfo& opponent : info.opponents)
+    opponent.tail = static_cast<uint32_t>(rivalPoints(placeOfRival(opponent), kBestEntirePoints));
   return info;
+}
+
+int32_t getEntire(GameWorld& world, const MessageEntireCompeteGet&,
+                  MessageReturnEntireCompeteGet& reply) {
+  reply = {world.state<Arenas>().entireMode, entireOf(world)};
+  return 0;
+}
+
+int32_t joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
+                   MessageReturnJoinEntireCompete&) {
+  EntireCompeteInfo& info = entireOf(world);
+  if (info.joined) return "E_ENTIRE_COMPETE_PLAYERERROR"_code;
+  if (info.IsDeckEmpty()) return "E_ENTIRE_COMPETE_DECK_ERROR"_code;
+  const int32_t result = pay(world, RewardType::Money, CommonConfig::instance().EntireCompeteMoney);
+  info.joined = result == 0;
+  return result;
+}
+
+int32_t updateEntireDeck(GameWorld& world, const MessageUpdateEntireCompeteDeck& request,
+                         MessageReturnUpdateEntireCompeteDeck&) {
+  auto& decks = world.role().entireCompete.decks;
+  if (!findAt(decks, request.index) ||
+      !entireRule(world)(localSide(world.role(), request.deck).cards))
+    return "E_ENTIRE_COMPETE_DECK_ERROR"_code;
+  decks[request.index] = request.deck;
+  return 0;
+}
+
+int32_t entireRanking(GameWorld& world, const MessageEntireCompeteRank&,
+                      MessageReturnEntireCompeteRank& reply) {
+  reply.rows = globalTopTen(world, entireOf(world).points, kBestEntirePoints);
+  return 0;
 }
 
 int32_t startEntire(GameWorld& world, const MessageEntireCompeteStart& request,
                     MessageReturnEntireCompeteStart& reply) {
+  if (!isEntireRunning(world)) return "E_ENTIRE_COMPETE_CLOSE"_code;
   const auto& event = EntireCompeteManager::instance().config;
-  if (!event || !isRunning(world, event->starttime, event->endtime))
-    return "E_ENTIRE_COMPETE_CLOSE"_code;
   EntireCompeteInfo& info = entireOf(world);
   const BattlePlayerInfo* opponent = findAt(info.opponents, request.opponent);
   if (!info.joined || !opponent) return "E_ENTIRE_COMPETE_PLAYERERROR"_code;
@@ -192,10 +315,10 @@ int32_t endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
                                               .icon = opponent.icon,
                                               .level = opponent.level,
                                               .result = fought.won ? 1 : 0,
-                                              .defenderPoints = other,
-                                              .attackerPoints = own,
-                                              .defenderPoints2 = info.enemyPoints,
-                                              .attackerPoints2 = info.points,
+                                              .defenderPoints = info.enemyPoints,
+                                              .attackerPoints = info.points,
+                                              .defenderPoints2 = info.enemyPointsGained,
+                                              .attackerPoints2 = info.pointsGained,
                                               .time = world.now(),
                                               .replay = fought.replay});
   reply.info = entireOf(world);
@@ -204,8 +327,19 @@ int32_t endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
   return reward(world, reply, rewards);
 }
 
-const Answers kAnswers{answer<startArena>, answer<endArena>,    answer<startWeekend>,
-                       answer<endWeekend>, answer<startEntire>, answer<endEntire>};
+// --- The daily boss's points on all servers
+
+int32_t globalRanking(GameWorld& world, const MessageGlobalRank&, MessageReturnGlobalRank& reply) {
+  reply.rows = globalTopTen(world, world.role().bossEvent.points, kBestGlobalPoints);
+  return 0;
+}
+
+const Answers kAnswers{answer<getArena>,     answer<joinArena>,        answer<arenaRanking>,
+                       answer<endCooldown>,  answer<startArena>,       answer<endArena>,
+                       answer<getWeekend>,   answer<weekendRanking>,   answer<lastWeekendRanking>,
+                       answer<startWeekend>, answer<endWeekend>,       answer<getEntire>,
+                       answer<joinEntire>,   answer<updateEntireDeck>, answer<entireRanking>,
+                       answer<startEntire>,  answer<endEntire>,        answer<globalRanking>};
 
 }  // namespace
 

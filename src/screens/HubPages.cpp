@@ -5,6 +5,8 @@
 #include "screens/campaign/WorkdayLayer.h"
 #include "screens/modes/expedition/ExpeditionLayer.h"
 #include "screens/modes/expedition/ExpeditionPages.h"
+#include "screens/pvp/WeekendPVPLayer.h"
+#include "screens/pvp/WeekendPages.h"
 #include "screens/shop/ShopCommonLayer.h"
 #include "screens/shop/SlotShopLayer.h"
 #include "ui/scene/Screens.h"
@@ -23,7 +25,7 @@ constexpr HubPageRow kPages[] = {
     {HubPage::DailyBoss,     nullptr},
     {.id = HubPage::GuildBoss, .create = nullptr, .back = HubPage::DailyBoss, .z = 100},
 
-    {HubPage::Weekend,       nullptr},
+    {HubPage::Weekend,       screen<WeekendPVPLayer>},
 
     {HubPage::Pay,           nullptr, EventReward::Pay},
     {HubPage::Level,         nullptr, EventReward::Level},
@@ -40,9 +42,9 @@ constexpr HubPageRow kPages[] = {
 constexpr HubScreenRow kScreens[] = {
     {.id = HubScreen::WeekdayCampaign, .create = screen<DailyEventCampaignLayer>, .z = 30},
 
-    {HubScreen::WeekendRule,         nullptr, HubPage::Weekend},
-    {HubScreen::WeekendTop10,        nullptr, HubPage::Weekend},
-    {HubScreen::WeekendLastTop10,    nullptr, HubPage::Weekend},
+    {HubScreen::WeekendRule,         screen<WeekendPVPRuleLayer>, HubPage::Weekend},
+    {HubScreen::WeekendTop10,        screen<WeekendPVPTop10Layer>, HubPage::Weekend},
+    {HubScreen::WeekendLastTop10,    screen<WeekendPVPLastTop10Layer>, HubPage::Weekend},
 
     {HubScreen::DailyBossRule,       nullptr, HubPage::DailyBoss},
     {HubScreen::DailyBossTop10,      nullptr, HubPage::DailyBoss},

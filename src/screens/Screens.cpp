@@ -26,10 +26,10 @@
 #include "screens/cards/growth/CardGrowupLayer.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
 #include "screens/deck/LineupLayer.h"
-#include "screens/gear/RecycleLayer.h"
-#include "screens/gear/SellInscriptionLayer.h"
 #include "screens/gear/GearGuideLayer.h"
 #include "screens/gear/GearSelectLayer.h"
+#include "screens/gear/RecycleLayer.h"
+#include "screens/gear/SellInscriptionLayer.h"
 #include "screens/main/ConfigLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
@@ -40,6 +40,14 @@
 #include "screens/modes/ConquestLayer.h"
 #include "screens/modes/VipLevelDetailLayer.h"
 #include "screens/modes/expedition/ExpeditionSceneLayer.h"
+#include "screens/pvp/BattleRecordLayer.h"
+#include "screens/pvp/CompeteLayer.h"
+#include "screens/pvp/CompetePages.h"
+#include "screens/pvp/EntireCompeteLayer.h"
+#include "screens/pvp/EntireCompetePages.h"
+#include "screens/pvp/GlobalLayer.h"
+#include "screens/pvp/WeekendPVPLayer.h"
+#include "screens/pvp/WeekendPages.h"
 #include "screens/shop/BuyCardDetailLayer.h"
 #include "screens/shop/BuyCardLayer.h"
 #include "screens/shop/GiftShopLayer.h"
@@ -80,9 +88,9 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Difficulty,               screen<DifficultyLayer>, kAllFrames | kReleasable},
     {LayerId::Replay,                   screen<ReplayLayer>, kAllFrames | kReleasable},
     {LayerId::Reward,                   nullptr, kBottomFrame | kReleasable},
-    {LayerId::WeekendPVP,               nullptr, kBottomFrame | kReleasable},
-    {LayerId::WeekendPVPTop10,          nullptr, kBottomFrame | kReleasable},
-    {LayerId::WeekendPVPRule,           nullptr, kBottomFrame | kReleasable},
+    {LayerId::WeekendPVP,               screen<WeekendPVPLayer>, kBottomFrame | kReleasable},
+    {LayerId::WeekendPVPTop10,          screen<WeekendPVPTop10Layer>, kBottomFrame | kReleasable},
+    {LayerId::WeekendPVPRule,           screen<WeekendPVPRuleLayer>, kBottomFrame | kReleasable},
     {LayerId::Lineup,                   screen<LineupLayer>, kAllFrames | kReleasable},
     {LayerId::Menu,                     screen<MenuLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::Config,                   screen<ConfigLayer>, kAllFrames | kReleasable},
@@ -97,14 +105,14 @@ constexpr ScreenRow kRows[] = {
     {LayerId::ResetCardEnchant,         screen<ResetCardEnchantLayer>, kAllFrames | kReleasable},
     {LayerId::Activity,                 nullptr, kAllFrames | kReleasable},
     {LayerId::Pay,                      screen<PayLayer>, kBottomFrame | kTopFrame | kReleasable},
-    {LayerId::Compete,                  nullptr, kAllFrames | kReleasable},
-    {LayerId::CompeteTop10,             nullptr, kAllFrames | kReleasable},
-    {LayerId::CompeteReward,            nullptr, kAllFrames | kReleasable},
+    {LayerId::Compete,                  screen<CompeteLayer>, kAllFrames | kReleasable},
+    {LayerId::CompeteTop10,             screen<CompeteTop10Layer>, kAllFrames | kReleasable},
+    {LayerId::CompeteReward,            screen<CompeteRewardLayer>, kAllFrames | kReleasable},
     {LayerId::CardGuide,                screen<CardGuideLayer>, kAllFrames | kReleasable},
     {LayerId::InscriptionGuide,         screen<InscriptionGuideLayer>, kAllFrames | kReleasable},
     {LayerId::WorkdayEvent,             screen<WorkdayEventLayer>, kBottomFrame | kOwnBackground},
     {LayerId::VipInfo,                  screen<VipInfoLayer>, kAllFrames | kReleasable},
-    {LayerId::CompeteReplay,            nullptr, kAllFrames | kReleasable},
+    {LayerId::CompeteReplay,            screen<CompeteReplayLayer>, kAllFrames | kReleasable},
     {LayerId::InscriptionView,          screen<InscriptionViewLayer>, kAllFrames | kReleasable},
     {LayerId::ShopCommon,               screen<ShopCommonLayer>, kAllFrames | kReleasable},
     {LayerId::GiftShop,                 screen<GiftShopLayer>, kAllFrames | kReleasable},
@@ -129,7 +137,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Invite,                   nullptr, kBottomFrame | kReleasable},
     {LayerId::GiftCode,                 nullptr, kBottomFrame | kReleasable},
     {LayerId::GuildInstanceDetail,      nullptr, kAllFrames | kReleasable},
-    {LayerId::Global,                   nullptr, kAllFrames | kReleasable | kStays},
+    {LayerId::Global,                   screen<GlobalLayer>, kAllFrames | kReleasable | kStays},
     {LayerId::HelpPage,                 screen<HelpPageLayer>, kAllFrames | kReleasable},
     {LayerId::Help,                     screen<HelpLayer>, kBottomFrame | kReleasable},
     {LayerId::Shop,                     screen<ShopLayer>, kAllFrames | kReleasable},
@@ -140,11 +148,11 @@ constexpr ScreenRow kRows[] = {
     {LayerId::SmashBattle,              nullptr, kAllFrames | kReleasable},
     {LayerId::SmashRank,                nullptr, kAllFrames | kReleasable},
     {LayerId::SmashRankRule,            nullptr, kAllFrames | kReleasable},
-    {LayerId::EntireCompete,            nullptr, kAllFrames | kReleasable},
-    {LayerId::EntireCompeteRank,        nullptr, kAllFrames | kReleasable},
-    {LayerId::EntireCompeteRankRule,    nullptr, kAllFrames | kReleasable},
-    {LayerId::EntireCompeteReplay,      nullptr, kAllFrames | kReleasable},
-    {LayerId::EntireCompeteCard,        nullptr, kAllFrames | kReleasable},
+    {LayerId::EntireCompete,            screen<EntireCompeteLayer>, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteRank,        screen<EntireCompeteRankLayer>, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteRankRule,    screen<EntireCompeteRankRuleLayer>, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteReplay,      screen<EntireCompeteReplayLayer>, kAllFrames | kReleasable},
+    {LayerId::EntireCompeteCard,        screen<EntireCompeteCardLayer>, kAllFrames | kReleasable},
     {LayerId::Rog,                      nullptr, kAllFrames | kReleasable},
     {LayerId::RogBattle,                nullptr, kAllFrames | kReleasable},
     {LayerId::RogRank,                  nullptr, kAllFrames | kReleasable},

@@ -27,12 +27,7 @@ constexpr Filters::Choice kCountries[] = {{"SORT_WORD_ALL", kAllCountries},
                                           {"SORT_WORD_QUN", 3}};
 
 std::vector<int32_t> cardIds(int32_t country) {
-  std::vector<int32_t> ids = tables().tables().cardGuide;
-  std::erase_if(ids, [country](int32_t id) {
-    const CardConfig* config = tables().getCardConfig(id);
-    return !config || (country != kAllCountries && config->country != country);
-  });
-  return ids;
+  return cardsOfCountry(tables().tables().cardGuide, country);
 }
 
 GuideIcon* cardIcon(int32_t id) {
@@ -42,14 +37,6 @@ GuideIcon* cardIcon(int32_t id) {
              : UICardGuideIcon::createUnknown(id, UICardGuideIcon::OnPlate, false,
                                               CatalogueKind::kBand, kUnknown);
 }
-
-constexpr CatalogueKind kCards{.layerId = LayerId::CardGuide,
-                               .filters = {.choices = kCountries, .buttons = SelectDlgLayer::Large},
-                               .ids = cardIds,
-                               .icon = cardIcon,
-                               .detail = [](int32_t id) -> DetailPopup* {
-                                 return cardDetail<CardGuideDetailLayer>(makeCard(id, 1, 1));
-                               }};
 
 std::vector<int32_t> skinIds(int32_t rarity) {
   std::vector<int32_t> ids = tables().tables().skinGuide;
@@ -73,6 +60,23 @@ constexpr CatalogueKind kSkins{.layerId = LayerId::SkinGuide,
                                .detail = [](int32_t id) -> DetailPopup* { return skinDetail(id); }};
 
 }  // namespace
+
+constexpr CatalogueKind kCardCatalogue{
+    .layerId = LayerId::CardGuide,
+    .filters = {.choices = kCountries, .buttons = SelectDlgLayer::Large},
+    .ids = cardIds,
+    .icon = cardIcon,
+    .detail = [](int32_t id) -> DetailPopup* {
+      return cardDetail<CardGuideDetailLayer>(makeCard(id, 1, 1));
+    }};
+
+std::vector<int32_t> cardsOfCountry(std::vector<int32_t> ids, int32_t country) {
+  std::erase_if(ids, [country](int32_t id) {
+    const CardConfig* config = tables().getCardConfig(id);
+    return !config || (country != kAllCountries && config->country != country);
+  });
+  return ids;
+}
 
 bool CatalogueLayer::init() {
   if (!ReturnLayer::init()) return false;
@@ -110,7 +114,7 @@ void CatalogueLayer::updateGuide(int32_t filter) {
   });
 }
 
-CardGuideLayer::CardGuideLayer() : CatalogueLayer(kCards) {}
+CardGuideLayer::CardGuideLayer() : CatalogueLayer(kCardCatalogue) {}
 SkinGuideLayer::SkinGuideLayer() : CatalogueLayer(kSkins) {}
 
 }  // namespace kelvara

@@ -19,13 +19,19 @@ struct CatalogueKind {
   std::vector<int32_t> (*ids)(int32_t filter);
   GuideIcon* (*icon)(int32_t id);
   DetailPopup* (*detail)(int32_t id);
+  int backId = LayerId::Menu;
+  const char* titleKey = "tlt_tujian";
 };
+
+extern const CatalogueKind kCardCatalogue;
+/// Those of the cards that have a configuration and pass a filter of that catalogue.
+std::vector<int32_t> cardsOfCountry(std::vector<int32_t> ids, int32_t country);
 
 /// All that the game has of one kind, whether the player holds it or not.
 class CatalogueLayer : public ReturnLayer {
  public:
   explicit CatalogueLayer(const CatalogueKind& kind)
-      : ReturnLayer(kind.layerId, LayerId::Menu, "tlt_tujian"), kind_(kind) {}
+      : ReturnLayer(kind.layerId, kind.backId, kind.titleKey), kind_(kind) {}
   bool init() override;
   void onEnter() override;
   void onExit() override;

@@ -65,6 +65,11 @@ struct RankColumns {
 };
 
 constexpr Element kRankHead = group({105, 15}).id(RankColumns::Head);
+/// Not shown in a row with the player's own name.
+constexpr Element kLineupButton = button(RankColumns::Lineup, "LINEUP", {505, 48})
+                                      .look("UI/Common/btn_h57L_blue.png")
+                                      .textSize(26)
+                                      .inList();
 
 /// A column of text, by its lower left corner.
 constexpr Element rankText(RankColumns::Id id, float size, Point place) {

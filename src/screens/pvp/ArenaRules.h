@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "config/CompeteConfig.h"
+
+// When the two arenas may be joined and fought in, and what their clocks say. A refusal is the key
+// of its text, or null.
+
+namespace kelvara {
+
+// --- The arena
+
+bool isOpen(const CompeteMode& mode, const DateTime& now);
+/// How long it stays open today.
+std::string windowText(const CompeteMode& mode, const DateTime& now);
+/// Minutes and seconds; the hours are dropped.
+std::string cooldownText(int64_t seconds);
+
+const char* whyNoJoin(const CompeteMode& mode, const std::vector<Card>& deck,
+                      const std::vector<Card>& defensiveDeck);
+const char* whyNoFight(const CompeteMode& mode, const DateTime& now, bool cooldownOver,
+                       const std::vector<Card>& deck);
+
+// --- The arena across servers
+
+bool isInProggress(const EntireCompeteConfig& event, const DateTime& now);
+/// Knows nothing of windows over the end of the week, and is empty after the end.
+std::string windowText(const EntireCompeteConfig& event, const DateTime& now);
+
+const char* whyNoEntireDeck(const std::vector<Card>& deck, const EntireCompeteMode& mode);
+const char* whyNoFight(const EntireCompeteConfig& event, const EntireCompeteMode& mode,
+                       const DateTime& now, int32_t battlesToday, const std::vector<Card>& deck);
+
+}  // namespace kelvara

@@ -1,0 +1,117 @@
+#include "screens/pvp/BattleRecordLayer.h"
+
+#include "config/CommonConfig.h"
+#include "model/ClientInfoManager.h"
+#include "net/ClientManager.h"
+#include "net/messages/ReplayMessages.h"
+#include "screens/pvp/PaperPage.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/StartBattle.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+struct BattleRecordKind {
+  int self, back;
+  void (*fetch)(Node* page, Elements& elements, const BattleRecordKind& kind);
+  std::span<const Element> row;
+  const char* noneKey;
+  int32_t origin;
+};
+
+namespace {
+
+enum Id { Rows, Won, Lost, Head, Level, Name, Time, Points, Watch };
+
+constexpr Element line(Id id, float size, float y) {
+  return text("", size, {220, y}).id(id).anchor({0, 0.5f});
+}
+
+template <class... Lines>
+constexpr auto recordRow(const Lines&... lines) {
+  return kPaperRow.holding(
+      title("tlt_win", {55, 67}).id(Won).scale(0.5f).colour({29, 178, 29}).hidden(),
+      title("tlt_lost", {55, 67}).id(Lost).scale(0.5f).colour({245, 65, 23}).hidden(),
+      group({105, 15}).id(Head), lines...,
+      button(Watch, "MAIL_BTN", {520, 67}).look("UI/Scene/btn_msnDfy.png").textSize(28).inList());
+}
+
+constexpr auto kArenaRow = recordRow(line(Name, 20, 88).font(""), line(Time, 20, 46));
+constexpr auto kEntireRow =
+    recordRow(text("", 20, {200, 17}).id(Level).anchor({1, 0}), line(Name, 20, 100).font(""),
+              line(Time, 18, 67), line(Points, 20, 34));
+
+void showOutcome(Elements& row, const BattleCompeteReplay& record) {
+  row.setVisible(Won, record.result == 0);
+  row.setVisible(Lost, record.result == 1);
+  row.setText(Name, str("REPLAY_PLAYER_NAME", record.level, record.name));
+}
+
+void showOutcome(Elements& row, const BattleEntireCompeteReplay& record) {
+  const bool attacked = record.attackerId == ClientInfoManager::instance().role.base.playerId &&
+                        record.attackerServerId == ClientManager::instance().server.id;
+  row.setVisible(record.result == (attacked ? 1 : 0) ? Won : Lost, true);
+  row.setText(Level, str("PVP_OPPO_LEVEL", record.level));
+  row.setText(Name, str("ENTIRE_COMPETE_ATK_NAME", record.attackerServerId, record.name));
+  row.setText(Points, str("ENTIRE_COMPETE_MY_POINTS",
+                          attacked ? record.attackerPoints : record.defenderPoints,
+                          attacked ? record.attackerPoints2 : record.defenderPoints2));
+}
+
+template <class Record>
+void showRecord(Elements& row, const Record& record, int32_t origin) {
+  const DateTime& time = record.time;
+  showOutcome(row, record);
+  row.put(Head, playerHead(record.icon));
+  row.setText(Time, str("REPLAY_TIME", time.year, time.month, time.day, time.hour, time.minute));
+  row.setVisible(Watch, DateTime::timeSpan(time, CommonConfig::instance().ReplayBlockTime) > 0);
+  row.onClick(Watch, [&record, origin] { startReplay(record.replay, origin); });
+}
+
+template <class Request>
+void fetchRecords(Node* page, Elements& elements, const BattleRecordKind& kind) {
+  send(Request{}, page, on<typename Request::Reply>([page, &elements, &kind](auto& reply) {
+         if (!page->isOnStage()) return;
+         elements.fill(Rows, reply.replays, kind.row, [&kind](Elements& row, const auto& record) {
+           showRecord(row, record, kind.origin);
+         });
+         if (reply.replays.empty()) UICommon::tell(str(kind.noneKey));
+       }));
+}
+
+constexpr BattleRecordKind kArena{.self = LayerId::CompeteReplay,
+                                  .back = LayerId::Compete,
+                                  .fetch = fetchRecords<MessageGetCompeteReplay>,
+                                  .row = kArenaRow,
+                                  .noneKey = "DAILY_REPLAY_NONE",
+                                  .origin = ReplayOrigin::Arena};
+
+constexpr BattleRecordKind kEntire{.self = LayerId::EntireCompeteReplay,
+                                   .back = LayerId::EntireCompete,
+                                   .fetch = fetchRecords<MessageGetEntireCompeteReplay>,
+                                   .row = kEntireRow,
+                                   .noneKey = "ENTIRE_COMPETE_REPLAY_NONE",
+                                   .origin = ReplayOrigin::EntireCompete};
+
+}  // namespace
+
+BattleRecordLayer::BattleRecordLayer(const BattleRecordKind& kind)
+    : ReturnLayer(kind.self, kind.back, "tlt_battlelist"), kind_(kind) {}
+
+bool BattleRecordLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, paperList(Rows));
+  return true;
+}
+
+void BattleRecordLayer::onEnter() {
+  ReturnLayer::onEnter();
+  elements_.list(Rows)->clear();
+  kind_.fetch(this, elements_, kind_);
+}
+
+CompeteReplayLayer::CompeteReplayLayer() : BattleRecordLayer(kArena) {}
+EntireCompeteReplayLayer::EntireCompeteReplayLayer() : BattleRecordLayer(kEntire) {}
+
+}  // namespace kelvara

@@ -1,0 +1,209 @@
+#include "screens/pvp/CompeteLayer.h"
+
+#include "base/Notifications.h"
+#include "config/CommonConfig.h"
+#include "config/Lookup.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/ArenaMessages.h"
+#include "screens/deck/DefensiveDeckLayer.h"
+#include "screens/pvp/ArenaRules.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+// clang-format off
+enum Id {
+  Rule, Top10, Records, Shop, Defence, Dot,
+  Window, Cost, Description, Join, Ready, EndCooldown, Cooldown, NextList
+};
+// clang-format on
+
+constexpr auto kScreen =
+    table(kArenaGround, headerButton(Rule, "DAILY_REWARD", 110),
+          headerButton(Top10, "DAILY_TOP10", 250), headerButton(Records, "DAILY_REPLAY", 390),
+          headerButton(Shop, "DAILY_SHOP", 530), defenceButton(Defence, Dot));
+
+constexpr auto kVisit =
+    table(arenaPanel(Window, "LEVEL_AP_COST", Cost, Description), joinButton(Join, "DAILY_START"),
+          text("COOLDOWN_TIME_OVER", 20, {150, 170}).id(Ready).hidden(),
+          button(EndCooldown, "", {150, 170})
+              .look("UI/Common/btn_h41L.png")
+              .size({220, 41})
+              .hidden()
+              .holding(text("COOLDOWN_TIME1", 22, {16, 20}).anchor({0, 0.5f}),
+                       text("", 20, {204, 20}).id(Cooldown).anchor({1, 0.5f}).colour(kGold)),
+          text("", 20, {600, 170}).id(NextList).anchor({1, 0.5f}).colour(kGreen));
+
+ClientInfoManager& player() { return ClientInfoManager::instance(); }
+
+}  // namespace
+
+bool CompeteLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, kScreen);
+  board_ = make<OpponentBoard>(OpponentBoard::Style{}, [this](int i) { onClickFight(i); });
+  addChild(board_);
+  elements_.onClick(Rule, [this] { enterModePage(LayerId::CompeteReward); });
+  elements_.onClick(Top10, [this] {
+    player().arena.scrollToTop = true;
+    enterModePage(LayerId::CompeteTop10);
+  });
+  elements_.onClick(Records,
+                    [] { UICommon::enterLayer(LayerId::Compete, LayerId::CompeteReplay); });
+  elements_.onClick(Shop, [] {
+    player().shop.shopKind = ShopKind::Arena;
+    UICommon::enterLayer(LayerId::Compete, LayerId::ShopCommon, {}, false, true);
+  });
+  elements_.onClick(Defence, [this] { onClickDefensive(); });
+  return true;
+}
+
+void CompeteLayer::onEnter() {
+  ReturnLayer::onEnter();
+  visit_.build(this, kVisit);
+  visit_.onClick(Join, [this] { onClickStart(); });
+  visit_.onClick(EndCooldown, [this] { onClickRefresh(); });
+  checkDegDeckEmpty();
+  sendGetCompetePlayers();
+  execTime(0);
+  schedule(&CompeteLayer::execTime, 1);
+  Notifications::instance().listen(this, "RefreshOpponents",
+                                   [this](const auto&) { sendGetCompetePlayers(); });
+}
+
+void CompeteLayer::onExit() {
+  Notifications::instance().forget(this);
+  unschedule(&CompeteLayer::execTime);
+  visit_.clear();
+  defence_.close();
+  ReturnLayer::onExit();
+}
+
+DailyRankInfo& CompeteLayer::info() const { return player().role.dailyRanks[mode_.type]; }
+
+void CompeteLayer::sendGetCompetePlayers() {
+  ticks_ = 0;
+  info().clear();
+  send(MessageGetCompetePlayers{mode_.type}, this,
+       on<MessageReturnGetCompetePlayers>(
+           [this](auto& reply) { onWebCompeteInfo(reply.type, reply.info); }));
+}
+
+void CompeteLayer::onWebCompeteInfo(int32_t type, const DailyRankInfo& reply) {
+  CompeteConfig::instance().getCompeteMode(type, mode_);
+  info() = reply;
+  if (reply.type < 1)
+    showJoinButton();
+  else
+    refresh();
+}
+
+void CompeteLayer::showJoinButton() {
+  joined_ = false;
+  if (!isOnStage()) return;
+  board_->clear();
+  for (const Id id : {Ready, EndCooldown, NextList}) visit_.setVisible(id, false);
+  visit_.setVisible(Join, true);
+  refreshDesc();
+}
+
+void CompeteLayer::refresh() {
+  joined_ = true;
+  if (!isOnStage()) return;
+  visit_.setVisible(Join, false);
+  if (info().type < 1 && info().opponents.empty()) return;
+  refreshDesc();
+  board_->show(info().opponents, [this](int i) {
+    const int32_t* rank = findAt(info().points, i);
+    return rank ? str("DAILY_SELF_RANK", *rank) : "";
+  });
+}
+
+void CompeteLayer::refreshDesc() {
+  setTitle(formatText("tlt_jingji{}", mode_.type + 1));
+  visit_.setText(Cost, std::to_string(mode_.pp));
+  visit_.setText(Description, mode_.desc);
+}
+
+void CompeteLayer::execTime(float) {
+  const DateTime now = DateTime::now();
+  visit_.setText(Window, windowText(mode_, now));
+  const int64_t cooldown = DateTime::timeSpan(player().role.base.arenaRefreshTime, now);
+  cooldownOver_ = cooldown <= 0;
+  if (!joined_) return;
+
+  visit_.setVisible(Ready, cooldownOver_);
+  visit_.setVisible(EndCooldown, !cooldownOver_);
+  if (!cooldownOver_) visit_.setText(Cooldown, cooldownText(cooldown));
+
+  const int32_t period = CommonConfig::instance().CompeteRefresh;
+  visit_.setVisible(NextList, true);
+  visit_.setText(NextList, str("COMPETE_REFRESH_TIME", period - ticks_));
+  if (++ticks_ >= period) sendGetCompetePlayers();
+}
+
+void CompeteLayer::checkDegDeckEmpty() {
+  showDefenceDot(elements_[Dot], player().getPlayerCurrentDefDeckInfo().empty());
+}
+
+void CompeteLayer::onClickStart() {
+  if (const char* refusal = whyNoJoin(mode_, player().getPlayerCurrentDeckInfo(),
+                                      player().getPlayerCurrentDefDeckInfo())) {
+    UICommon::tell(str(refusal));
+    return checkDegDeckEmpty();
+  }
+  send(MessageJoinCompete{mode_.type}, this, on<MessageReturnJoinCompete>([this](auto& reply) {
+         info() = reply.info;
+         refresh();
+       }));
+}
+
+void CompeteLayer::onClickFight(int opponent) {
+  if (const char* refusal =
+          whyNoFight(mode_, DateTime::now(), cooldownOver_, player().getPlayerCurrentDeckInfo()))
+    return UICommon::tell(str(refusal));
+  if (!UICommon::checkBagHasRoom() || opponent >= info().getOpponentCount()) return;
+  if (!challenge(BattleType::Arena, opponent, mode_.pp)) return;
+  player().battle.competeType = mode_.type;
+  // A list that is asked for while the screen slides out would stand in the battle's way.
+  unschedule(&CompeteLayer::execTime);
+}
+
+void CompeteLayer::onClickRefresh() {
+  const CommonConfig& config = CommonConfig::instance();
+  if (player().role.base.vipLevel < config.PVPIntervalVip)
+    return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", config.PVPIntervalVip));
+  UICommon::ask(strf("REFRESH_CONFIRM", config.PVPIntervalCost), this,
+                [this] { onRefreshConfirm(); });
+}
+
+void CompeteLayer::onRefreshConfirm() {
+  send(MessageRefreshPvpTime{}, this, on<MessageReturnRefreshPvpTime>([this](auto& reply) {
+         player().role.base.money = reply.money;
+         player().role.base.arenaRefreshTime = reply.arenaRefreshTime;
+         refresh();
+         if (isOnStage()) execTime(0);
+       }));
+}
+
+void CompeteLayer::onClickDefensive() {
+  auto* popup = make<DefensiveDeckLayer>();
+  popup->setCompeteType(mode_.type);
+  popup->setOnReturnCallback([this] {
+    defence_.close();
+    checkDegDeckEmpty();
+  });
+  defence_.open(this, popup, kArenaPopupZ);
+}
+
+void CompeteLayer::enterModePage(int layer) {
+  player().arena.competePage = 0;
+  player().battle.competeType = mode_.type;
+  UICommon::enterLayer(LayerId::Compete, layer);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "config/CompeteConfig.h"
+#include "model/ModeInfo.h"
+#include "screens/pvp/OpponentBoard.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// The daily arena: the player joins the mode that the server runs, and challenges one of three
+/// opponents whenever the cooldown is over.
+class CompeteLayer : public ReturnLayer {
+ public:
+  CompeteLayer() : ReturnLayer(LayerId::Compete, LayerId::Conquest) { mode_.enddayhour = 0; }
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  /// Forgets the opponents until the reply has come, and begins the wait for the next list anew.
+  void sendGetCompetePlayers();
+  void onWebCompeteInfo(int32_t type, const DailyRankInfo& reply);
+  void refresh();
+  void refreshDesc();
+  void showJoinButton();
+  void execTime(float dt);
+  void checkDegDeckEmpty();
+
+  void onClickStart();
+  void onClickFight(int opponent);
+  void onClickRefresh();
+  void onRefreshConfirm();
+  void onClickDefensive();
+  /// The ranking or the rewards of this mode.
+  void enterModePage(int layer);
+
+  DailyRankInfo& info() const;
+
+  CompeteMode mode_;  // never open before the first reply
+  bool cooldownOver_ = false, joined_ = false;
+  int ticks_ = 0;                   // while joined, since the last list
+  OpponentBoard* board_ = nullptr;  // a child
+  Elements visit_;                  // what is built with each entry
+  PopupSlot<Node> defence_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,98 @@
+#include "screens/pvp/CompetePages.h"
+
+#include <utility>
+
+#include "config/CompeteConfig.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/ArenaMessages.h"
+#include "screens/pvp/PaperPage.h"
+#include "screens/pvp/Ranking.h"
+#include "screens/pvp/RewardTable.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Rows, OtherPage };
+
+constexpr auto kColumns = table(kRankHead, rankText(RankColumns::Name, 20, {220, 72.5f}).font(""),
+                                rankText(RankColumns::Level, 24, {220, 30}), kLineupButton);
+
+ClientInfoManager& player() { return ClientInfoManager::instance(); }
+
+Ranking shownRanking(const ArenaLists& lists) {
+  const bool aroundMe = lists.competePage != 0;
+  Ranking ranking;
+  for (const BattlePlayerInfo& side : aroundMe ? lists.competeAroundMe : lists.competeTop10) {
+    const size_t index = ranking.rows.size();
+    RankRow& row = ranking.add(rankRow(side));
+    if (!aroundMe) continue;
+    row.rank.reset();
+    if (index < lists.competeAroundMeRanks.size()) row.rank = lists.competeAroundMeRanks[index];
+  }
+  return ranking;
+}
+
+}  // namespace
+
+bool CompeteTop10Layer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, table(paperList(Rows), cornerButton(OtherPage, "").textSize(26)));
+  elements_.onClick(OtherPage, [this] {
+    player().arena.competePage = player().arena.competePage == 0 ? 1 : 0;
+    updatePlayers();
+  });
+  return true;
+}
+
+void CompeteTop10Layer::onEnter() {
+  ReturnLayer::onEnter();
+  send(MessageCompeteTop10{player().battle.competeType}, this,
+       on<MessageReturnCompeteTop10>([this](auto& reply) {
+         ArenaLists& lists = player().arena;
+         lists.competeTop10 = reply.top10;
+         lists.competeAroundMe = reply.around;
+         lists.competeAroundMeRanks = reply.aroundRanks;
+         if (isOnStage()) updatePlayers();
+       }));
+}
+
+void CompeteTop10Layer::onExit() {
+  lineup_.close();
+  elements_.list(Rows)->clear();
+  ReturnLayer::onExit();
+}
+
+void CompeteTop10Layer::updatePlayers() {
+  ArenaLists& lists = player().arena;
+  elements_.setText(OtherPage,
+                    str(lists.competePage == 0 ? "DAILY_SELFTOP10_RANK" : "DAILY_TOP10_RANK"));
+  showRanking(
+      elements_, Rows, shownRanking(lists), {kColumns},
+      [this](const BattlePlayerInfo& side) { lineup_.open(this, openers::lineup(side)); },
+      std::exchange(lists.scrollToTop, false) ? CellList::ToTop : CellList::Keep);
+}
+
+bool CompeteRewardLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, paperList(Rows));
+  return true;
+}
+
+void CompeteRewardLayer::onEnter() {
+  ReturnLayer::onEnter();
+  const int32_t type = player().battle.competeType;
+  CompeteConfig::instance().calcReward(player().role.dailyRanks[type].rewardKey, reward_);
+  showRewardTable(elements_, Rows, rewardSteps(reward_, nullptr), RewardIcons::Two, this,
+                  std::exchange(shownType_, type) == type ? CellList::Keep : CellList::ToTop);
+}
+
+void CompeteRewardLayer::onExit() {
+  elements_.list(Rows)->clear();
+  ReturnLayer::onExit();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/deck/DeckTabs.h"
+#include "screens/deck/SingleDeckLayer.h"
+
+namespace kelvara {
+
+/// Edits the decks that meet the player's attackers in the arena across servers, one at a time.
+/// Turning to another drops what was not saved.
+class EntireCompeteDeckLayer : public SingleDeckLayer {
+ public:
+  bool init();
+  void onEnter() override;
+
+  /// The mode whose rule the decks must keep. To be set before the popup is added.
+  void setCompeteType(int32_t type) { competeType_ = type; }
+
+ private:
+  enum OwnId { Rule = kFirstOwnId, Slots };
+
+  void showSlot(int slot);
+  void showTabs();
+  void onSave() override;
+
+  int32_t competeType_ = 0;
+  int slot_ = 0;
+  DeckTabs* tabs_ = nullptr;  // on the root
+};
+
+}  // namespace kelvara

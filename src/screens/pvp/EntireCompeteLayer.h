@@ -1,0 +1,36 @@
+#pragma once
+
+#include "config/CompeteConfig.h"
+#include "screens/pvp/OpponentBoard.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// The weekly arena across servers: for a fee the player fights the defensive decks of others, so
+/// many times a day, and collects points.
+class EntireCompeteLayer : public ReturnLayer {
+ public:
+  EntireCompeteLayer() : ReturnLayer(LayerId::EntireCompete, LayerId::Conquest) {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void sendGetCompetePlayers();
+  void refresh();
+  void refreshDesc();
+  void execTime(float dt);
+  void checkDegDeckEmpty();
+
+  void onClickJoin();
+  void onJoinConfirm();
+  void onClickFight(int opponent);
+  void onClickDefensive();
+
+  std::optional<EntireCompeteMode> mode_;  // that of the last reply, if the tables know it
+  OpponentBoard* board_ = nullptr;         // a child
+  Elements visit_;                         // what is built with each entry
+  PopupSlot<Node> defence_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/pvp/RankingLayer.h"
+#include "screens/pvp/RuleLayer.h"
+
+namespace kelvara {
+
+/// The daily boss's points on all servers. Its rules take the place of the list, and BACK returns
+/// from them to the list.
+class GlobalLayer : public ReturnLayer {
+ public:
+  GlobalLayer() : ReturnLayer(LayerId::Global, LayerId::Main, "tlt_globalRank2") {}
+  bool init() override;
+  void onReturn() override;
+
+ private:
+  void showPage(bool rules);
+
+  bool showsRules_ = false;
+};
+
+struct GlobalRankLayer : RankingLayer {
+  GlobalRankLayer();
+};
+
+struct GlobalRankRuleLayer : RuleLayer {
+  GlobalRankRuleLayer();
+};
+
+}  // namespace kelvara

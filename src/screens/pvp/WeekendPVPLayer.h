@@ -1,0 +1,28 @@
+#pragma once
+
+#include "config/Windows.h"
+#include "screens/pvp/OpponentBoard.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// The event hub's page of the weekend's ranking match. Whether the match runs is looked up once,
+/// at the entry; only the clock follows the time.
+class WeekendPVPLayer : public TitledLayer {
+ public:
+  WeekendPVPLayer() : TitledLayer("tlt_paimingsai") {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void refresh();
+  void execEvent(float dt);
+  void onClickFight(int opponent);
+
+  WindowTurn window_;
+  OpponentBoard* board_ = nullptr;  // a child
+  Elements state_;                  // what `refresh` builds
+};
+
+}  // namespace kelvara

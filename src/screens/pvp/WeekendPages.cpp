@@ -1,0 +1,58 @@
+#include "screens/pvp/WeekendPages.h"
+
+#include "config/SpecialLevelShow.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/ArenaMessages.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+Rules rules() {
+  const PVPConfig* match = SpecialLevelShow::instance().getPVPConfig();
+  return match ? Rules{match->desc, match->reward} : Rules{};
+}
+
+constexpr RuleKind kRules{.place = {.hidesBackground = true, .restoresBackground = true},
+                          .tab = {"tlt_zouzong", rules},
+                          .boxHeight = 115};
+
+std::string pointsText(int64_t points) { return str("PVP_ALL_PTS", points); }
+
+constexpr auto kColumnsWithLineup = table(kPointsColumns, kLineupButton);
+
+constexpr RankingKind kThisWeek{.place = {.restoresBackground = true},
+                                .tab = {"tlt_rank", fetchEventRanking<MessagePVPTop10>},
+                                .columns = {kColumnsWithLineup, pointsText}};
+
+constexpr RankingKind kLastWeek{.place = {.restoresBackground = true},
+                                .tab = {"tlt_shangqihuigu", fetchEventRanking<MessagePVPLastTop10>},
+                                .columns = {kPointsColumns, pointsText}};
+
+ClientInfoManager& player() { return ClientInfoManager::instance(); }
+
+}  // namespace
+
+WeekendPVPRuleLayer::WeekendPVPRuleLayer() : RuleLayer(kRules) {}
+
+WeekendPVPTop10Layer::WeekendPVPTop10Layer() : RankingLayer(kThisWeek) {}
+
+void WeekendPVPTop10Layer::onRanking(const Ranking& reply) {
+  Role& role = player().role;
+  for (const RankRow& row : reply.rows)
+    if (row.name == role.base.name && row.rank) role.pvpEvent.rank = *row.rank;
+}
+
+WeekendPVPLastTop10Layer::WeekendPVPLastTop10Layer() : RankingLayer(kLastWeek) {}
+
+bool WeekendPVPLastTop10Layer::renew() {
+  return ranking().rows.empty() || !DateTime::isSameDay(player().arena.top10Time, DateTime::now());
+}
+
+void WeekendPVPLastTop10Layer::onRanking(const Ranking& reply) {
+  player().arena.top10Time = DateTime::now();
+  if (reply.rows.empty()) UICommon::tell(str("NOT_FIND_LAST_PVP_TOP10"));
+}
+
+}  // namespace kelvara

@@ -1,0 +1,124 @@
+#include "screens/pvp/RankingLayer.h"
+#include "screens/pvp/RuleLayer.h"
+#include "server/Rivals.h"
+#include "tests/game/Game.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+
+/// Stands in for the server.
+struct {
+  Ranking ranking;
+  int requests = 0;
+} served;
+
+void serve(Node*, const RankingReceiver& then) {
+  ++served.requests;
+  then(served.ranking);
+}
+
+constexpr RankingKind kTwoTabs{
+    .tab = {"tlt_rank2", serve, 11, "BOSS_WEEK_RNK"},
+    .secondTab = {"tlt_rank1", serve, 61, "BOSS_CURRENT_RNK"},
+    .columns = {kPointsColumns, [](int64_t points) { return std::to_string(points); }}};
+
+struct TwoTabs : RankingLayer {
+  TwoTabs() : RankingLayer(kTwoTabs) {}
+};
+
+TEST(Ranking, HasARowForEachPlayerAndOneForAPlayerBelowTheTenth) {
+  const struct {
+    int rows, ownRank;
+    float height;
+    bool ownRow;
+  } cases[] = {{0, 57, 550, false},   {3, 0, 550, false}, {5, 0, 695, false},
+               {10, 10, 1390, false}, {4, 11, 695, true}, {10, 57, 1529, true}};
+  Game game;
+  for (const auto& each : cases) {
+    served.ranking = {.rows = {}, .ownRank = each.ownRank, .ownPoints = 5'000'000'000};
+    for (int place = 1; place <= each.rows; ++place) served.ranking.add(rankRow(rival(place)));
+    auto* page = make<TwoTabs>();
+    game.scene().addChild(page);
+    CellList* list = game.all<CellList>().at(0);
+    EXPECT_EQ(list->contentSize().height, each.height);
+    EXPECT_EQ(list->contentOffset().y, 550 - each.height);
+    list->setContentOffset({0, 0});
+    EXPECT_EQ(game.shows("5000000000"), each.ownRow) << each.rows;
+    EXPECT_EQ(game.shows(game.role().base.name), each.ownRow) << each.rows;
+    page->removeFromParent();
+  }
+}
+
+TEST(Ranking, EachTabKeepsItsReplyForItsOwnTime) {
+  Game game;
+  served = {};
+  game.scene().addChild(make<TwoTabs>());
+  std::vector<int> requests;
+  for (const int seconds : {0, 20, 45}) {
+    game.passTime(seconds);
+    game.tap(str("BOSS_CURRENT_RNK"));
+    game.tap(str("BOSS_WEEK_RNK"));
+    requests.push_back(served.requests);
+  }
+  EXPECT_THAT(requests, ElementsAre(2, 3, 5));
+}
+
+TEST(Ranking, AcrossServersLeadsToItsRulesAndBack) {
+  Game game(Stage::With);
+  for (const int layer : {LayerId::Global, LayerId::EntireCompeteRank}) {
+    game.open(layer);
+    EXPECT_TRUE(game.shows(rival(1).name));
+    EXPECT_TRUE(game.shows(TextStrings::getTitle("tlt_VIP") + "19"));
+    game.photograph("ranking-" + std::to_string(layer));
+    game.tap(str("RULE"));
+    EXPECT_TRUE(game.shows(str("PVP_REWARD_REWARD")));
+    EXPECT_FALSE(game.shows(rival(1).name));
+    game.photograph("rules-" + std::to_string(layer));
+    game.server.refuseNext("E_EVENT_CLOSE"_code);
+    game.tap(str("BACK"));
+    game.dismiss(str("E_EVENT_CLOSE"));
+    EXPECT_EQ(game.layer(), layer);
+    EXPECT_EQ(game.shows(rival(1).name), layer != LayerId::Global)
+        << "only a screen keeps its rows";
+  }
+}
+
+GeneralRewards someRewards(int count) {
+  GeneralRewards gold;
+  gold.pushGold(100);
+  return {std::vector(count, gold.items.front())};
+}
+
+Rules sampleRules() {
+  return {.reward = {.ranks = {{11, 999'999, someRewards(2)}, {51, 1'000'000, {}}},
+                     .points = {{100, someRewards(4)}}},
+          .killReward = someRewards(4)};
+}
+
+template <RewardIcons icons>
+struct SampleRules : RuleLayer {
+  static constexpr RuleKind kKind{.tab = {.rules = sampleRules}, .icons = icons};
+  SampleRules() : RuleLayer(kKind) {}
+};
+
+TEST(RewardTable, PlacesAsManyIconsAsItsKindShows) {
+  const std::pair<ScreenLayer* (*)(), std::vector<float>> cases[] = {
+      {screen<SampleRules<RewardIcons::Two>>, {328, 466, 328, 466, 106, 226, 346, 466}},
+      {screen<SampleRules<RewardIcons::Three>>, {246, 356, 466, 301, 411, 106, 226, 346, 466}}};
+  for (const auto& [create, expected] : cases) {
+    Game game;
+    game.scene().addChild(create());
+    std::vector<float> places;
+    for (const RewardIcon* icon : game.all<RewardIcon>()) places.push_back(icon->position().x);
+    EXPECT_EQ(places, expected);
+    EXPECT_THAT(game.texts(), testing::IsSupersetOf({str("PVP_REWARD_PTS", 100),
+                                                     str("PVP_REWARD_RANK1", 11, 999'999),
+                                                     str("PVP_REWARD_RANK2", 51)}));
+  }
+}
+
+}  // namespace
+}  // namespace kelvara
