@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "app/StartBGLayer.h"
 #include "config/RewardManager.h"
 #include "config/SpecialLevelShow.h"
 #include "engine/Sprite.h"
@@ -21,7 +22,7 @@ void collect(Node* node, std::vector<Node*>& nodes) {
   if (!node->isVisible()) return;
   nodes.push_back(node);
   // Who counts the cards or badges of a screen doesn't mean those of the frames around it.
-  if (dynamic_cast<FrameLayer*>(node)) return;
+  if (dynamic_cast<FrameLayer*>(node) && !dynamic_cast<StartBGLayer*>(node)) return;
   for (Node* child : node->children()) collect(child, nodes);
 }
 
