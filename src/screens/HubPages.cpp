@@ -7,6 +7,7 @@
 #include "screens/modes/expedition/ExpeditionPages.h"
 #include "screens/pvp/WeekendPVPLayer.h"
 #include "screens/pvp/WeekendPages.h"
+#include "screens/shop/ExchangeShopLayer.h"
 #include "screens/shop/ShopCommonLayer.h"
 #include "screens/shop/SlotShopLayer.h"
 #include "ui/scene/Screens.h"
@@ -34,7 +35,7 @@ constexpr HubPageRow kPages[] = {
     {HubPage::Festival,      nullptr, EventReward::Festival},
 
     {HubPage::SlotShop,      screen<SlotShopLayer>},
-    {HubPage::ExchangeShop,  nullptr},
+    {HubPage::ExchangeShop,  screen<ExchangeShopLayer>},
 
     {HubPage::Expedition,    screen<ExpeditionLayer>},
 };

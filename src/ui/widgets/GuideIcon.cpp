@@ -30,7 +30,7 @@ bool UICardGuideIcon::init(int cardId, int nameStyle, bool pieceTag, int touchPr
   if (nameStyle == OnPlate)
     addNamePlate(this, name);
   else
-    attach(this, name, {54, -86});
+    attach(this, name, {54, -86})->setZ(1);  // above a plate that its owner adds
   return true;
 }
 

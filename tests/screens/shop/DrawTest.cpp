@@ -36,6 +36,7 @@ void awaitEnd(Game& game) {
 
 TEST(Draw, TenCardsAreRevealedInOrderAndDrawnAgain) {
   Game game(Stage::With);
+  game.arrange([](GameWorld& world) { offerOf(world, 3).cards = {{4, 30}, {7, 35}, {22, 35}}; });
   game.open(LayerId::BuyCard);
   game.photograph("draw-offers");
   const Role before = game.role();
@@ -121,6 +122,7 @@ TEST(Draw, RowsFollowTheClock) {
   EXPECT_TRUE(game.shows(str("LIMIT_EXPIRE_TIME")));
   game.tapInRow("Lantern night", str("BUY"));
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
+  game.stage.drag({250, 360}, {250, 300});
   game.tapInRow("Village inn", str("BUY"));
   EXPECT_EQ(game.role().base.gold, 500);
 }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "screens/campaign/ExchangeCounter.h"
+#include "ui/kit/ReturnLayer.h"
+#include "ui/scene/EventHub.h"
+
+namespace kelvara {
+
+/// The exchange shop, a page of the event hub: offers that change every day, or for money. The list
+/// opens where it was left, also after a visit to the card picker.
+class ExchangeShopLayer : public TitledLayer {
+ public:
+  ExchangeShopLayer() : TitledLayer("tlt_exchangeShop") {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void layout();
+  void onRefresh();
+  void refresh();
+  void exchange(const ExchangeOrder& order);
+
+  /// Of the reply to a load or a refresh.
+  void updateShopInfo(const auto& reply);
+  void showOffers();
+  int32_t refreshesLeft() const;
+
+  ExchangeCounter counter_{this, HubPage::ExchangeShop,
+                           [this](const ExchangeOrder& order) { exchange(order); }};
+  std::vector<EventExchangeOffer> offers_;
+  int32_t refreshPrice_ = 0, refreshesUsed_ = 0;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "net/messages/ShopMessages.h"
+#include "screens/shop/ExchangeShopLayer.h"
+#include "tests/game/Game.h"
+#include "tests/game/Rewards.h"
+#include "ui/widgets/CardSprite.h"
+#include "ui/widgets/Openers.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+void openExchange(Game& game) {
+  openers::setEventPage(HubPage::ExchangeShop);
+  game.open(LayerId::WorkdayEvent);
+}
+
+void exchange(Game& game, const std::string& title) {
+  game.tapInRow(title, str("FESTIVAL_EXCHANGE"));
+  game.confirm(strf("EXCHANGE_COMFIRM", title));
+}
+
+TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
+  static constexpr int64_t kUid = 7'000'000'013;
+  const std::string title = "A hero for a friend";
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    world.role().cards[kUid] = world.role().cards.extract(113).mapped();
+    world.role().cards[kUid].uid = kUid;
+  });
+  openExchange(game);
+  game.photograph("exchange-shop");
+  exchange(game, title);
+  game.dismiss(str("E_EXCHANGE_COST_NOT_ENOUGH"));
+
+  game.stage.drag({280, 400}, {280, 425});
+  game.settle();
+  const Point offset = game.all<CellList>().back()->contentOffset();
+  game.tap(game.all<RewardIcon>().front()->picture());
+  ASSERT_EQ(game.layer(), LayerId::CardSelect);
+  game.tap(game.all<CardSprite>().at(0));
+  EXPECT_EQ(game.all<CellList>().back()->contentOffset(), offset);
+
+  exchange(game, title);
+  skipRewards(game);
+  EXPECT_EQ(game.sent<MessageExchangeShopBuy>().at(0).cards, (std::vector<int64_t>{kUid, -1, -1}));
+  EXPECT_FALSE(game.role().cards.contains(kUid));
+  EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 0, 1)));
+  EXPECT_TRUE(game.role() == game.serverRole());
+}
+
+TEST(ExchangeShop, RefreshesAsOftenAsTheVipLevelAllows) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().vipLevel = 0; });
+  openExchange(game);
+  for (int left = 3; left > 0; --left) {
+    game.tap(str("SHOP_REFRESH", left));
+    game.confirm(strf("SHOP_REFRESH_CONFIRM", 40));
+  }
+  game.tap(str("SHOP_REFRESH", 0));
+  game.dismiss(str("SHOP_REFRESH_MAX"));
+  EXPECT_EQ(game.role().base.money, 10'000 - 3 * 40);
+}
+
+}  // namespace
+
+}  // namespace kelvara
