@@ -7,6 +7,7 @@
 
 #include "engine/Font.h"
 #include "engine/TextInput.h"
+#include "engine/Textures.h"
 #include "engine/sdl/SoftwareCanvas.h"
 
 namespace kelvara {
@@ -34,10 +35,14 @@ Stage::Stage(Pictures pictures) {
   if (pictures == Without) return;
   const Size size = Director::kDesignSize;
   canvas_ = makeSoftwareCanvas(static_cast<int>(size.width), static_cast<int>(size.height));
-  director_->setCanvas(canvas_.get());
+  // The director does not know of it, or it would draw every frame.
+  TextureCache::instance().setCanvas(canvas_.get());
 }
 
-Stage::~Stage() = default;
+Stage::~Stage() {
+  // The director lets go of the canvas's textures when its last node has gone.
+  if (canvas_) director_->setCanvas(canvas_.get());
+}
 
 void Stage::add(Node* node) {
   if (!director_->runningScene()) director_->runScene(Scene::create());

@@ -10,6 +10,7 @@
 #include "engine/Sprite.h"
 #include "engine/Stage.h"
 #include "engine/Textures.h"
+#include "engine/sdl/SoftwareCanvas.h"
 
 namespace {
 thread_local size_t allocations = 0;
@@ -32,7 +33,9 @@ TEST(Director, AFrameHasOneOrder) {
     ~Witness() override { order += "release"; }
     void draw(Canvas&, const Affine&) override { order += "draw "; }
   };
-  Stage stage(Stage::With);
+  const auto canvas = makeSoftwareCanvas(64, 96);
+  Stage stage;
+  stage.director().setCanvas(canvas.get());
   Node* node = stage.show(make<Witness>());
   Node* other = stage.show(make<Witness>());
   node->schedule("timer", [](float) { order += "timer "; });
@@ -48,7 +51,9 @@ TEST(Director, AFrameHasOneOrder) {
 }
 
 TEST(Director, AFrameWithoutChangesAllocatesNothing) {
-  Stage stage(Stage::With);
+  const auto canvas = makeSoftwareCanvas(64, 96);
+  Stage stage;
+  stage.director().setCanvas(canvas.get());
   const RetainRef<Texture> texture = TextureCache::instance().make(Picture(2, 2));
   for (int i = 0; i < 50; ++i) {
     Node* page = stage.show(ScrollView::create({100, 100}));
