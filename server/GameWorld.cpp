@@ -86,6 +86,7 @@ Role makeVeteran() {
   for (int32_t id = 1; id <= 6; ++id)
     role.strategies[200 + id] = {.uid = 200 + id, .id = id, .level = id};
   for (const int32_t id : {401, 591, 2521, 2501, 402, 592}) addItem(role.inscriptions, {id, 3});
+  addItem(role.inscriptions, {0, 25});  // random ones
   for (const int32_t id : {5001, 5002, 5003}) addItem(role.runes, {id, 1});
   for (int32_t id = 1; id <= 7; ++id) addItem(role.evolvePills, {id, 20});
   for (int32_t id = 0; id < 3; ++id) addItem(role.festivalMoney, {id, 100});

@@ -28,7 +28,9 @@
 #include "screens/deck/LineupLayer.h"
 #include "screens/gear/GearGuideLayer.h"
 #include "screens/gear/GearSelectLayer.h"
+#include "screens/gear/InscriptionBlessLayer.h"
 #include "screens/gear/RecycleLayer.h"
+#include "screens/gear/RuneEnchantLayer.h"
 #include "screens/gear/SellInscriptionLayer.h"
 #include "screens/main/ConfigLayer.h"
 #include "screens/main/MailDetailLayer.h"
@@ -118,9 +120,9 @@ constexpr ScreenRow kRows[] = {
     {LayerId::GiftShop,                 screen<GiftShopLayer>, kAllFrames | kReleasable},
     {LayerId::InscriptionSelect,        screen<InscriptionSelectLayer>, kAllFrames},
     {LayerId::SellInscriptionSelect,    screen<SellInscriptionSelectLayer>, kAllFrames},
-    {LayerId::InscriptionBless,         nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::InscriptionBless,         screen<InscriptionBlessLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardEvolve,               screen<CardEvolveLayer>, kAllFrames | kReleasable},
-    {LayerId::RuneEnchant,              nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::RuneEnchant,              screen<RuneEnchantLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::CardPieceView,            screen<CardPieceViewLayer>, kAllFrames},
     {LayerId::RuneView,                 screen<RuneViewLayer>, kAllFrames | kReleasable},
     {LayerId::RuneSelect,               screen<RuneSelectLayer>, kAllFrames},

@@ -1,0 +1,196 @@
+#include "base/Random.h"
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "config/InsLuckyInfo.h"
+#include "config/Lookup.h"
+#include "model/CardRules.h"
+#include "model/GearRules.h"
+#include "model/RoleChanges.h"
+#include "net/messages/BlessMessages.h"
+#include "server/Answers.h"
+#include "server/Battles.h"
+
+namespace kelvara {
+
+namespace {
+
+struct Blessings {
+  static constexpr const char* kName = "blessings";
+
+  DateTime day;  // of the count in the player's base
+  // What the last roll offers, until one is taken.
+  int64_t card = 0;
+  std::vector<int32_t> offered;
+
+  void start(GameWorld& world) { day = world.now(); }
+  static bool fields(auto& self, auto& io) { return io(self.day, self.card, self.offered); }
+};
+
+/// The rules of a kind, and the codes with which it is refused.
+struct Kind {
+  const GearRules& rules;
+  int32_t missing, tooRare, same, clash;
+};
+constexpr Kind kInscription{kInscriptionRules, "E_INSCRIPTION_NOT_EXIST"_code,
+                            "E_BLESS_CARD_INVALID"_code, "E_INSCRIPTION_SAME"_code,
+                            "E_INSCRIPTION_CONFLICT"_code};
+constexpr Kind kRune{kRuneRules, "E_RUNE_NOT_EXIST"_code, "E_ENCHANT_CARD_INVALID"_code,
+                     "E_RUNE_SAME"_code, "E_RUNE_CONFLICT"_code};
+
+const auto& tables() { return ConfigManager::instance().tables(); }
+
+Card* ownedCard(GameWorld& world, int64_t uid) {
+  return world.role().cards.contains(uid) ? &world.role().cards[uid] : nullptr;
+}
+
+/// The code that tells why the card can't take it, or 0.
+int32_t checkFit(const Kind& kind, const Card& card, int32_t id) {
+  const std::optional<Gear> gear = kind.rules.find(id);
+  if (!gear) return kind.missing;
+  if (gear->rarity > kind.rules.topRarity(card)) return kind.tooRare;
+  if (id == kRandomGear) return 0;
+  if (id == card.*kind.rules.slot) return kind.same;
+  return kind.rules.clashes(card, id) ? kind.clash : 0;
+}
+
+/// Any of the table that fits the card; `kRandomGear` when none does.
+int32_t roll(const Kind& kind, const auto& table, const Card& card) {
+  std::vector<int32_t> fitting;
+  for (const auto& [id, row] : table)
+    if (id != kRandomGear && checkFit(kind, card, id) == 0) fitting.push_back(id);
+  return fitting.empty() ? kRandomGear : fitting[util::random_int<size_t>(0, fitting.size() - 1)];
+}
+
+/// Takes the gold for putting on one that the player holds and the card can take.
+int32_t payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {
+  if (!kind.rules.held(world.role()).contains(id)) return kind.missing;
+  if (const int32_t refused = checkFit(kind, card, id)) return refused;
+  return pay(world, RewardType::Gold, kind.rules.gold(kind.rules.find(id)->rarity));
+}
+
+/// Returns the decks that the card has left, since they now cost too much.
+std::vector<int32_t> putOn(Role& role, const Kind& kind, Card& card, int32_t id) {
+  card.*kind.rules.slot = id;
+  card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);
+  std::vector<int32_t> left;
+  for (int32_t index = 0; index < std::ssize(role.decks.decks); ++index) {
+    const std::vector<int64_t>& slots = role.decks.decks[index].cards;
+    int32_t cost = 0;
+    for (const int64_t uid : slots) cost += uid == 0 ? 0 : role.getCard(uid).getCost();
+    if (contains(slots, card.uid) && cost > role.base.deckCost) left.push_back(index);
+  }
+  removeCardFromDecks(role.decks, card.uid, left);
+  return left;
+}
+
+bool mayBless(GameWorld& world, int32_t times) {
+  if (isNewDay(world, world.state<Blessings>().day)) world.base().blessValue = 0;
+  return world.base().blessValue + times <= CommonConfig::instance().DailyBlessLimit;
+}
+
+/// Uses the inscriptions up, which brings the card luck, and notes what the player may now take.
+void countBlessings(GameWorld& world, Card& card, int32_t id, int32_t times,
+                    std::vector<int32_t> offered) {
+  takeItem(world.role().inscriptions, id, times);
+  world.base().blessValue += times;
+  card.bless += times;
+  for (const int32_t luck : InsLuckyInfo::instance().getRandomLucky(times)) card.lucky += luck;
+  Blessings& blessings = world.state<Blessings>();
+  blessings.card = card.uid;
+  blessings.offered = std::move(offered);
+}
+
+int32_t bless(GameWorld& world, const MessageCardBless& request, MessageReturnCardBless& reply) {
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  if (!mayBless(world, 1)) return "E_BLESS_DAILY_LIMITED"_code;
+  reply.rolled = request.inscription == kRandomGear;
+  const int32_t id =
+      reply.rolled ? roll(kInscription, tables().inscriptions, *card) : request.inscription;
+  if (id == kRandomGear) return "E_RANDOM_BLESS_VALID"_code;
+  if (const int32_t refused = payFor(world, kInscription, *card, request.inscription))
+    return refused;
+
+  countBlessings(world, *card, request.inscription, 1, std::vector<int32_t>(reply.rolled, id));
+  if (!reply.rolled) reply.leftDecks = putOn(world.role(), kInscription, *card, id);
+  reply.card = *card;
+  reply.card.inscription = id;
+  reply.inscription = request.inscription;
+  reply.gold = world.base().gold;
+  reply.blessCount = world.base().blessValue;
+  return 0;
+}
+
+int32_t blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturnBlessTen& reply) {
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  if (!mayBless(world, kTenBlessCount)) return "E_BLESS_DAILY_LIMITED"_code;
+  if (valueOr(findIn(world.role().inscriptions, kRandomGear)).count < kTenBlessCount)
+    return "E_INSCRIPTION_NOT_ENOUGH"_code;
+  while (std::ssize(reply.inscriptions) < kTenBlessCount)
+    reply.inscriptions.push_back(roll(kInscription, tables().inscriptions, *card));
+  if (contains(reply.inscriptions, kRandomGear)) return "E_BLESS_CARD_TEN_INVALID"_code;
+  if (const int32_t refused = pay(world, RewardType::Money, tenBlessPrice(world.base())))
+    return refused;
+
+  countBlessings(world, *card, kRandomGear, kTenBlessCount, reply.inscriptions);
+  reply.base = world.base();
+  reply.card = *card;
+  return 0;
+}
+
+/// Of a single roll or of ten.
+template <class Request>
+int32_t takeOffered(GameWorld& world, const Request& request, typename Request::Reply& reply) {
+  Card* card = ownedCard(world, request.card);
+  Blessings& blessings = world.state<Blessings>();
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  if (blessings.card != card->uid || !contains(blessings.offered, request.inscription))
+    return "E_RANDOM_BLESS_VALID"_code;
+  if (const int32_t refused = checkFit(kInscription, *card, request.inscription)) return refused;
+
+  blessings.offered.clear();
+  reply.leftDecks = putOn(world.role(), kInscription, *card, request.inscription);
+  reply.card = *card;
+  return 0;
+}
+
+/// Luck stands in for evolutions here.
+int32_t blessLucky(GameWorld& world, const MessageInsBless& request, MessageReturnInsBless& reply) {
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  if (!isLucky(*card)) return "E_NOT_ENOUGH_LUCKY"_code;
+  if (!contains(luckyInscriptions(*card), request.inscription)) return kInscription.clash;
+  if (request.inscription == card->inscription) return kInscription.same;
+
+  card->lucky = 0;
+  reply.leftDecks = putOn(world.role(), kInscription, *card, request.inscription);
+  reply.card = *card;
+  reply.gold = world.base().gold;
+  return 0;
+}
+
+int32_t enchant(GameWorld& world, const MessageCardEnchant& request,
+                MessageReturnCardEnchant& reply) {
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  const int32_t id =
+      request.rune == kRandomGear ? roll(kRune, tables().runes, *card) : request.rune;
+  if (id == kRandomGear || !hasAllStars(*card)) return kRune.tooRare;
+  if (const int32_t refused = payFor(world, kRune, *card, request.rune)) return refused;
+
+  takeItem(world.role().runes, request.rune);
+  reply.leftDecks = putOn(world.role(), kRune, *card, id);
+  reply.card = *card;
+  reply.rune = request.rune;
+  reply.gold = world.base().gold;
+  return 0;
+}
+
+const Answers kAnswers{answer<bless>,      answer<takeOffered<MessageConfirmRandomBless>>,
+                       answer<blessTen>,   answer<takeOffered<MessageConfirmBlessTen>>,
+                       answer<blessLucky>, answer<enchant>};
+
+}  // namespace
+
+}  // namespace kelvara

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "ui/widgets/IconGridPopup.h"
+
+namespace kelvara {
+
+/// The inscriptions that a card can't take. A tap beside the panel closes it.
+class InspConflictPopupLayer : public IconGridPopup {
+ public:
+  InspConflictPopupLayer() : IconGridPopup({.captionKey = "BLESS_CARD_CONFLICT"}) {}
+  /// Shows each id once, in ascending order.
+  static InspConflictPopupLayer* create(const std::vector<int32_t>& ids) {
+    return make<InspConflictPopupLayer>(ids);
+  }
+  bool init(const std::vector<int32_t>& ids);
+
+ private:
+  int iconCount() const override { return static_cast<int>(ids_.size()); }
+  Node* makeIcon(int index) override;
+  void onClickBG() override { removeFromParent(); }
+
+  std::vector<int32_t> ids_;
+};
+
+/// What a ten-times bless has rolled. It stays until its opener removes it.
+class BlessTenShowLayer : public IconGridPopup {
+ public:
+  static constexpr int kGiveUp = 0;
+  /// Hears an inscription plus `kFirstInscriptionOffer`, or `kGiveUp` for a tap beside the panel.
+  using Callback = std::function<void(int offer)>;
+
+  BlessTenShowLayer() : IconGridPopup({.captionKey = "SELECT_INSCRIPTION_DESC"}) {}
+  static BlessTenShowLayer* create(const std::vector<int32_t>& ids, Callback callback) {
+    return make<BlessTenShowLayer>(ids, std::move(callback));
+  }
+  bool init(const std::vector<int32_t>& ids, Callback callback);
+
+ private:
+  int iconCount() const override { return static_cast<int>(ids_.size()); }
+  Node* makeIcon(int index) override;
+  void onClickBG() override { callback_(kGiveUp); }
+
+  std::vector<int32_t> ids_;
+  Callback callback_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,194 @@
+#include "screens/gear/InscriptionBlessLayer.h"
+
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "config/InsLuckyInfo.h"
+#include "config/Lookup.h"
+#include "model/RoleChanges.h"
+#include "screens/gear/BlessPopups.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/GuideIcon.h"
+#include "ui/widgets/IconParts.h"
+#include "ui/widgets/RewardPopups.h"
+
+namespace kelvara {
+
+namespace {
+
+enum OwnId { Lucky = GearScreen::GearIds, Daily, Conflicts, BlessTen, Choose, Limit };
+
+constexpr int kGridZ = 50;
+constexpr int32_t kHighestShownLimit = 9999;
+
+constexpr auto kScreen =
+    table(text("", 26, {400, 250}).id(Lucky).anchor({1, 0.5f}),
+          text("", 24, {600, 720}).id(Daily).anchor({1, 0.5f}).colour(kGold),
+          button(Conflicts, "", {595, 430}).look("UI/Common/btn_help.png"),
+          button(BlessTen, "BLESSTEN", {350, 180}), button(Choose, "BLESS", {500, 250}));
+
+constexpr auto kLimitBadge =
+    picture("UI/Enhance/img_yingzhangBg.png", {460, 300})
+        .anchor({0, 0.5f})
+        .holding(richText("", 20, {55, 12}, {100, 20}).id(Limit).anchor({0.5f, 0}));
+
+int32_t dailyLimit() { return CommonConfig::instance().DailyBlessLimit; }
+
+ReplyHandler onDailyLimit() {
+  return onCode("E_BLESS_DAILY_LIMITED"_code,
+                [] { UICommon::tell(str("BLESS_DAILY_LIMIT", dailyLimit())); });
+}
+
+}  // namespace
+
+InscriptionBlessLayer::InscriptionBlessLayer()
+    : GearScreen({.gear = kInscriptions,
+                  .layerId = LayerId::InscriptionBless,
+                  .titleKey = "tlt_xilian",
+                  .selectKey = "SELECT_SONCARDINSCRIPTION",
+                  .growKey = "INSCRIPTION_BLESS",
+                  .rulesKey = "INSCRIPTION_DESC",
+                  .helpName = "Bless",
+                  .buttonsZoom = true}) {}
+
+bool InscriptionBlessLayer::init() {
+  if (!GearScreen::init()) return false;
+  elements_.build(this, kScreen);
+  elements_.build(elements_[After], kLimitBadge);
+  elements_.setVisible(Daily, dailyLimit() <= kHighestShownLimit);
+  elements_.onClick(Conflicts, [this] { showConflicts(); });
+  elements_.onClick(BlessTen, [this] { askForTen(); });
+  elements_.onClick(Choose, [this] { offerLuckyChoice(); });
+  return true;
+}
+
+void InscriptionBlessLayer::onExit() {
+  roll_.reset();
+  grid_.close();
+  GearScreen::onExit();
+}
+
+void InscriptionBlessLayer::show(const Card* mother) {
+  GearScreen::show(mother);
+  elements_.setText(Daily, str("BLESS_DAILY_LIMIT_HINT", role().base.blessValue, dailyLimit()));
+  elements_.setEnabled(Choose, mother && isLucky(*mother));
+  elements_.setVisible(Lucky, mother);
+  if (!mother) return;
+  elements_.setText(Lucky,
+                    str("LUCKY_VALUE", mother->lucky, InsLuckyInfo::instance().getLuckyValue()));
+  elements_.setText(Limit, strf("LIMITLEVEL2", kInscriptionRules.topRarity(*mother)));
+}
+
+void InscriptionBlessLayer::showConflicts() {
+  const Card* card = mother();
+  const ConfigManager& tables = ConfigManager::instance();
+  if (!card || !tables.getCardConfig(card->id)) return;
+  std::vector<int32_t> ids;
+  tables.getBlessConflictList(card->id, card->stars, card->rune, ids);
+  grid_.open(this, InspConflictPopupLayer::create(ids), kGridZ);
+}
+
+template <class Request>
+void InscriptionBlessLayer::sendChoice(int64_t card, int32_t inscription) {
+  send(Request{card, inscription}, this, on<typename Request::Reply>([this](auto& reply) {
+         store(reply.card, reply.leftDecks);
+         if (isOnStage()) refresh();
+       }));
+}
+
+void InscriptionBlessLayer::askToTake(int32_t inscription, std::function<void()> then) {
+  const Gear gear = kInscriptionRules.find(inscription).value_or(Gear{});
+  UICommon::ask(strf("SELECT_REWARD_COMFIRM2", gear.name), this, std::move(then));
+}
+
+// --- One
+
+void InscriptionBlessLayer::putOn(const Card& card, const Gear& inscription) {
+  send(MessageCardBless{card.uid, inscription.id}, this,
+       on<MessageReturnCardBless>([this](auto& reply) { onWebBless(reply); }), onDailyLimit());
+}
+
+void InscriptionBlessLayer::onWebBless(const MessageReturnCardBless& reply) {
+  role().base.gold = reply.gold;
+  role().base.blessValue = reply.blessCount;
+  takeItem(role().inscriptions, reply.inscription);
+  onSonUsed(reply.inscription);
+
+  Card card = reply.card;
+  if (reply.rolled) {
+    card = valueOr(findIn(role().cards, card.uid), card);
+    card.bless = reply.card.bless;
+    card.lucky = reply.card.lucky;
+    roll_ = {card.uid, card.inscription, reply.card.inscription};
+  }
+  store(card, reply.leftDecks);
+  celebrate({Choose});
+}
+
+void InscriptionBlessLayer::onSucceeded() {
+  if (!roll_) return GearScreen::onSucceeded();
+  const Roll roll = *std::exchange(roll_, {});
+  if (motherIcon()) motherIcon()->removeFromParent();
+  elements_.setVisible(After, false);
+  const std::string question = str("BLESS_CONFRIM", colouredInscriptionName(roll.before),
+                                   colouredInscriptionName(roll.rolled));
+  UICommon::showMessage(MessageType::ConfirmCancel, question, this, [this, roll](auto answer) {
+    GearScreen::onSucceeded();  // also before a request: that may be refused
+    if (answer == MessageReturnType::Confirm)
+      sendChoice<MessageConfirmRandomBless>(roll.card, roll.rolled);
+  });
+}
+
+// --- The best of ten
+
+void InscriptionBlessLayer::askForTen() {
+  if (!mother() || roll_) return;
+  const int32_t price = tenBlessPrice(role().base);
+  if (role().base.money < price) return UICommon::showMessageError("E_NOT_ENOUGH_MONEY"_code);
+  if (valueOr(findIn(role().inscriptions, kRandomGear)).count < kTenBlessCount)
+    return UICommon::showMessageError("E_INSCRIPTION_NOT_ENOUGH"_code);
+  UICommon::ask(strf("BLESSTENCONFIRM", price), this, [this, card = mother()->uid] {
+    send(MessageBlessTen{card}, this,
+         on<MessageReturnBlessTen>([this](auto& reply) { onWebBlessTen(reply); }), onDailyLimit());
+  });
+}
+
+void InscriptionBlessLayer::onWebBlessTen(const MessageReturnBlessTen& reply) {
+  role().base = reply.base;
+  takeItem(role().inscriptions, kRandomGear, kTenBlessCount);
+  store(reply.card, {});
+  const auto chosen = [this, card = reply.card.uid](int offer) { onTenChoice(card, offer); };
+  grid_.open(this, BlessTenShowLayer::create(reply.inscriptions, chosen), DetailPopup::kZ);
+}
+
+void InscriptionBlessLayer::onTenChoice(int64_t card, int offer) {
+  refresh();
+  if (offer == BlessTenShowLayer::kGiveUp)
+    return UICommon::ask(str("SELECT_INSCRIPTION_GIVEUP"), this, [this] { grid_.close(); });
+  const int32_t inscription = offer - kFirstInscriptionOffer;
+  if (inscription == kRandomGear) return;
+  askToTake(inscription, [this, card, inscription] {
+    grid_.close();
+    sendChoice<MessageConfirmBlessTen>(card, inscription);
+  });
+}
+
+// --- For a lucky card
+
+void InscriptionBlessLayer::offerLuckyChoice() {
+  if (!mother() || !ConfigManager::instance().getCardConfig(mother()->id)) return;
+  std::vector<int> offers = luckyInscriptions(*mother());
+  for (int& offer : offers) offer += kFirstInscriptionOffer;
+
+  RewardIconPopupLayer* popup = RewardIconPopupLayer::create();
+  popup->setRewardInfo(std::move(offers));
+  popup->setCallback([this, card = mother()->uid](int offer) {
+    const int32_t inscription = offer - kFirstInscriptionOffer;
+    askToTake(inscription,
+              [this, card, inscription] { sendChoice<MessageInsBless>(card, inscription); });
+  });
+  grid_.open(this, popup, kGridZ);
+}
+
+}  // namespace kelvara
