@@ -25,10 +25,9 @@ TEST(Conquest, AModeOpensAtItsLevel) {
   game.dismiss(strf("LEVEL_OPEN_TIP", level + 1));
   EXPECT_EQ(game.layer(), LayerId::Conquest);
 
-  game.expectMissing("screen 55");
   CommonConfig::instance().OpenDailyrank = level;
   game.tap(320, 280);
-  EXPECT_FALSE(game.shows(strf("LEVEL_OPEN_TIP", level)));
+  EXPECT_EQ(game.layer(), LayerId::Compete);
 }
 
 TEST(Conquest, RestrictedBeginnersSeeThreeModes) {

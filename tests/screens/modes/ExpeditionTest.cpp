@@ -267,8 +267,8 @@ TEST(ExpeditionPage, OpensBattlefieldsOnlyInItsWindowAndFromItsLevel) {
   EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
   EXPECT_FALSE(game.shows("0/12"));
   game.tap(str("TOP10"));
-  game.expectMissing("screen 4");
   game.dismiss(str("E_EVENT_CLOSE"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
 TEST(ExpeditionPage, TheClockCountsToTheStartAndToTheEnd) {
@@ -297,6 +297,9 @@ TEST(ExpeditionPage, EachOfItsPagesComesBack) {
     EXPECT_FALSE(game.shows(str("CHALLENGE"))) << key;
     game.tap(str("BACK"));
   }
+  game.tap(str("EXPEDITION_SHOP"));
+  EXPECT_EQ(game.player->shop.shopKind, ShopKind::Expedition);
+  game.tap(str("BACK"));
   EXPECT_TRUE(game.shows(str("CHALLENGE")));
 
   const Ranking few = rankingOf(ExpeditionRanking{{{.name = "Ash"}, {.name = "Elm"}}, {9}});

@@ -28,7 +28,8 @@ TEST(VipLevelDetail, AFightUsesUpAChance) {
   EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 0)));
   game.tap(str("FIGHT"));
   game.dismiss(str("E_VIPLEVEL_CHANCE_NOT_ENOUGH"));
-  EXPECT_EQ(game.layer(), LayerId::VipLevelDetail);
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::VipLevel);
 }
 
 TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {
