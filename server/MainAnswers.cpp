@@ -1,6 +1,7 @@
 #include "net/messages/MainMessages.h"
 #include "server/Answers.h"
 #include "server/Gossip.h"
+#include "server/TimedEvents.h"
 
 namespace kelvara {
 
@@ -9,6 +10,7 @@ namespace {
 int32_t enterMain(GameWorld& world, const MessageMainLayerRequest&,
                   MessageReturnMainLayerRequest& reply) {
   reply.chatMark = world.state<Gossip>().newestLine();
+  reply.events = timedEvents(world);
   return 0;
 }
 

@@ -1,6 +1,7 @@
 #include "model/ClientInfoManager.h"
 #include "model/RewardEvent.h"
 #include "screens/campaign/CampaignLayer.h"
+#include "screens/campaign/FestivalEventLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/campaign/WorkdayLayer.h"
 #include "screens/modes/expedition/ExpeditionLayer.h"
@@ -32,7 +33,7 @@ constexpr HubPageRow kPages[] = {
     {HubPage::Level,         nullptr, EventReward::Level},
     {HubPage::ContinuousPay, nullptr, EventReward::ContinuousPay},
 
-    {HubPage::Festival,      nullptr, EventReward::Festival},
+    {HubPage::Festival,      screen<FestivalEventLayer>, EventReward::Festival},
 
     {HubPage::SlotShop,      screen<SlotShopLayer>},
     {HubPage::ExchangeShop,  screen<ExchangeShopLayer>},

@@ -17,7 +17,7 @@ enum PanelId { Panel, Cost, Condition, GoldIcon, Gold, ExpIcon, Exp, Items, NoIt
 
 constexpr Point kActionPlace{320, 219};
 constexpr auto kScreen =
-    table(picture("UI/Common/xiantiao.png", {320, 793}),
+    table(picture("UI/Common/xiantiao.png", {320, 793}).z(-1),
           text("", 48, {320, 793}).id(Name).shadow({20, 20, 20}),
           button(Fight, "", kActionPlace)
               .still()

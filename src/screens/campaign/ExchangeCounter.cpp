@@ -6,7 +6,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/RewardPopups.h"
 
 namespace kelvara {
@@ -16,40 +15,18 @@ namespace {
 enum Id { Title, Count, Costs, Goods, Exchange, Caption, Plus };
 
 constexpr auto kRow =
-    picture("UI/BonusMenu/img_awdBak.png", {0, ExchangeCounter::kRowSize.height})
-        .anchor({0, 1})
-        .holding(
-            picture("UI/BonusMenu/img_bakTltBg400x40.png", {3.75f, 133.25f})
-                .anchor({0, 1})
-                .holding(richText("", 24, {20, 30}, {500, 30}).id(Title).anchor({0, 1}),
-                         richText("", 24, {560, 28}, {140, 30}).id(Count).anchor({1, 1})),
-            picture("UI/Festival/exchange.png", {265, 50}).anchor({0, 0.5f}),
-            button(Exchange, "FESTIVAL_EXCHANGE", {493, 52}).textSize(28).size({156, 58}).inList(),
-            group({20, 90}).id(Costs), group({320, 90}).id(Goods));
+    eventRow(Title, Count, picture("UI/Festival/exchange.png", {265, 50}).anchor({0, 0.5f}),
+             eventRowButton(Exchange, "FESTIVAL_EXCHANGE"), group({20, 90}).id(Costs),
+             group({320, 90}).id(Goods));
 
 // In an icon
 constexpr Element kPlus = picture("UI/Festival/img_add.png", {52, -52}).id(Plus);
 constexpr Element kAmounts =
     text("", 22, {52, -95}).id(Caption).anchor({0.5f, 0}).wrap({180, 26}).centred();
-constexpr Element kName = text("", 20, {40, -95})
-                              .id(Caption)
-                              .anchor({0.5f, 0})
-                              .wrap({110, 26.35f})
-                              .align(AlignX::Right, AlignY::Centre);
 
-constexpr float kIconStep = 90, kIconScale = 0.8f;
 constexpr Colour kTooFew{200, 0, 0};
 
 Role& player() { return ClientInfoManager::instance().role; }
-
-RewardIcon* iconAt(int k, const GeneralRewardInfo& item, Node* page,
-                   const GeneralRewards& leftOut = {}) {
-  auto* icon =
-      RewardIcon::create(item, {.popupParent = page, .showText = false, .boxContent = leftOut});
-  icon->setScale(kIconScale);
-  icon->setPositionX(kIconStep * static_cast<float>(k));
-  return icon;
-}
 
 void addAmounts(Node* icon, const GeneralRewardInfo& cost) {
   const int32_t needed = cost.getCount(),
@@ -79,13 +56,8 @@ Node* ExchangeCounter::makeRow(const EventExchangeOffer& offer, int32_t position
     row.setText(Count, strf("ACTIVITY_GIFT_COUNT", offer.count - offer.used, offer.count));
   for (int k = 0; k < offer.cost.rewardCount(); ++k)
     row[Costs]->addChild(makeCost(offer, position, k));
-  for (int k = 0; k < offer.goods.rewardCount(); ++k) {
-    RewardIcon* icon = iconAt(k, offer.goods.getReward(k), page_, offer.cost);
-    Elements name;
-    name.build(icon, kName);
-    name.setText(Caption, icon->caption());
-    row[Goods]->addChild(icon);
-  }
+  for (int k = 0; k < offer.goods.rewardCount(); ++k)
+    row[Goods]->addChild(namedRowIcon(k, offer.goods.getReward(k), page_, offer.cost));
   row.onClick(Exchange, [this, offer, position] {
     UICommon::ask(strf("EXCHANGE_COMFIRM", offer.title), page_,
                   [this, offer, position] { order(offer, position); });
@@ -95,7 +67,7 @@ Node* ExchangeCounter::makeRow(const EventExchangeOffer& offer, int32_t position
 
 Node* ExchangeCounter::makeCost(const EventExchangeOffer& offer, int32_t position, int32_t k) {
   const GeneralRewardInfo& cost = offer.cost.getReward(k);
-  RewardIcon* icon = iconAt(k, cost, page_);
+  RewardIcon* icon = rowIcon(k, cost, page_);
   if (cost.type != RewardType::Card) {
     addAmounts(icon, cost);
     return icon;

@@ -7,6 +7,7 @@
 #include "engine/Node.h"
 #include "model/RewardEvent.h"
 #include "net/messages/SharedReplies.h"
+#include "screens/rewards/EventRow.h"
 
 namespace kelvara {
 
@@ -22,7 +23,7 @@ struct ExchangeOrder {
 /// cards to pay with, the question, the checks and the choice from a chest. A member of its page.
 class ExchangeCounter {
  public:
-  static constexpr Size kRowSize{583, 142.15f};
+  static constexpr Size kRowSize = kEventRowSize;
   using Place = std::function<void(const ExchangeOrder&)>;
 
   /// `id` is the `HubPage`; the festival's offers also ask for a VIP level.

@@ -50,6 +50,7 @@ constexpr auto kPopup = table(
             .hidden()));
 constexpr Point kDeckPlace{180, 152}, kLoneDeckPlace{320, 152};
 constexpr float kRewardStep = 110, kDifficultyStep = 120, kDeckTitleDrop = 5, kLockedTextSize = 24;
+constexpr float kNameRoom = 270;  // between the two buttons
 constexpr int kReplaysZ = 100;
 
 constexpr auto kDifficulty = table(
@@ -104,6 +105,7 @@ void SceneDetailPopupLayer::refresh() {
     addChild(make<SceneReplayLayer>(*level_), kReplaysZ);
   });
   elements_.setText(Name, level_->name);
+  elements_[Name]->setScale(std::min(1.0f, kNameRoom / elements_[Name]->contentSize().width));
   elements_.setText(Chances, str("SCENE_CHANCE", chancesLeft(player(), *level_), level_->chance));
   elements_.setText(Cost, str("SCENE_AP", exploreOf(*level_).ap));
   showRewards();

@@ -40,10 +40,11 @@ constexpr auto kCard =
     shadowed(kBlack, picture("", {35, 200})
                          .id(Ground)
                          .anchor({0, 0})
-                         .holding(picture("UI/ActivityMenu/img_txtBg168X56.png", {90, 40}),
+                         .holding(picture("UI/ActivityMenu/img_txtBg46X249.png", {145, 175}),
+                                  picture("UI/ActivityMenu/img_txtBg168X56.png", {90, 40}),
                                   button(Challenge, "CHALLENGE", {90, 50})
                                       .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png"),
-                                  picture("UI/ActivityMenu/img_txtBg46X249.png", {145, 175}),
+
                                   text("", 30, {130, 160}).id(Name).anchor({0, 0})));
 constexpr float kCardStep = 195;
 

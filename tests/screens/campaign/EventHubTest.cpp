@@ -77,12 +77,11 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
 }
 
 TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
-  Game game(Stage::With);
+  Game game;
   game.setTime(0, 12);
   game.arrange(makeMighty);
   const int32_t chances = dailyChances(game.role().base, silver());
   openFirstCampaign(game);
-  game.photograph("hub-campaign");
   EXPECT_EQ(oneKeyChances(game.role(), kFirstSilverCampaign), 0);
   game.tap(str("START"));
   finishBattle(game);
@@ -105,7 +104,7 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
 }
 
 TEST(EventHub, AFinishedCampaignIsReset) {
-  Game game;
+  Game game(Stage::With);
   game.setTime(0, 12);
   game.arrange([](GameWorld& world) {
     world.role().campaignProgress[kFirstSilverCampaign] = {
@@ -113,6 +112,7 @@ TEST(EventHub, AFinishedCampaignIsReset) {
   });
   openFirstCampaign(game);
   game.tap(320, 230);
+  game.photograph("hub-campaign");
   EXPECT_TRUE(game.shows(str("START")));
   EXPECT_EQ(game.role().campaignProgress[kFirstSilverCampaign].resetsUsed, 1);
 }

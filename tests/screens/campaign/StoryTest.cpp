@@ -5,6 +5,7 @@
 #include "net/messages/ReplayMessages.h"
 #include "screens/campaign/SceneDetailPopupLayer.h"
 #include "screens/campaign/SceneScrollLayer.h"
+#include "screens/deck/EditPlayerDeckLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
@@ -36,7 +37,7 @@ void clearFirstLevel(GameWorld& world) {
 }
 
 TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
-  Game game(Stage::With);
+  Game game;
   game.arrange([](GameWorld& world) {
     makeMighty(world);
     world.role().levelProgress.clear();
@@ -46,7 +47,6 @@ TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
   const size_t stars = game.sprites(kStar).size();
 
   tapLevel(game, 1);
-  game.photograph("story-level");
   game.tap(str("REPLAY"));
   game.dismiss(str("REPLAY_NONE"));
   game.tap(100, 820);  // the upper BACK
@@ -66,7 +66,6 @@ TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
   game.tap(str("REPLAY_FILTER_1"));
   game.tap(str("REPLAY_FILTER_0"));
   EXPECT_EQ(game.sent<MessageGetStoryBattleReplay>().back().kind, 0);
-  game.photograph("story-replays");
   game.tap(str("MAIL_BTN"));
   finishBattle(game);
   EXPECT_EQ(game.layer(), LayerId::StoryMap);
@@ -148,6 +147,12 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   game.tap(str("TOP10"));
   EXPECT_TRUE(game.shows(str("TOTAL_STAR")));
   game.photograph("story-ranking");
+  game.tap(100, 860);  // its BACK
+  showLevel(game, 2);
+  EXPECT_TRUE(game.shows(str("SCENE_AP", level(2).explore->ap))) << "a jump on the open map";
+  game.photograph("story-level");
+  game.tap(str("MODIFY_DECK"));
+  EXPECT_EQ(game.all<EditPlayerDeckNewLayer>().size(), 1u);
 }
 
 TEST(Story, ProgressIsAskedForOnceADayAndTheMapShowsWhateverBecomesOfThat) {
@@ -191,12 +196,11 @@ TEST(Story, ALevelThatIsPlayedOnceIsClosedAfterItsVictory) {
 }
 
 TEST(Story, TheDifficultyScreenFightsAndItsReplayListSurvivesAReplay) {
-  Game game(Stage::With);
+  Game game;
   game.arrange(makeMighty);
   game.player->battle.levelId = game.player->replays.replayLevelId = 1;
   game.player->setCurrentBattleType(BattleType::Story);
   game.open(LayerId::Difficulty);
-  game.photograph("story-difficulty");
   game.tap(level(1).difficulties[1].desc);
   EXPECT_FALSE(game.shows(str("LEVEL_AP_COST")));
   game.tap(level(1).difficulties[0].desc);
@@ -205,7 +209,6 @@ TEST(Story, TheDifficultyScreenFightsAndItsReplayListSurvivesAReplay) {
   finishBattle(game);
 
   game.open(LayerId::Replay, int64_t{1});
-  game.photograph("story-replay-list");
   game.tap(str("MAIL_BTN"));
   finishBattle(game);
   EXPECT_EQ(game.layer(), LayerId::Replay);

@@ -1,0 +1,80 @@
+#include "screens/campaign/FestivalEventLayer.h"
+
+#include "app/AppUtils.h"
+#include "config/Lookup.h"
+#include "net/messages/RewardMessages.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/EventHub.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Description, Period, Rows, Row };
+
+constexpr auto kPage =
+    table(picture("UI/Festival/FestivalBg.jpg", {320, 663})
+              .holding(frame("UI/Common/img_cntBg9.png", {450, 100}, {320, 130})
+                           .holding(text("", 20, {160, 65})
+                                        .id(Description)
+                                        .wrap({280, 0})
+                                        .centred()
+                                        .colour(kBrown)
+                                        .shadow({}, 0)),
+                       picture("UI/Common/img_txtBg282x35.png", {448, 20})
+                           .holding(text("", 18, {141, 16}).id(Period).colour(kGold))),
+          picture("UI/Festival/img_Bg_640X440.png", {320, 355}), sideFrames(848),
+          tableView(Rows, {28.5f, 140}, {583, 415}), titleBar("tlt_eventFestival"));
+constexpr auto kRow = table(group({}).id(Row));
+constexpr float kReceiveHeight = 52;
+
+}  // namespace
+
+FestivalEventLayer::FestivalEventLayer()
+    : counter_(this, HubPage::Festival, [this](const ExchangeOrder& order) { exchange(order); }) {}
+
+bool FestivalEventLayer::init() {
+  elements_.build(this, kPage);
+  elements_.tableView(Rows)->setFillsFromTop(true);
+  elements_.setRows(
+      Rows, [this] { return static_cast<int>(offers_.size() + steps_.size()); }, kEventRowSize,
+      kRow, [this](Elements& row, int index) { row.put(Row, makeRow(index)); });
+  return true;
+}
+
+void FestivalEventLayer::showEvent(const MessageReturnGetEventRewardInfo2& reply) {
+  DateTime start, end;
+  event_.getDate(start, end);
+  elements_.setText(
+      Period, str("EVENT_TIME", start.month, start.day, start.hour, end.month, end.day, end.hour));
+  elements_.setText(Description, event_.title);
+  offers_ = event_.getExchangeInfo();
+  steps_ = unclaimedSteps();
+  showRows(reply.exchanges);
+}
+
+void FestivalEventLayer::showRows(const EventExchangeInfo& exchanges) {
+  for (size_t i = 0; i < std::min(offers_.size(), exchanges.counts.size()); ++i)
+    offers_[i].used = exchanges.counts[i];
+  elements_.tableView(Rows)->reload();
+}
+
+Node* FestivalEventLayer::makeRow(int index) {
+  if (const EventExchangeOffer* offer = findAt(offers_, index))
+    return counter_.makeRow(*offer, index);
+  const EventRewardInfo& step = steps_[index - offers_.size()];
+  return makeStepRow(step, step.require, progressText(step), kReceiveHeight);
+}
+
+void FestivalEventLayer::exchange(const ExchangeOrder& order) {
+  send(MessageFestivalEventExchange{type_, order.position, order.choice, order.cards}, this,
+       on<MessageReturnFestivalEventExchange>([this](auto& reply) {
+         counter_.complete(reply.base, reply.rewards, reply.items);
+         showRows(reply.exchanges);
+       }));
+  AppUtils::trackEvent("#Festival", order.position, order.choice, 0, 1);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,100 @@
+#include "screens/rewards/EventPageLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "net/messages/RewardMessages.h"
+#include "screens/rewards/EventRow.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
+#include "ui/widgets/RewardPopups.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Left, Right, Icons, Receive, InProgress, UsedUp };
+
+constexpr Element mark(Id id, const char* file) {
+  return picture(file, {421, 80}).id(id).anchor({0, 1});
+}
+
+constexpr auto kStep = eventRow(
+    Left, Right, group({20, 90}).id(Icons), eventRowButton(Receive, "REWARD_RECEIVE"),
+    mark(InProgress, "UI/BonusMenu/tag_ing.png"), mark(UsedUp, "UI/BonusMenu/tag_ing2.png"));
+
+}  // namespace
+
+StepState stateOf(const EventRewardInfo& step, const EventReward& event,
+                  const EventRewardProgress& progress, int32_t playerLevel) {
+  if (step.isUsedUp()) return StepState::UsedUp;
+  // An older stamp is that of an earlier event of the same type.
+  const bool counts = DateTime::timeSpan(progress.time, event.start) >= 0;
+  const bool isReached = progress.value >= step.param1 && playerLevel >= step.unlockLevel;
+  return counts && isReached && !progress.claimed.hasReceiveIndex(step.param1)
+             ? StepState::Receivable
+             : StepState::InProgress;
+}
+
+void EventPageLayer::setParam(const ScreenParam& type) {
+  if (const auto* number = std::get_if<int64_t>(&type)) type_ = static_cast<int32_t>(*number);
+}
+
+void EventPageLayer::onEnter() {
+  TitledLayer::onEnter();
+  layout();
+}
+
+void EventPageLayer::layout() {
+  send(MessageGetEventRewardInfo2{type_}, this,
+       on<MessageReturnGetEventRewardInfo2>([this](auto& reply) {
+         event_ = reply.event;
+         progress_ = reply.progress;
+         if (isOnStage()) showEvent(reply);
+       }));
+}
+
+std::vector<EventRewardInfo> EventPageLayer::unclaimedSteps() const {
+  std::vector<EventRewardInfo> steps = event_.getRewardsInfo();
+  std::erase_if(steps, [this](const EventRewardInfo& step) {
+    return progress_.claimed.hasReceiveIndex(step.param1);
+  });
+  return steps;
+}
+
+Node* EventPageLayer::makeStepRow(const EventRewardInfo& step, const std::string& left,
+                                  const std::string& right, float buttonHeight) {
+  Node* node = Node::create();
+  Elements row;
+  row.build(node, kStep);
+  row.setText(Left, left);
+  row.setText(Right, right);
+  for (int k = 0; k < step.rewards.rewardCount(); ++k)
+    row[Icons]->addChild(namedRowIcon(k, step.rewards.getReward(k), this));
+
+  const StepState state =
+      stateOf(step, event_, progress_, ClientInfoManager::instance().role.base.level);
+  row.setVisible(Receive, state == StepState::Receivable);
+  row.setVisible(InProgress, state == StepState::InProgress);
+  row.setVisible(UsedUp, state == StepState::UsedUp);
+  row[Receive]->setPositionY(buttonHeight);
+  row.onClick(Receive, [this, step] { claim(step); });
+  return node;
+}
+
+std::string EventPageLayer::progressText(const EventRewardInfo& step) const {
+  return strf("E_REWARD_PROGRESS", formatText("{}/{}", progress_.value, step.param1));
+}
+
+void EventPageLayer::claim(const EventRewardInfo& step) {
+  const auto receive = [this, key = step.param1](int choice) {
+    send(MessageReceiveEventReward{type_, key, choice}, this,
+         on<MessageReturnReceiveEventReward>([this](auto& reply) {
+           progress_ = reply.progress;
+           Overlays::grantRewards(reply.base, reply.rewards);
+           if (isOnStage()) layout();
+         }));
+  };
+  if (!chooseFromChest(this, step.rewards, receive)) receive(0);
+}
+
+}  // namespace kelvara

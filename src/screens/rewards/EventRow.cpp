@@ -1,0 +1,38 @@
+#include "screens/rewards/EventRow.h"
+
+#include "ui/kit/Elements.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Name };
+
+constexpr float kIconStep = 90, kIconScale = 0.8f;
+constexpr Element kName = text("", 20, {40, -95})
+                              .id(Name)
+                              .anchor({0.5f, 0})
+                              .wrap({110, 26.35f})
+                              .align(AlignX::Right, AlignY::Centre);
+
+}  // namespace
+
+RewardIcon* rowIcon(int k, const GeneralRewardInfo& item, Node* page,
+                    const GeneralRewards& boxContent) {
+  auto* icon =
+      RewardIcon::create(item, {.popupParent = page, .showText = false, .boxContent = boxContent});
+  icon->setScale(kIconScale);
+  icon->setPositionX(kIconStep * static_cast<float>(k));
+  return icon;
+}
+
+RewardIcon* namedRowIcon(int k, const GeneralRewardInfo& item, Node* page,
+                         const GeneralRewards& boxContent) {
+  RewardIcon* icon = rowIcon(k, item, page, boxContent);
+  Elements name;
+  name.build(icon, kName);
+  name.setText(Name, icon->caption());
+  return icon;
+}
+
+}  // namespace kelvara

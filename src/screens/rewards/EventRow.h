@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/kit/Element.h"
+#include "ui/widgets/RewardIcon.h"
+
+// What the rows of an event's steps and those of exchange offers have in common.
+
+namespace kelvara {
+
+constexpr Size kEventRowSize{583, 142.15f};
+
+/// The ground of a row with `parts` on it, and a rich text at either end of its title bar.
+template <class... Parts>
+constexpr auto eventRow(int left, int right, const Parts&... parts) {
+  return picture("UI/BonusMenu/img_awdBak.png", {0, kEventRowSize.height})
+      .anchor({0, 1})
+      .holding(picture("UI/BonusMenu/img_bakTltBg400x40.png", {3.75f, 133.25f})
+                   .anchor({0, 1})
+                   .holding(richText("", 24, {20, 30}, {500, 30}).id(left).anchor({0, 1}),
+                            richText("", 24, {560, 28}, {140, 30}).id(right).anchor({1, 1})),
+               parts...);
+}
+
+constexpr Element eventRowButton(int id, const char* key) {
+  return button(id, key, {493, 52}).textSize(28).size({156, 58}).inList();
+}
+
+/// The icon at place `k` of a group of them, without a text.
+RewardIcon* rowIcon(int k, const GeneralRewardInfo& item, Node* page,
+                    const GeneralRewards& boxContent = {});
+RewardIcon* namedRowIcon(int k, const GeneralRewardInfo& item, Node* page,
+                         const GeneralRewards& boxContent = {});
+
+}  // namespace kelvara
