@@ -10,7 +10,7 @@ namespace {
 int32_t enterMain(GameWorld& world, const MessageMainLayerRequest&,
                   MessageReturnMainLayerRequest& reply) {
   reply.chatMark = world.state<Gossip>().newestLine();
-  reply.events = timedEvents(world);
+  reply.events.message.events = timedEvents(world);
   return 0;
 }
 
