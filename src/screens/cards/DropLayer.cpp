@@ -56,12 +56,6 @@ void goToGuild() {
   goTo(LayerId::Guild);
 }
 
-void goToLevel(int32_t level) {
-  client().story.gotoLevel = level;
-  client().story.needGoto = true;
-  goTo(LayerId::StoryMap);
-}
-
 struct Shop {
   bool (ShopLookupInfo::*sells)(int32_t id, int32_t kind) const;
   const char* nameKey;
@@ -104,7 +98,8 @@ std::vector<Source> sourcesOf(int kind, int32_t id) {
     const std::string name =
         str("BATTLE_FIELD_NUM", story.getLevelBattleFieldId(levelId) + 1) + ' ' + level->name;
     if (client().checkLevelEnable(levelId))
-      sources.push_back({name, kWhite, "GOTO_LEVEL", [levelId] { goToLevel(levelId); }});
+      sources.push_back(
+          {name, kWhite, "GOTO_LEVEL", [levelId] { openers::showStoryLevel(levelId); }});
     else
       sources.push_back({name, kWhite, "CANNOT_GOTO_LEVEL", nullptr});
   }

@@ -5,6 +5,7 @@
 #include "model/ClientInfoManager.h"
 #include "model/GrowthRules.h"
 #include "net/messages/CardMessages.h"
+#include "screens/gear/GearKind.h"
 #include "ui/kit/Send.h"
 #include "ui/scene/Overlays.h"
 #include "ui/widgets/IconParts.h"
@@ -15,7 +16,6 @@ namespace kelvara {
 namespace {
 
 constexpr int kCrystals = SaleLayer::FirstYield;
-constexpr int32_t kAllRarities = 8;  // the picker's filter
 
 constexpr auto kSale = table(saleRows("SELECT_INCRIPTION"),
                              amountRow(kCrystals, "SELL_GET", "UI/Icon/icn_crystalS.png", 170));
@@ -41,7 +41,7 @@ SellInscriptionLayer::SellInscriptionLayer()
                  .rareKey = "INSCRIPTION_SELL_HAVE_RARE_INSP"}) {}
 
 void SellInscriptionLayer::offer(CardSelectInfo& info) {
-  info.filter = kAllRarities;
+  info.filter = kInscriptions.picker.filters.all();
   for (const auto& [id, held] : role().inscriptions) {
     if (held.count < 1 || !isSellableInscription(id)) continue;
     info.candidates.insert(id);

@@ -3,6 +3,7 @@
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "net/messages/AccountMessages.h"
+#include "screens/campaign/SceneDetailPopupLayer.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/DropLayer.h"
 #include "tests/game/Rewards.h"
@@ -97,6 +98,32 @@ const LevelDropInfo& firstDrop() {
   int32_t id = 1;
   while (!LevelInfoManager::instance().getDropInfo(id)) ++id;
   return *LevelInfoManager::instance().getDropInfo(id);
+}
+
+TEST(DropSources, LeadFromACardToItsLevelOnTheMap) {
+  Game game(Stage::With);
+  const LevelDropInfo& drop = firstDrop();
+  const std::string name = LevelInfoManager::instance().getLevelInfo(*drop.levels.begin())->name;
+  ownCards(game, {drop.cardId});
+  game.open(LayerId::CardView);
+  game.tap(cardIcon(game, 1));
+  game.tap(str("CARD_PIECE_DROP_PLACE"));
+  game.photograph("drop-sources");
+  game.tap(320, 630);
+  game.tapInRow(str("BATTLE_FIELD_NUM", 1) + ' ' + name, str("GOTO_LEVEL"));
+  EXPECT_EQ(game.layer(), LayerId::StoryMap);
+  EXPECT_EQ(game.all<SceneDetailPopupLayer>().size(), 1u);
+  EXPECT_TRUE(game.shows(name));
+}
+
+TEST(DropSources, MoveTheMapThatIsOpenAlready) {
+  Game game;
+  const LevelInfo& level = *LevelInfoManager::instance().getLevelInfo(*firstDrop().levels.begin());
+  game.open(LayerId::StoryMap);
+  EXPECT_THAT(game.all<SceneDetailPopupLayer>(), IsEmpty());
+  game.scene().addChild(openers::dropSources(DropLayer::OfCard, firstDrop().cardId, true), 30);
+  game.tapInRow(str("BATTLE_FIELD_NUM", 1) + ' ' + level.name, str("GOTO_LEVEL"));
+  EXPECT_EQ(game.all<SceneDetailPopupLayer>().size(), 1u);
 }
 
 TEST(DropSources, LeadNowhereWithoutAGuildOrFromABattle) {
