@@ -321,7 +321,7 @@ TEST(WeekendMatch, EndsUnderThePlayer) {
   EXPECT_THAT(game.sent<MessagePVPStart>(), IsEmpty());
 
   game.tap(str("LASTTOP10"));
-  game.all<CellList>().back()->setContentOffset({0, 0});
+  game.all<CellList>().at(0)->setContentOffset({0, 0});
   EXPECT_TRUE(game.shows("57"));
   EXPECT_TRUE(game.shows(str("PVP_ALL_PTS", 2100)));
   game.photograph("weekend-last");
