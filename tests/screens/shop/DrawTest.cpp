@@ -34,17 +34,14 @@ void awaitEnd(Game& game) {
   EXPECT_TRUE(game.runUntil([&] { return game.shows(str("CONTINUE_BUY")); }, 60));
 }
 
-TEST(Draw, TenCardsAreRevealedInOrderAndDrawnAgain) {
-  Game game(Stage::With);
+TEST(Draw, TenCardsAreRevealedInTheirOrder) {
+  Game game;
   game.arrange([](GameWorld& world) { offerOf(world, 3).cards = {{4, 30}, {7, 35}, {22, 35}}; });
   game.open(LayerId::BuyCard);
-  game.photograph("draw-offers");
   const Role before = game.role();
   game.tapInRow("Great muster", str("BUY"));
   EXPECT_FALSE(game.shows(str("CONTINUE_BUY")));
-  game.photograph("draw-reveal");
   awaitEnd(game);
-  game.photograph("draw-summary");
 
   std::string show;
   std::vector<int64_t> drawn, shown;
@@ -150,6 +147,7 @@ TEST(Draw, TheOddsBuildOnlyWhatIsSeen) {
     for (int32_t id = 1; id <= 40; ++id) offer.cards[id] = id == 10 ? 12.5f : 0.05f;
   });
   game.open(LayerId::BuyCard);
+  game.photograph("draw-offers");
   game.tap(100, 590);
   game.photograph("draw-odds");
   EXPECT_EQ(game.all<UICardGuideIcon>().size(), 25u);
