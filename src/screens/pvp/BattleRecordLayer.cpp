@@ -34,7 +34,7 @@ constexpr auto recordRow(const Lines&... lines) {
       title("tlt_win", {55, 67}).id(Won).scale(0.5f).colour({29, 178, 29}).hidden(),
       title("tlt_lost", {55, 67}).id(Lost).scale(0.5f).colour({245, 65, 23}).hidden(),
       group({105, 15}).id(Head), lines...,
-      button(Watch, "MAIL_BTN", {520, 67}).look("UI/Scene/btn_msnDfy.png").textSize(28).inList());
+      button(Watch, "MAIL_BTN", {505, 67}).look("UI/Scene/btn_msnDfy.png").textSize(28).inList());
 }
 
 constexpr auto kArenaRow = recordRow(line(Name, 20, 88).font(""), line(Time, 20, 46));

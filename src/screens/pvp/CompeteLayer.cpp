@@ -125,6 +125,7 @@ void CompeteLayer::refresh() {
 
 void CompeteLayer::refreshDesc() {
   setTitle(formatText("tlt_jingji{}", mode_.type + 1));
+  visit_.setText(Window, windowText(mode_, DateTime::now()));
   visit_.setText(Cost, std::to_string(mode_.pp));
   visit_.setText(Description, mode_.desc);
 }

@@ -49,6 +49,7 @@ TEST(Arena, IsJoinedFoughtInAndReplayed) {
   ASSERT_EQ(game.layer(), LayerId::Compete);
   EXPECT_EQ(game.sent<MessageCompeteStart>().at(0).opponent, 1);
   EXPECT_TRUE(game.shows(str("DAILY_SELF_RANK", 56))) << "the opponents of place 57";
+  game.stage.run(1);
   game.photograph("arena");
 
   challenge(game, 56);
@@ -296,7 +297,7 @@ TEST(WeekendMatch, IsFoughtInTheHub) {
   game.role().base.pp = 0;
   game.role().base.ppTime = DateTime::now();
   game.tap(str("CHALLENGE"));
-  EXPECT_THAT(game.texts(), testing::Contains(testing::HasSubstr(str("E_NOT_ENOUGH_PP"))));
+  EXPECT_TRUE(game.shows(str("CANCEL"))) << "a refill is offered";
   EXPECT_THAT(game.sent<MessagePVPStart>(), SizeIs(1));
 }
 
@@ -317,6 +318,7 @@ TEST(WeekendMatch, EndsUnderThePlayer) {
   game.photograph("weekend-closed");
   game.tap(str("TOP10"));
   game.tap(str("CHALLENGE"));
+  game.tap(str("COMMON_CLOSE"));  // the tap went through to the opponent's card
   EXPECT_THAT(game.sent<MessagePVPTop10>(), SizeIs(1));
   EXPECT_THAT(game.sent<MessagePVPStart>(), IsEmpty());
 
