@@ -35,7 +35,7 @@ Role makePlayer(int32_t level, int32_t cards) {
   base.headIcon = 1;
   base.hp = std::max(grants.hp, 800);
   base.deckCost = std::max(grants.cost, 20);
-  base.deckSlots = std::max(grants.slot, 4);
+  base.deckSlots = std::max(ConfigManager::instance().getRoleExp(level - 1)->slot, 4);
   base.ap = 60;
   base.pp = 6;
 

@@ -143,7 +143,7 @@ void gainLevels(RoleBase& base) {
     const RoleExpConfig& grants = *tables.getRoleExp(++base.level);
     base.hp = grants.hp;
     base.deckCost = grants.cost;
-    base.deckSlots = grants.slot;
+    base.deckSlots = tables.getRoleExp(base.level - 1)->slot;  // as the deck editor promises
     base.ap = std::max<int16_t>(base.ap, grants.ap);
   }
 }
@@ -208,12 +208,14 @@ int32_t pay(GameWorld& world, const GeneralRewards& price) {
     return entry != (role.*held).end() && pay(entry->second.count, item.count);
   };
   const Role before = role;
+  const GuildPurse purseBefore = world.state<GuildPurse>();
   for (const GeneralRewardInfo& part : price.items) {
     const bool isTaken = part.type == RewardType::CardInstance
                              ? role.cards.erase(part.cardInstance.uid)
                              : withItem(part, takeItems);
     if (const int32_t result = isTaken ? 0 : pay(world, part.type, part.value)) {
       role = before;
+      world.state<GuildPurse>() = purseBefore;
       return result;
     }
   }

@@ -3,6 +3,7 @@
 #include "base/Files.h"
 #include "config/ConfigManager.h"
 #include "model/RoleChanges.h"
+#include "server/GuildPurse.h"
 #include "server/Ledger.h"
 
 namespace kelvara {
@@ -35,14 +36,27 @@ TEST_F(Ledger, WhatIsGrantedIsWhatTheClientAdds) {
   EXPECT_EQ(client.runes[5001].count, 3);
 }
 
+TEST_F(Ledger, ADeckSlotComesAtTheLevelThatTheEditorNames) {
+  RoleBase& base = (world->role() = world->newcomer).base;
+  while (base.deckSlots == world->newcomer.base.deckSlots) {
+    GeneralRewards oneLevel;
+    oneLevel.pushExp(tables->getRoleExp(base.level)->exp);
+    grant(*world, oneLevel);
+  }
+  EXPECT_EQ(base.level, 9) << "record 8 is the first with five";
+}
+
 TEST_F(Ledger, APriceIsPaidWholeOrNotAtAll) {
   const Role before = world->role();
+  world->state<GuildPurse>().contribution = 50;
   GeneralRewards price;
+  price.pushContribute(20);
   price.pushFestivalMoney({0, 10});
   price.pushCardInstance(before.cards.rbegin()->second);
   price.pushMoney(before.base.money + 1);
   EXPECT_EQ(pay(*world, price), "E_NOT_ENOUGH_MONEY"_code);
   EXPECT_TRUE(world->role() == before);
+  EXPECT_EQ(world->state<GuildPurse>().contribution, 50);
 
   ++world->base().money;
   EXPECT_EQ(pay(*world, price), 0);

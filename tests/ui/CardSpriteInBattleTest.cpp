@@ -65,15 +65,19 @@ TEST_F(CardInBattle, StatusIconsComeAndGo) {
   fighter.receiveAffliction(affliction::Bomb, 150);
   fighter.receiveAffliction(affliction::Stun, 1);
   fighter.setShield(10);
+  fighter.stealth = 1;
   lower->updateCardIcons();
   lower->updateCardIcons();
-  EXPECT_EQ(layers(), plain + 4);
+  EXPECT_EQ(layers(), plain + 5);
   EXPECT_TRUE(game.shows("50"));
 
   fighter.resetAttribute(true);
+  fighter.stealth = 0;
   lower->updateCardIcons();
-  game.stage.run(1);
-  EXPECT_EQ(layers(), plain + 1) << "the shield breaks";
+  game.stage.run(0.3f);
+  EXPECT_EQ(layers(), plain + 2) << "stealth and shield break";
+  game.stage.run(0.7f);
+  EXPECT_EQ(layers(), plain + 1) << "the shield takes longer";
   game.stage.run(0.2f);
   EXPECT_EQ(layers(), plain);
 }

@@ -69,6 +69,10 @@ constexpr const char* kSteps = R"(<Tutorials>
     <Info type="2" text="Press" icon="4" rx="320" ry="100" rw="100" rh="60" x="320" y="600"/>
     <Info type="2" text="Again" icon="4" rx="320" ry="100" rw="100" rh="60" fingerleft="1"/>
   </Tutorial>
+  <Tutorial id="3">
+    <Info type="2" text="Shop" icon="4" dubbing="BattleWin.mp3" rx="576" ry="50" rw="120" rh="90"/>
+    <Info text="Draw" icon="4"/>
+  </Tutorial>
   <TutorialBattle id="1">
     <Event type="101"><Info text="First"/></Event>
     <Event type="101"><Info text="Second"/></Event>
@@ -134,6 +138,37 @@ TEST_F(Tutorial, LeadsThroughEveryKindOfStep) {
   EXPECT_EQ(step(), "hidden");
   EXPECT_EQ(clicks, 2);
   EXPECT_EQ(ended, 1);
+}
+
+TEST_F(Tutorial, LeadsFromTheMainScreenIntoTheShop) {
+  game.arrange([](GameWorld& world) { world.base().tutorialProgress = 3; });
+  screen->removeFromParent();
+  game.open(LayerId::Main);
+  EXPECT_EQ(step(), "Shop");
+  EXPECT_THAT(game.sound->heard(), testing::HasSubstr("silence sound/BattleWin.mp3"));
+
+  game.tap(192, 50);
+  EXPECT_EQ(game.layer(), LayerId::Main) << "the way to the decks is barred";
+  game.tap(576, 50);
+  EXPECT_EQ(game.layer(), LayerId::BuyCard);
+  EXPECT_EQ(step(), "Draw");
+}
+
+TEST(SampleTutorial, LightsTheButtonOfWhichItSpeaks) {
+  const std::pair<int32_t, const char*> kTitles[] = {
+      {0, "tlt_zhengzhan"}, {1, "tlt_shangcheng"}, {2, "tlt_buzhen"}, {5, "tlt_zhengzhan"}};
+  Game game(Game::Newcomer, Stage::With);
+  game.open(LayerId::Main);
+  for (const auto& [progress, key] : kTitles) {
+    game.role().base.tutorialProgress = progress;
+    Overlays::showTutorial();
+    const Node* title = game.stage.find(TextStrings::getTitle(key));
+    ASSERT_TRUE(title) << key;
+    const TutorialInfo* step = game.scene().overlays().tutorial->getCurrentTutorialInfo();
+    EXPECT_TRUE(step->touchArea().contains(title->toWorld({}))) << progress;
+  }
+  game.stage.run(1.5f);
+  game.photograph("tutorial-sample");
 }
 
 TEST_F(Tutorial, BattleStepsPlayOnceAndCallNoScreenThatHasLeft) {

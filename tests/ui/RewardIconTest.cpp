@@ -108,6 +108,20 @@ TEST_F(RewardIcons, ACardsDetailIsSingleAndLeavesWithItsIcon) {
   EXPECT_TRUE(screen->children().empty());
 }
 
+TEST_F(RewardIcons, OfTheOtherDetailsOnlySomeLeaveWithTheirIcon) {
+  const std::pair<int32_t, bool> kLeaves[] = {{RewardType::Strategy, true},
+                                              {RewardType::Inscription, true},
+                                              {RewardType::Rune, false},
+                                              {RewardType::Skin, false}};
+  for (const auto& [type, leaves] : kLeaves) {
+    RewardIcon* icon = open({{some(type)}});
+    EXPECT_EQ(screen->children().size(), 2u) << type;
+    icon->removeFromParent();
+    EXPECT_EQ(screen->children().empty(), leaves) << type;
+    screen->removeAllChildren();
+  }
+}
+
 TEST_F(RewardIcons, TheCallbackComesInPlaceOfACardsDetailButNotOfAStrategys) {
   for (const int32_t type : {RewardType::Card, RewardType::Strategy}) {
     screen->removeAllChildren();

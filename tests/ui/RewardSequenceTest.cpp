@@ -103,6 +103,14 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
   EXPECT_EQ(ended, 0);
 }
 
+TEST_F(RewardPictures, ASingleThingIsNamed) {
+  rewards = {.cards = {card(1)}};
+  show(Plain);
+  game.stage.run(1);
+  EXPECT_THAT(game.texts(), testing::Contains(testing::HasSubstr("Brann")));
+  game.photograph("rewards-single");
+}
+
 TEST_F(RewardSequence, UntouchedEachPanelTakesItsTime) {
   ++after.base.level;
   rewards.cards = {card(1), card(2)};
@@ -192,11 +200,17 @@ TEST_F(RewardSequence, ABossFightCannotBeSkippedBeforeItsTotal) {
 }
 
 TEST_F(RewardSequence, AButtonAfterADefeatLeavesWithoutTheCallback) {
-  game.expectMissing("there is no screen");
-  show(BattleLost);
-  game.stage.run(1);
-  game.tap(320 - 130, 480 - 20);
-  EXPECT_FALSE(showsRewards(game));
+  const std::pair<Point, int> buttons[] = {{{190, 460}, LayerId::CardView},
+                                           {{450, 460}, LayerId::StrategyView},
+                                           {{450, 310}, LayerId::BuyCard},
+                                           {{190, 310}, LayerId::EditPlayerDeck}};
+  for (const auto& [place, layer] : buttons) {
+    show(BattleLost);
+    game.stage.run(1);
+    game.tap(place.x, place.y);
+    EXPECT_FALSE(showsRewards(game));
+    EXPECT_EQ(game.layer(), layer);
+  }
   EXPECT_EQ(ended, 0);
 }
 

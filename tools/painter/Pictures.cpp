@@ -221,7 +221,9 @@ void icon(const Sheet& s) {
     return tone.light.mix(tone.dark,
                           std::min(1.0f, std::hypot(x - cx * 0.8f, y - cy * 0.7f) / r * 0.9f));
   });
-  if (!drawSign(s.picture, s.word(0), cx, cy, r * 0.55f, kWhite, tone.light.mix(kWhite, 0.5f)))
+  const bool isDark = s.word(2) == "dark";
+  if (!drawSign(s.picture, s.word(0), cx, cy, r * 0.55f, isDark ? tone.dark : kWhite,
+                isDark ? tone.dark.mix(kInk, 0.5f) : tone.light.mix(kWhite, 0.5f)))
     write(s.picture, s.word(0).substr(0, 2), cx, cy, r, r * 1.4f, kGoldLight);
 }
 
