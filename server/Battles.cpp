@@ -28,8 +28,9 @@ int32_t hpLeft(const BattleCard& card) {
 }
 
 void noteDamage(Fought& fought, const BattleLogic& battle, const BattlePlan& plan) {
+  const int32_t bossHp = std::min(plan.boss.hp, plan.boss.cardHp);  // it may come wounded
   for (const BattleCard* card : battle.getPlayerUp()->ownCards)
-    if (card->boss) fought.bossDamage = std::max(plan.boss.cardHp - hpLeft(*card), 0);
+    if (card->boss) fought.bossDamage = std::max(bossHp - hpLeft(*card), 0);
   for (Card record : fought.player().cards)
     for (const BattleCard* card : battle.getPlayerDown()->ownCards)
       if (card->uid == record.uid && card->id == record.id) {

@@ -1,7 +1,11 @@
+#include <utility>
+
 #include "config/BossConfig.h"
 #include "config/Lookup.h"
 #include "net/ErrorKeys.h"
+#include "net/messages/BossMessages.h"
 #include "server/Battles.h"
+#include "server/Rankings.h"
 #include "server/Rivals.h"
 
 // The boss of the day and the guild's boss. Damage is what counts; a test fight brings nothing.
@@ -11,7 +15,34 @@ namespace kelvara {
 namespace {
 
 /// What the first of the rivals has.
-constexpr int64_t kBestBossPoints = 300'000;
+constexpr int64_t kBestBossPoints = 300'000, kBestWeekPoints = 1'800'000;
+
+/// The player's points in a ranking that begins again every day, or every week.
+struct Tally {
+  int32_t period = 0;
+  int64_t points = 0;
+  int64_t last = 0;  // of the last period before in which he scored
+
+  void turnTo(int32_t now) {
+    if (std::exchange(period, now) != now && points > 0) last = std::exchange(points, 0);
+  }
+  static bool fields(auto& self, auto& io) { return io(self.period, self.points, self.last); }
+};
+
+struct BossTallies {
+  static constexpr const char* kName = "bosses";
+  Tally day, week, guild;
+
+  static bool fields(auto& self, auto& io) { return io(self.day, self.week, self.guild); }
+};
+
+BossTallies& talliesOf(GameWorld& world) {
+  BossTallies& tallies = world.state<BossTallies>();
+  tallies.day.turnTo(dayOf(world));
+  tallies.week.turnTo(weekOf(world));
+  tallies.guild.turnTo(dayOf(world));
+  return tallies;
+}
 
 /// The boss's side bears its id, by which the end knows it even when its time is over.
 BattlePlayerInfo sideOf(const BossShowInfo& boss) {
@@ -57,6 +88,13 @@ BossEventInfo& bossOf(GameWorld& world, const BossConfig& event) {
   return world.role().bossEvent;
 }
 
+int32_t getBoss(GameWorld& world, const MessageBossGetPlayer&, MessageReturnBossGetPlayer& reply) {
+  const auto& event = BossConfigManager::instance().config;
+  if (!event) return "E_EVENT_CLOSE"_code;
+  reply.info = bossOf(world, *event);
+  return 0;
+}
+
 int32_t startBoss(GameWorld& world, const MessageBossStart& request,
                   MessageReturnBossStart& reply) {
   const auto& event = BossConfigManager::instance().config;
@@ -89,12 +127,19 @@ int32_t endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBo
     info.points += reply.rewards.points;
     info.highScore = std::max(info.highScore, reply.rewards.points);
     info.rank = placeByPoints(info.points, kBestBossPoints);
+    BossTallies& tallies = talliesOf(world);
+    tallies.day.points = info.points;
+    tallies.week.points += reply.rewards.points;
   }
   reply.info = info;
   return 0;
 }
 
 // --- The guild's boss, which keeps its wounds
+
+BossInfo unhurt(const GameWorld& world, const BossShowInfo& boss) {
+  return {.id = boss.id, .hp = boss.baseHP, .maxHp = boss.baseHP, .time = world.now()};
+}
 
 GuildBossEventInfo& guildBossOf(GameWorld& world, const GuildBossConfig& event) {
   GuildBossEventInfo& info = world.role().guildBossEvent;
@@ -105,8 +150,21 @@ GuildBossEventInfo& guildBossOf(GameWorld& world, const GuildBossConfig& event) 
   BossShowInfo boss;
   if (BossShowInfoManager::instance().getGuildBossShowInfo(event.getNowBoss().bossid, boss) &&
       boss.id != info.boss.id)
-    info.boss = {.id = boss.id, .hp = boss.baseHP, .maxHp = boss.baseHP, .time = world.now()};
+    info.boss = unhurt(world, boss);
   return info;
+}
+
+/// Between two bosses it tells of the next.
+int32_t getGuildBoss(GameWorld& world, const MessageGuildBossGetPlayer&,
+                     MessageReturnGuildBossGetPlayer& reply) {
+  const auto& event = GuildBossConfigManager::instance().config;
+  if (!event) return "E_EVENT_CLOSE"_code;
+  reply.info = guildBossOf(world, *event);
+  BossShowInfo next;
+  if (event->getNowBoss().bossid == 0 &&
+      BossShowInfoManager::instance().getGuildBossShowInfo(event->getNextBoss().bossid, next))
+    reply.info.boss = unhurt(world, next);
+  return 0;
 }
 
 int32_t startGuildBoss(GameWorld& world, const MessageGuildBossStart& request,
@@ -140,13 +198,50 @@ int32_t endGuildBoss(GameWorld& world, const MessageGuildBossEnd& request,
     info.points += reply.rewards.points;
     info.guildPoints += reply.rewards.points;
     info.rank = placeByPoints(info.guildPoints, kBestBossPoints);
+    talliesOf(world).guild.points = info.guildPoints;
   }
   reply.info = info;
   return 0;
 }
 
-const Answers kAnswers{answer<startBoss>, answer<endBoss>, answer<startGuildBoss>,
-                       answer<endGuildBoss>};
+// --- The rankings
+
+void addRow(std::vector<PlayerInfoTop10>& rows, const PlayerInfoTop10& row) { rows.push_back(row); }
+
+void addRow(std::vector<GuildBossInfo>& rows, const PlayerInfoTop10& row) {
+  rows.push_back({.name = row.player.name,
+                  .level = row.player.level,
+                  .icon = row.player.icon,
+                  .points = static_cast<int32_t>(row.points)});
+}
+
+/// A reply that has room for the player's own rank is about the last period.
+template <class Request, Tally BossTallies::*which, int64_t best = kBestBossPoints>
+int32_t ranking(GameWorld& world, const Request&, typename Request::Reply& reply) {
+  const Tally& tally = talliesOf(world).*which;
+  int64_t points = tally.points;
+  if constexpr (requires { reply.rank; }) {
+    points = tally.last;
+    reply.points = static_cast<decltype(reply.points)>(points);
+    reply.rank = points > 0 ? placeByPoints(points, best) : 0;
+  }
+  for (const PlayerInfoTop10& row : topTen(world, points, best)) addRow(reply.rows, row);
+  return 0;
+}
+
+const Answers kAnswers{
+    answer<getBoss>,
+    answer<startBoss>,
+    answer<endBoss>,
+    answer<getGuildBoss>,
+    answer<startGuildBoss>,
+    answer<endGuildBoss>,
+    answer<ranking<MessageBossTop10, &BossTallies::day>>,
+    answer<ranking<MessageBossLastTop10, &BossTallies::day>>,
+    answer<ranking<MessageBossWeekTop10, &BossTallies::week, kBestWeekPoints>>,
+    answer<ranking<MessageBossLastWeekTop10, &BossTallies::week, kBestWeekPoints>>,
+    answer<ranking<MessageGuildBossTop10, &BossTallies::guild>>,
+    answer<ranking<MessageGuildBossLastTop10, &BossTallies::guild>>};
 
 }  // namespace
 

@@ -29,7 +29,7 @@ std::vector<GlobalRankRecord> globalTopTen(GameWorld& world, int64_t points, int
   std::vector<GlobalRankRecord> records;
   for (const PlayerInfoTop10& row : topTen(world, points, best)) {
     const BattlePlayerInfo& side = row.player;
-    const bool isPlayer = side.playerId == world.base().playerId;
+    const bool isPlayer = side.name == world.base().name;
     records.push_back({.name = side.name,
                        .serverId = side.serverId,
                        .icon = side.icon,

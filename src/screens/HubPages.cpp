@@ -1,5 +1,7 @@
 #include "model/ClientInfoManager.h"
 #include "model/RewardEvent.h"
+#include "screens/boss/BossLayer.h"
+#include "screens/boss/BossPages.h"
 #include "screens/campaign/CampaignLayer.h"
 #include "screens/campaign/FestivalEventLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
@@ -24,8 +26,8 @@ constexpr HubPageRow kPages[] = {
     {HubPage::Silver,        screen<WorkdayLayer>, kSilverEvent},
     {HubPage::Experience,    screen<WorkdayLayer>, kExperienceEvent},
 
-    {HubPage::DailyBoss,     nullptr},
-    {.id = HubPage::GuildBoss, .create = nullptr, .back = HubPage::DailyBoss, .z = 100},
+    {HubPage::DailyBoss,     screen<DailyBossLayer>},
+    {.id = HubPage::GuildBoss, .create = screen<GuildBossLayer>, .back = HubPage::DailyBoss, .z = 100},
 
     {HubPage::Weekend,       screen<WeekendPVPLayer>},
 
@@ -48,12 +50,12 @@ constexpr HubScreenRow kScreens[] = {
     {HubScreen::WeekendTop10,        screen<WeekendPVPTop10Layer>, HubPage::Weekend},
     {HubScreen::WeekendLastTop10,    screen<WeekendPVPLastTop10Layer>, HubPage::Weekend},
 
-    {HubScreen::DailyBossRule,       nullptr, HubPage::DailyBoss},
-    {HubScreen::DailyBossTop10,      nullptr, HubPage::DailyBoss},
-    {HubScreen::DailyBossLastTop10,  nullptr, HubPage::DailyBoss},
-    {HubScreen::GuildBossRule,       nullptr, HubPage::GuildBoss},
-    {HubScreen::GuildBossTop10,      nullptr, HubPage::GuildBoss},
-    {HubScreen::GuildBossLastTop10,  nullptr, HubPage::GuildBoss},
+    {HubScreen::DailyBossRule,       screen<DailyBossRuleLayer>, HubPage::DailyBoss},
+    {HubScreen::DailyBossTop10,      screen<DailyBossTop10Layer>, HubPage::DailyBoss},
+    {HubScreen::DailyBossLastTop10,  screen<DailyBossLastTop10Layer>, HubPage::DailyBoss},
+    {HubScreen::GuildBossRule,       screen<GuildBossRuleLayer>, HubPage::GuildBoss},
+    {HubScreen::GuildBossTop10,      screen<GuildBossTop10Layer>, HubPage::GuildBoss},
+    {HubScreen::GuildBossLastTop10,  screen<GuildBossLastTop10Layer>, HubPage::GuildBoss},
 
     {HubScreen::ContinuousPayHelp,   nullptr, HubPage::ContinuousPay},
 

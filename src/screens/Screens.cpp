@@ -39,6 +39,7 @@
 #include "screens/main/MainBGTopLayer.h"
 #include "screens/main/MainLayer.h"
 #include "screens/main/MenuLayer.h"
+#include "screens/modes/ClimbRankPages.h"
 #include "screens/modes/ConquestLayer.h"
 #include "screens/modes/VipLevelDetailLayer.h"
 #include "screens/modes/expedition/ExpeditionSceneLayer.h"
@@ -148,8 +149,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Recycle,                  screen<RecycleLayer>, kAllFrames | kReleasable},
     {LayerId::Smash,                    nullptr, kAllFrames | kReleasable},
     {LayerId::SmashBattle,              nullptr, kAllFrames | kReleasable},
-    {LayerId::SmashRank,                nullptr, kAllFrames | kReleasable},
-    {LayerId::SmashRankRule,            nullptr, kAllFrames | kReleasable},
+    {LayerId::SmashRank,                screen<SmashRankLayer>, kAllFrames | kReleasable},
+    {LayerId::SmashRankRule,            screen<SmashRankRuleLayer>, kAllFrames | kReleasable},
     {LayerId::EntireCompete,            screen<EntireCompeteLayer>, kAllFrames | kReleasable},
     {LayerId::EntireCompeteRank,        screen<EntireCompeteRankLayer>, kAllFrames | kReleasable},
     {LayerId::EntireCompeteRankRule,    screen<EntireCompeteRankRuleLayer>, kAllFrames | kReleasable},
@@ -157,8 +158,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::EntireCompeteCard,        screen<EntireCompeteCardLayer>, kAllFrames | kReleasable},
     {LayerId::Rog,                      nullptr, kAllFrames | kReleasable},
     {LayerId::RogBattle,                nullptr, kAllFrames | kReleasable},
-    {LayerId::RogRank,                  nullptr, kAllFrames | kReleasable},
-    {LayerId::RogRankRule,              nullptr, kAllFrames | kReleasable},
+    {LayerId::RogRank,                  screen<RogRankLayer>, kAllFrames | kReleasable},
+    {LayerId::RogRankRule,              screen<RogRankRuleLayer>, kAllFrames | kReleasable},
 };
 
 constexpr FrameRow kFrameRows[] = {

@@ -9,13 +9,17 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/PopupSlot.h"
 
-// The parts that the two arenas and the weekend match share.
+// The parts that the two arenas, the weekend match and the bosses share.
 
 namespace kelvara {
 
-constexpr auto kArenaGround =
-    table(picture("UI/BackGround/jjc.jpg", {320, 447}),
-          frame("UI/Tower/img_twrBgMsk.png", {0, 753}, {640, 80}).anchor({0, 1}), sideFrames(848));
+constexpr auto eventGround(const char* file) {
+  return table(picture(file, {320, 447}),
+               frame("UI/Tower/img_twrBgMsk.png", {0, 753}, {640, 80}).anchor({0, 1}),
+               sideFrames(848));
+}
+
+constexpr auto kArenaGround = eventGround("UI/BackGround/jjc.jpg");
 
 constexpr Element kInfoPanel =
     picture("UI/ActivityMenu/img_paper591X162.png", {320, 510}).anchor({0.5f, 0});

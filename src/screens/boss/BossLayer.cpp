@@ -1,0 +1,296 @@
+#include "screens/boss/BossLayer.h"
+
+#include "base/Surroundings.h"
+#include "config/CommonConfig.h"
+#include "config/SpecialLevelShow.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/BossMessages.h"
+#include "screens/pvp/OpponentBoard.h"
+#include "screens/pvp/PaperPage.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/EventHub.h"
+#include "ui/scene/StartBattle.h"
+#include "ui/scene/UICommon.h"
+#include "ui/widgets/EventClock.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+/// All in which the two pages differ.
+struct BossKind {
+  /// Hears nothing when the server refuses.
+  using Receiver = std::function<void(std::optional<BossStanding>)>;
+
+  const char* titleKey;
+  std::span<const Element> page;
+  const char* openLevelKey;
+  bool hidesBackground = false;
+  bool clockNeedsEvent = false;
+
+  const BossConfig* (*event)();  // null when the tables have none
+  bool (BossShowInfoManager::*findBoss)(int32_t id, BossShowInfo& info) const;
+  std::optional<EventShow> (SpecialLevelShow::*show)() const;
+  void (*fetch)(Node* page, const Receiver& then);
+
+  int32_t fight, testFight;
+  HubScreen lastTop10, rule, top10;
+};
+
+namespace {
+
+// clang-format off
+enum Id {
+  ToGuildBoss, Back, LastTop10, Rule, Top10, Shop,
+  Clock, Chances, Rank, Points, Figure,
+  Portrait, Name, Turns, Special, Favoured, Banned, Damage, HpBar, Hp,
+  Lineup, FightTest, Fight, LockBar, LockReason
+};
+// clang-format on
+
+constexpr int32_t kUsualChances = 10;  // shown until the reply
+
+constexpr Element label(const char* key, float size, Point place) {
+  return text(key, size, place).anchor({0, 0});
+}
+
+constexpr auto column(const char* titleKey, Element value) {
+  const Point plate{value.properties.place.x, 75};
+  return table(picture("UI/ActivityMenu/img_titleBg169X40.png", plate),
+               title(titleKey, plate).scale(0.5f), value);
+}
+
+constexpr auto standingPanel(const char* rankKey, const char* figureKey) {
+  return kInfoPanel.holding(column(rankKey, text("PVP_NO_RANK", 24, {100, 25}).id(Rank)),
+                            column("tlt_jifeng", text("", 24, {296, 25}).id(Points)),
+                            column(figureKey, text("", 24, {492, 25}).id(Figure)),
+                            panelText("", 330).id(Chances).colour(kGold),
+                            panelText("", 110).id(Clock).shadow(kBlack));
+}
+
+constexpr auto bossPanel(float turnsY, const auto& foot) {
+  constexpr Size kBox{270, 50};
+  return picture("UI/ActivityMenu/img_paper603X261.png", {320, 215})
+      .anchor({0.5f, 0})
+      .holding(picture("", {160, 155}).id(Portrait).anchor({0.5f, 0}),
+               title("", {425, 235}).id(Name).font("fonts/name.fnt"),
+               label("BOSS_TURN", 20, {300, turnsY}).colour(kGold),
+               label("", 22, {420, turnsY}).id(Turns),
+               richText("", 20, {300, 120}, kBox).id(Special),
+               text("", 20, {300, 95}).id(Favoured).anchor({0, 0.5f}).wrap(kBox),
+               richText("", 20, {300, 20}, kBox).id(Banned), foot);
+}
+
+constexpr const char* kBarFile = "UI/ActivityMenu/img_bosHp.png";
+
+constexpr auto kDamageLine =
+    table(picture(kBarFile, {80, 30}).anchor({0, 0}), label("BOSS_ALL_DAMAGE", 20, {50, 25}),
+          label("", 20, {130, 25}).id(Damage).colour(kGold));
+
+constexpr auto kHpLine =
+    table(picture("UI/ActivityMenu/img_bosHpBg.png", {80, 30})
+              .anchor({0, 0})
+              .holding(bar(HpBar, kBarFile, {0, 0}).size({205, 19})),
+          picture("UI/ActivityMenu/icn_bosHp.png", {70, 35}), label("", 20, {100, 25}).id(Hp));
+
+constexpr Element action(Id id, const char* key, float x,
+                         const char* file = "UI/Common/btn_h57L_blue.png") {
+  return button(id, key, {x, 180}).look(file, "UI/Common/btn_h57LG.png");
+}
+
+constexpr auto kActions = table(action(Lineup, "LINEUP", 140), action(FightTest, "FIGHT_TEST", 320),
+                                action(Fight, "FIGHT", 500, "UI/Common/btn_h57L_yellow.png"),
+                                picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 320})
+                                    .id(LockBar)
+                                    .anchor({0.5f, 0})
+                                    .z(2)
+                                    .hidden()
+                                    .holding(text("", 28, {300, 30}).id(LockReason).colour(kGold)));
+
+constexpr auto kDailyPage =
+    table(eventGround("UI/BackGround/boss.jpg"), cornerButton(ToGuildBoss, "GUILD_BOSSEVENT"),
+          headerButton(LastTop10, "LASTTOP10", 110), headerButton(Rule, "RULE", 250),
+          headerButton(Top10, "TOP10", 390), headerButton(Shop, "BOSS_SHOP", 530),
+          standingPanel("tlt_paiming", "tlt_lishigaofeng"), bossPanel(185, kDamageLine), kActions);
+
+constexpr auto kGuildPage =
+    table(eventGround("UI/BackGround/guildboss.jpg"), backButton(Back),
+          headerButton(LastTop10, "LASTTOP10", 120), headerButton(Rule, "RULE", 320),
+          headerButton(Top10, "TOP10", 520), standingPanel("tlt_guildrank", "tlt_guildpoint"),
+          bossPanel(190, kHpLine), kActions);
+
+ClientInfoManager& player() { return ClientInfoManager::instance(); }
+
+template <class Manager>
+const BossConfig* eventOf() {
+  const auto& event = Manager::instance().config;
+  return event ? &*event : nullptr;
+}
+
+/// A refusal shows no dialog.
+template <class Request, auto record>
+void fetchStanding(Node* page, const BossKind::Receiver& then) {
+  ReplyHandler refused = onRefusal([then] { then({}); });
+  refused.showsError = false;
+  send(Request{}, page, on<typename Request::Reply>([then](auto& reply) {
+         player().role.*record = reply.info;
+         then(standingOf(reply.info));
+       }),
+       refused);
+}
+
+constexpr BossKind kDaily{.titleKey = "tlt_mowang",
+                          .page = kDailyPage,
+                          .openLevelKey = "BOSS_OPEN_LEVEL",
+                          .hidesBackground = true,
+                          .event = eventOf<BossConfigManager>,
+                          .findBoss = &BossShowInfoManager::getBossShowInfo,
+                          .show = &SpecialLevelShow::getBossShow,
+                          .fetch = fetchStanding<MessageBossGetPlayer, &Role::bossEvent>,
+                          .fight = BattleType::Boss,
+                          .testFight = BattleType::BossTest,
+                          .lastTop10 = HubScreen::DailyBossLastTop10,
+                          .rule = HubScreen::DailyBossRule,
+                          .top10 = HubScreen::DailyBossTop10};
+
+constexpr BossKind kGuild{.titleKey = "tlt_guildboss",
+                          .page = kGuildPage,
+                          .openLevelKey = "GUILD_BOSS_OPEN_LEVEL",
+                          .clockNeedsEvent = true,
+                          .event = eventOf<GuildBossConfigManager>,
+                          .findBoss = &BossShowInfoManager::getGuildBossShowInfo,
+                          .show = &SpecialLevelShow::getGuildBossShow,
+                          .fetch = fetchStanding<MessageGuildBossGetPlayer, &Role::guildBossEvent>,
+                          .fight = BattleType::GuildBoss,
+                          .testFight = BattleType::GuildBossTest,
+                          .lastTop10 = HubScreen::GuildBossLastTop10,
+                          .rule = HubScreen::GuildBossRule,
+                          .top10 = HubScreen::GuildBossTop10};
+
+}  // namespace
+
+DailyBossLayer::DailyBossLayer() : BossLayer(kDaily) {}
+GuildBossLayer::GuildBossLayer() : BossLayer(kGuild) {}
+
+BossLayer::BossLayer(const BossKind& kind) : TitledLayer(kind.titleKey), kind_(kind) {}
+
+bool BossLayer::init() {
+  if (!TitledLayer::init()) return false;
+  elements_.build(this, kind_.page);
+  for (const Id id : {Points, Figure}) elements_.setText(id, "0");
+  elements_.setText(Chances, str("BOSS_CHANCE_LEFT", kUsualChances));
+
+  const std::pair<Id, std::function<void()>> buttons[] = {
+      {ToGuildBoss, EventHub::openGuildBoss},
+      {Back, [this] { returnToHost(); }},
+      {LastTop10, [this] { EventHub::open(kind_.lastTop10); }},
+      {Rule, [this] { EventHub::open(kind_.rule); }},
+      {Top10, [this] { EventHub::open(kind_.top10); }},
+      {Shop, [] { EventHub::open(HubScreen::DailyBossShop); }},
+      {Lineup, [this] { onClickLineup(); }},
+      {FightTest, [this] { onClickFightTest(); }},
+      {Fight, [this] { onClickFight(); }}};
+  for (const auto& [id, handler] : buttons)
+    if (elements_.has(id)) elements_.onClick(id, handler);
+  return true;
+}
+
+void BossLayer::onEnter() {
+  TitledLayer::onEnter();
+  if (kind_.hidesBackground) showCommonBackground(false);
+  window_ = (SpecialLevelShow::instance().*kind_.show)().value_or(EventShow{}).window;
+  kind_.fetch(this, [this](const std::optional<BossStanding>& standing) {
+    if (standing) standing_ = standing;
+    if (isOnStage()) enterEvent();
+  });
+}
+
+void BossLayer::onExit() {
+  unschedule(&BossLayer::execEvent);
+  if (kind_.hidesBackground) showCommonBackground(true);
+  TitledLayer::onExit();
+}
+
+void BossLayer::enterEvent() {
+  const BossConfig* event = kind_.event();
+  if (event) showBoss(shownBossId(*event));
+
+  if (const int32_t level = CommonConfig::instance().OpenBoss; player().role.base.level < level)
+    lock(str(kind_.openLevelKey, level));
+  else if (!window_.running)
+    lock(str("EVENT_DISABLE"));
+
+  refresh();
+  if (!event && kind_.clockNeedsEvent) return;
+  execEvent(0);
+  schedule(&BossLayer::execEvent, 1);
+}
+
+void BossLayer::showBoss(int32_t id) {
+  (BossShowInfoManager::instance().*kind_.findBoss)(id, boss_);
+  const bool translated = Surroundings::instance().language() != 0;
+  elements_.setPicture(Portrait, formatText("UI/ActivityMenu/img_bos{}.png", id));
+  elements_.setText(Name, translated ? TextStrings::getName(boss_.name) : boss_.name);
+  elements_.setText(Turns, std::to_string(boss_.limitTurn));
+  elements_.setText(Special, strf("BOSS_EVENT_SPECIAL_DESC", boss_.effectParam));
+  elements_.setText(Favoured, boss_.getEffectDesc());
+  elements_.setText(Banned, strf("BOSS_EVENT_ABANDON_DESC", boss_.getAbandonDesc()));
+}
+
+void BossLayer::lock(const std::string& reason) {
+  for (const Id id : {Lineup, FightTest, Fight}) elements_.setEnabled(id, false);
+  elements_.setText(LockReason, reason);
+  elements_.setVisible(LockBar, true);
+}
+
+void BossLayer::refresh() {
+  const BossConfig* event = kind_.event();
+  if (!event || !standing_) return;
+  const BossStanding& own = *standing_;
+  elements_.setText(Rank, hasRank(own, *event) ? std::to_string(own.rank) : str("PVP_NO_RANK"));
+  elements_.setText(Points, std::to_string(own.points));
+  elements_.setText(Figure, std::to_string(own.figure));
+  elements_.setText(Chances, str("BOSS_CHANCE_LEFT", own.chancesLeft));
+  elements_.setText(FightTest, str("BOSS_EVENT_FIGHTTEST", testFightsLeft(own, *event)));
+  if (elements_.has(Damage)) elements_.setText(Damage, std::to_string(own.totalDamage));
+  if (!elements_.has(Hp)) return;
+  const BossInfo& boss = own.boss;
+  elements_.setText(Hp, formatText("{} / {}", boss.hp, boss.maxHp));
+  if (boss.maxHp >= 1 && boss.hp < boss.maxHp)
+    elements_.setProgress(HpBar, static_cast<float>(boss.hp) / static_cast<float>(boss.maxHp));
+}
+
+void BossLayer::execEvent(float) { showEventClock(elements_, Clock, window_); }
+
+void BossLayer::onClickLineup() {
+  const BossConfig* event = kind_.event();
+  BossShowInfo boss;
+  if (event && (BossShowInfoManager::instance().*kind_.findBoss)(shownBossId(*event), boss))
+    lineup_.open(this, openers::lineup(boss.battle));
+}
+
+void BossLayer::onClickFight() {
+  if (!standing_) return;
+  if (const char* refusal = fightRefusal(*standing_, player().getPlayerCurrentDeckInfo(), boss_))
+    return UICommon::tell(str(refusal));
+  fight(kind_.fight);
+}
+
+void BossLayer::onClickFightTest() {
+  const BossConfig* event = kind_.event();
+  if (!event || !standing_) return;
+  if (const char* refusal = testFightRefusal(*standing_, player().getPlayerCurrentDeckInfo(), boss_,
+                                             *event, player().role.base.money))
+    return UICommon::tell(str(refusal));
+  const int32_t bought = standing_->testCount;
+  UICommon::ask(strf("BOSS_EVENT_FIGHTTEST_HINT", event->testPrices[bought], bought + 1), this,
+                [this] { fight(kind_.testFight); });
+}
+
+void BossLayer::fight(int32_t battleType) {
+  if (kind_.fight == BattleType::GuildBoss) player().battle.guildBossId = standing_->boss.id;
+  startBattle(battleType);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+
+#include "config/Windows.h"
+#include "screens/boss/BossRules.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+struct BossKind;
+
+/// A boss's page in the event hub: the boss, its clock, the player's standing, and the fights.
+/// Whether it is locked is decided once, with the reply that follows its entry.
+class BossLayer : public TitledLayer {
+ public:
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ protected:
+  explicit BossLayer(const BossKind& kind);
+
+ private:
+  void enterEvent();
+  void showBoss(int32_t id);
+  void lock(const std::string& reason);
+  void refresh();
+  void execEvent(float dt);
+
+  void onClickLineup();
+  void onClickFight();
+  void onClickFightTest();
+  void fight(int32_t battleType);
+
+  const BossKind& kind_;
+  BossShowInfo boss_;
+  WindowTurn window_;
+  std::optional<BossStanding> standing_;  // none until the server has told it
+  PopupSlot<Node> lineup_;
+};
+
+struct DailyBossLayer : BossLayer {
+  DailyBossLayer();
+};
+
+struct GuildBossLayer : BossLayer {
+  GuildBossLayer();
+};
+
+}  // namespace kelvara

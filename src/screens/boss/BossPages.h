@@ -1,0 +1,34 @@
+#pragma once
+
+#include "screens/pvp/RankingLayer.h"
+#include "screens/pvp/RuleLayer.h"
+
+// What the event hub shows in place of a boss's page.
+
+namespace kelvara {
+
+struct DailyBossRuleLayer : RuleLayer {
+  DailyBossRuleLayer();
+};
+
+struct DailyBossTop10Layer : RankingLayer {
+  DailyBossTop10Layer();
+};
+
+struct DailyBossLastTop10Layer : RankingLayer {
+  DailyBossLastTop10Layer();
+};
+
+struct GuildBossRuleLayer : RuleLayer {
+  GuildBossRuleLayer();
+};
+
+struct GuildBossTop10Layer : RankingLayer {
+  GuildBossTop10Layer();
+};
+
+struct GuildBossLastTop10Layer : RankingLayer {
+  GuildBossLastTop10Layer();
+};
+
+}  // namespace kelvara

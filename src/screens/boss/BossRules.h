@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "config/BossConfig.h"
+#include "model/ModeInfo.h"
+
+// What the pages of both bosses decide. A refusal is the key of its text; null allows.
+
+namespace kelvara {
+
+/// The player's record of either event.
+struct BossStanding {
+  int32_t rank = 0, chancesLeft = 0, testCount = 0;
+  int64_t points = 0;
+  int32_t figure = 0;       // of the third column: his best fight, or his guild's points
+  int64_t totalDamage = 0;  // daily boss only
+  BossInfo boss = {};       // guild boss only
+};
+
+BossStanding standingOf(const BossEventInfo& info);
+BossStanding standingOf(const GuildBossEventInfo& info);
+
+/// The boss that is there, or else the next to come.
+int32_t shownBossId(const BossConfig& event);
+/// A rank counts once the player has fought in this event.
+bool hasRank(const BossStanding& standing, const BossConfig& event);
+int32_t testFightsLeft(const BossStanding& standing, const BossConfig& event);
+
+const char* fightRefusal(const BossStanding& standing, const std::vector<Card>& deck,
+                         const BossShowInfo& boss);
+const char* testFightRefusal(const BossStanding& standing, const std::vector<Card>& deck,
+                             const BossShowInfo& boss, const BossConfig& event, int64_t money);
+
+}  // namespace kelvara

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "screens/pvp/RankingLayer.h"
+#include "screens/pvp/RuleLayer.h"
+
+// The rankings of smash and rog across all servers, and their rules.
+
+namespace kelvara {
+
+struct SmashRankLayer : RankingLayer {
+  SmashRankLayer();
+};
+
+struct SmashRankRuleLayer : RuleLayer {
+  SmashRankRuleLayer();
+};
+
+struct RogRankLayer : RankingLayer {
+  RogRankLayer();
+};
+
+struct RogRankRuleLayer : RuleLayer {
+  RogRankRuleLayer();
+};
+
+}  // namespace kelvara

@@ -1,0 +1,234 @@
+#include "config/CommonConfig.h"
+#include "net/ErrorKeys.h"
+#include "net/messages/BossMessages.h"
+#include "screens/boss/BossRules.h"
+#include "screens/deck/LineupLayer.h"
+#include "server/Rivals.h"
+#include "tests/game/ReadyForBattle.h"
+#include "tests/screens/battle/Battles.h"
+#include "tests/screens/cards/Collection.h"
+#include "ui/scene/EventHub.h"
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+using testing::SizeIs;
+
+// The sample's daily boss is there from 12 to 14, that of the guilds on Wednesday from 19 to 21.
+constexpr int kTuesday = 1, kWednesday = 2, kThursday = 3;
+
+void openPage(Game& game, int page = HubPage::DailyBoss) {
+  if (game.layer() == LayerId::WorkdayEvent) game.open(LayerId::Mail);
+  openers::setEventPage(page);
+  game.open(LayerId::WorkdayEvent);
+}
+
+void scrollDown(Game& game) { game.all<CellList>().back()->setContentOffset({0, 0}); }
+
+TEST(BossRules, RefuseInTheirOrder) {
+  const char *chance = "BOSSEVENT_NOT_ENOUGH_CHANCE", *deck = "E_BOSSEVENT_DECK_ERROR";
+  const char *count = "E_BOSSEVENT_NOT_ENOUGH_FIGHTTEST", *money = "E_NOT_ENOUGH_MONEY";
+  const struct {
+    int32_t chances, bought, money, card;
+    const char *fight, *test;
+  } cases[] = {{1, 1, 10, 1, nullptr, nullptr}, {0, 1, 10, 1, chance, nullptr},
+               {0, 1, 10, 301, chance, deck},   {1, 1, 9, 301, deck, money},
+               {1, 2, 0, 301, deck, count},     {1, -1, 99, 1, nullptr, count}};
+  Game game;
+  BossConfig event;
+  event.testPrices = {0, 10};
+  BossShowInfo boss;
+  boss.abandonCards = {301};
+  for (const auto& each : cases) {
+    const BossStanding standing{.chancesLeft = each.chances, .testCount = each.bought};
+    const std::vector cards{makeCard(each.card, 1, 1)};
+    EXPECT_STREQ(fightRefusal(standing, cards, boss), each.fight);
+    EXPECT_STREQ(testFightRefusal(standing, cards, boss, event, each.money), each.test);
+  }
+}
+
+TEST(BossRules, ARankCountsAfterTheFirstFight) {
+  BossConfig event;
+  event.maxfight = 10;
+  EXPECT_FALSE(hasRank({.rank = 3, .chancesLeft = 10}, event));
+  EXPECT_TRUE(hasRank({.rank = 3, .chancesLeft = 9}, event));
+  EXPECT_FALSE(hasRank({.rank = 0, .chancesLeft = 9}, event));
+}
+
+TEST(DailyBoss, AFightAndAPaidTestFightReturnWithTheNewStanding) {
+  Game game(Stage::With);
+  readyForBattle(game, BattleType::Boss);
+  openPage(game);
+  EXPECT_TRUE(game.shows(str("PVP_NO_RANK")));
+  game.tap(str("LINEUP"));
+  EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
+  game.tap(str("COMMON_CLOSE"));
+
+  game.tap(str("FIGHT"));
+  finishBattle(game);
+  const BossEventInfo fought = game.serverRole().bossEvent;
+  ASSERT_GT(fought.points, 0);
+  EXPECT_THAT(game.texts(),
+              IsSupersetOf({str("BOSS_CHANCE_LEFT", 9), std::to_string(fought.rank),
+                            std::to_string(fought.points), std::to_string(fought.totalDamage)}));
+  game.photograph("boss-daily");
+
+  const auto money = game.role().base.money;
+  game.tap(str("BOSS_EVENT_FIGHTTEST", 3));
+  game.cancel(strf("BOSS_EVENT_FIGHTTEST_HINT", 0, 1));
+  for (const int bought : {0, 1}) {
+    game.tap(str("BOSS_EVENT_FIGHTTEST", 3 - bought));
+    game.confirm(strf("BOSS_EVENT_FIGHTTEST_HINT", 10 * bought, bought + 1));
+    finishBattle(game);
+  }
+  EXPECT_EQ(game.role().base.money, money - 10);
+  EXPECT_EQ(game.role().bossEvent.points, fought.points);
+  EXPECT_THAT(game.texts(),
+              IsSupersetOf({str("BOSS_CHANCE_LEFT", 9), str("BOSS_EVENT_FIGHTTEST", 1)}));
+
+  game.setTime(kThursday, 12);
+  openPage(game);
+  EXPECT_TRUE(game.shows(str("BOSS_CHANCE_LEFT", 10)));
+  game.tap(str("LASTTOP10"));
+  scrollDown(game);
+  EXPECT_FALSE(game.shows(game.role().base.name)) << "he didn't fight last week";
+  game.tap(str("BOSS_CURRENT_RNK"));
+  scrollDown(game);
+  EXPECT_TRUE(game.shows(str("BOSS_ALL_PTS", fought.points)));
+  game.photograph("boss-last");
+
+  game.passTime(7 * 24 * 3600);
+  game.tap(str("BOSS_WEEK_RNK"));
+  scrollDown(game);
+  EXPECT_TRUE(game.shows(str("BOSS_ALL_PTS", fought.points)));
+}
+
+TEST(DailyBoss, TheLevelLocksBeforeTheHourDoes) {
+  Game game(Stage::With);
+  game.setTime(kWednesday, 11);
+  openPage(game);
+  EXPECT_THAT(game.texts(), IsSupersetOf({str("EVENT_DISABLE"), std::string("Murk")}));
+  game.photograph("boss-locked");
+
+  const int32_t level = CommonConfig::instance().OpenBoss;
+  game.role().base.level = level - 1;
+  openPage(game);
+  EXPECT_TRUE(game.shows(str("BOSS_OPEN_LEVEL", level)));
+  EXPECT_FALSE(isEnabled(game, "FIGHT"));
+}
+
+TEST(DailyBoss, IsSilentAboutARefusalAndDoesNotFightThen) {
+  Game game;
+  readyForBattle(game, BattleType::Boss);
+  game.server.refuseNext("E_EVENT_CLOSE"_code);
+  openPage(game);
+  EXPECT_FALSE(game.shows(str("E_EVENT_CLOSE")));
+  EXPECT_TRUE(game.shows("Murk"));
+  game.tap(str("FIGHT"));
+  game.tap(str("FIGHT_TEST"));
+  EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
+  EXPECT_THAT(game.all<UIMessage>(), SizeIs(0));
+}
+
+TEST(DailyBoss, WithoutItsTableIsClosedAndHasNoRewards) {
+  Game game;
+  game.setTime(kWednesday, 12);
+  const Installed<BossConfigManager> none;
+  openPage(game);
+  EXPECT_THAT(game.texts(), IsSupersetOf({str("EVENT_DISABLE"), str("EVENT_MAIN_TIME_OVER")}));
+  game.tap(str("RULE"));
+  EXPECT_FALSE(game.shows(str("PVP_REWARD_REWARD")));
+}
+
+TEST(DailyBoss, ItsRulesAndRankingsOpenOnTheWeek) {
+  Game game(Stage::With);
+  const BossConfig& event = *BossConfigManager::instance().config;
+  openPage(game);
+  game.tap(str("RULE"));
+  EXPECT_TRUE(game.shows(event.weekdesc));
+  game.tap(540, 790);
+  EXPECT_THAT(game.texts(), IsSupersetOf({event.eventdesc, str("BOSS_WEEK_AWD")}));
+  game.photograph("boss-rules");
+  game.tap(str("BACK"));
+
+  game.tap(str("TOP10"));
+  EXPECT_TRUE(game.shows(rival(1).name));
+  std::vector<std::pair<int, int>> requests;
+  for (const int seconds : {0, 20, 45}) {
+    game.passTime(seconds);
+    game.tap(540, 790);
+    game.tap(540, 790);
+    requests.emplace_back(game.sent<MessageBossWeekTop10>().size(),
+                          game.sent<MessageBossTop10>().size());
+  }
+  EXPECT_THAT(requests, ElementsAre(std::pair(1, 1), std::pair(2, 1), std::pair(3, 2)));
+  game.tap(str("BACK"));
+  game.tap(str("BOSS_SHOP"));
+  EXPECT_EQ(game.player->shop.shopKind, ShopKind::Boss);
+}
+
+TEST(GuildBoss, ItsClockMovesAcrossTheWindowButItsButtonsStay) {
+  Game game;
+  game.setTime(kTuesday, 12);
+  openPage(game, HubPage::GuildBoss);
+  EXPECT_TRUE(game.shows("5000000 / 5000000")) << "the next boss, unhurt";
+  const auto showsAt = [&](int day, int hour, int second, const std::string& text) {
+    return game.runUntil(
+        [&] {
+          const bool shown = game.shows(text);
+          game.setTime(day, hour);
+          game.passTime(second);
+          return shown;
+        },
+        2);
+  };
+  EXPECT_TRUE(showsAt(kTuesday, 18, -61, str("EVENT_MAIN_TIME_WAIT", 25, 1, 1)));
+  EXPECT_TRUE(showsAt(kWednesday, 21, 0, str("EVENT_MAIN_TIME", 0, 0, 0)));
+  EXPECT_FALSE(isEnabled(game, "FIGHT"));
+  EXPECT_TRUE(showsAt(kWednesday, 21, 1, str("EVENT_MAIN_TIME_OVER")));
+}
+
+TEST(GuildBoss, NeedsAGuildAndKeepsItsWounds) {
+  Game game(Stage::With);
+  readyForBattle(game, BattleType::GuildBoss);
+  game.player->battle.guildBossId = game.guild->guild.id = 0;
+  openPage(game);
+  game.tap(str("GUILD_BOSSEVENT"));
+  game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
+  game.guild->guild.id = 1;
+  game.tap(str("GUILD_BOSSEVENT"));
+  game.server.with([](GameWorld& world) { return world.role().guildBossEvent.boss.hp /= 4; });
+  game.tap(str("FIGHT"));
+  finishBattle(game);
+  const GuildBossEventInfo fought = game.serverRole().guildBossEvent;
+  EXPECT_LT(fought.boss.hp, 1'250'000);
+  EXPECT_GT(fought.boss.hp, 1'000'000) << "its old wounds are not this fight's damage";
+  EXPECT_TRUE(game.shows(formatText("{} / 5000000", fought.boss.hp)));
+  EXPECT_NEAR(game.sprites("UI/ActivityMenu/img_bosHp.png").at(0)->contentSize().width,
+              205 * (fought.boss.hp / 5e6), 0.01);
+  game.photograph("boss-guild");
+
+  game.tap(str("RULE"));
+  scrollDown(game);
+  EXPECT_TRUE(game.shows(str("BOSS_KILL_REWARD")));
+  game.photograph("boss-guild-rules");
+  game.tap(str("BACK"));
+  game.tap(str("TOP10"));
+  EXPECT_TRUE(game.shows(rival(1).name));
+  game.tap(str("BACK"));
+  game.setTime(kThursday, 12);
+  game.tap(str("LASTTOP10"));
+  scrollDown(game);
+  EXPECT_THAT(game.texts(),
+              IsSupersetOf({game.role().base.name, str("PVP_ALL_PTS", fought.guildPoints)}));
+  game.photograph("boss-guild-last");
+  game.tap(str("BACK"));
+  game.tap(str("BACK"));
+  EXPECT_TRUE(game.shows(str("BOSS_SHOP")));
+}
+
+}  // namespace
+}  // namespace kelvara

@@ -1,0 +1,41 @@
+#include "config/SmashRog.h"
+#include "net/messages/SmashRogMessages.h"
+#include "server/Rivals.h"
+#include "tests/game/Game.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+namespace {
+
+TEST(ClimbRanking, ShowsTheFurthestFloorAndIsAskedForAgainAfterItsRules) {
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    world.role().smash.progress = 137;
+    world.role().rog.progress = 92;
+  });
+  const struct {
+    int ranking, rules, back;
+    const char* floor;
+    std::string description;
+  } cases[] = {{105, 106, 103, "137", SmashManager::instance().config->desc},
+               {114, 115, 112, "92", RogManager::instance().config->desc}};
+  for (const auto& each : cases) {
+    game.open(each.ranking);
+    EXPECT_EQ(UICommon::getLayer(each.ranking)->backId(), each.back);
+    EXPECT_THAT(game.texts(), testing::IsSupersetOf({game.role().base.name, rival(1).name,
+                                                     str("SMASH_PROGRESS") + each.floor}));
+    game.photograph("climb-ranking");
+    game.tap(str("RULE"));
+    EXPECT_EQ(game.layer(), each.rules);
+    EXPECT_TRUE(game.shows(each.description));
+    EXPECT_TRUE(game.shows(str("SMASH_FLOOR2", 5)));
+    game.photograph("climb-rules");
+    game.tap(str("BACK"));
+    EXPECT_EQ(game.layer(), each.ranking);
+  }
+  EXPECT_EQ(game.sent<MessageSmashRank>().size(), 2u);
+  EXPECT_EQ(game.sent<MessageRogRank>().size(), 2u);
+}
+
+}  // namespace
+}  // namespace kelvara
