@@ -1,6 +1,12 @@
-#include "config/SmashRog.h"
-#include "config/TowerInfo.h"
+#include <set>
+
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "config/Lookup.h"
+#include "model/ClimbRules.h"
 #include "net/ErrorKeys.h"
+#include "net/messages/SmashRogMessages.h"
+#include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
 #include "server/Replays.h"
 
@@ -9,6 +15,8 @@
 namespace kelvara {
 
 namespace {
+
+const CommonConfig& common() { return CommonConfig::instance(); }
 
 template <class Start>
 int32_t beginFloor(GameWorld& world, const Start& request, typename Start::Reply& reply,
@@ -27,13 +35,18 @@ GeneralRewards climb(const LevelDifficulty& beaten, int32_t& floor, int32_t& hig
 
 // --- The tower
 
+GeneralRewards climbTower(GameWorld& world, const TowerInfo& floor) {
+  RoleBase& base = world.base();
+  if (!isBelowBestFloor(base)) return climb(floor, base.towerFloor, base.towerTopFloor);
+  ++base.towerFloor;
+  return repeatRewards(floor, world.now());
+}
+
 int32_t startTower(GameWorld& world, const MessageTowerStart& request,
                    MessageReturnTowerStart& reply) {
-  const TowerInfo* floor = TowerInfoManager::instance().getTowerInfo(world.base().towerFloor + 1);
+  const TowerInfo* floor = nextTowerFloor(world.base());
   if (!floor) return "E_LEVEL_ERROR"_code;
-  if (floor->StoryLock > 0 &&
-      !valueOr(findIn(world.role().levelProgress, floor->StoryLock)).cleared[0])
-    return "E_LEVEL_UNLOCK"_code;
+  if (!storyUnlock(world.role(), floor)) return "E_LEVEL_UNLOCK"_code;
   return beginFloor(world, request, reply, *floor, floor->Floor);
 }
 
@@ -43,62 +56,320 @@ int32_t endTower(GameWorld& world, const MessageTowerEnd& request, MessageReturn
   if (!fought.won) return reward(world, reply, {});
   keepReplay(world, request.level, kTowerReplays, fought.replay);
   const TowerInfo& floor = *TowerInfoManager::instance().getTowerInfo(request.level);
-  return reward(world, reply, climb(floor, world.base().towerFloor, world.base().towerTopFloor));
+  return reward(world, reply, climbTower(world, floor));
 }
 
-// --- Smash and rog: a run lasts until the first defeat
+int32_t clearTowerFloor(GameWorld& world, TowerSweepReply& reply) {
+  const TowerInfo* floor = nextTowerFloor(world.base());
+  if (!floor || !isBelowBestFloor(world.base())) return "E_LEVEL_UNCOMPLETE"_code;
+  if (const int32_t result = pay(world, RewardType::AP, floor->ap)) return result;
+  reply.rewards.push_back(grant(world, climbTower(world, *floor)));
+  reply.base = world.base();
+  return 0;
+}
 
-constexpr int32_t kRunOver = 1;
+int32_t clearOne(GameWorld& world, const MessageTowerOne&, MessageReturnTowerOne& reply) {
+  return clearTowerFloor(world, reply);
+}
 
-template <class Start>
-int32_t beginRunFloor(GameWorld& world, const Start& request, typename Start::Reply& reply,
-                      const Climb& table, int32_t runState, const ClimbLevel* level) {
-  if (!table.config || !isRunning(world, table.config->starttime, table.config->endtime))
-    return "E_EVENT_CLOSE"_code;
+int32_t clearMany(GameWorld& world, const MessageTowerTen&, MessageReturnTowerTen& reply) {
+  int32_t result = 0;
+  while (result == 0) result = clearTowerFloor(world, reply);
+  return reply.rewards.empty() ? result : 0;
+}
+
+int32_t resetTower(GameWorld& world, const MessageTowerReset&, MessageReturnTowerReset& reply) {
+  RoleBase& base = world.base();
+  if (base.towerFloor == 0) return "E_CAMPAIGN_NONEED_RESET"_code;
+  if (towerResetsLeft(base, world.now()) <= 0) return "E_CAMPAIGN_RESET_ERROR"_code;
+  if (isNewDay(world, base.towerResetTime)) base.towerResetCount = 0;
+  ++base.towerResetCount;
+  base.towerFloor = 0;
+  reply.base = base;
+  return 0;
+}
+
+// --- Smash and rog: a run lasts until the first defeat, and no longer than its week
+
+/// Brings a run's week and day up to date. Resets and refreshes are counted by the day.
+template <class Run>
+Run& renewed(GameWorld& world, Run& run) {
+  if (run.serverWord1 > 0 && run.serverWord1 != weekOf(world)) run = {};
+  run.serverWord1 = weekOf(world);
+  if (isNewDay(world, run.time)) run.resetCount = run.refreshCount = 0;
+  return run;
+}
+
+/// The code that keeps the run from its next floor, or 0.
+int32_t whyNotOnwards(GameWorld& world, const Climb& table, int32_t runState,
+                      const ClimbLevel* level) {
+  if (!isInProggress(table, world.now())) return "E_EVENT_CLOSE"_code;
   if (runState == kRunOver) return "E_CAMPAIGN_NEED_RESET"_code;
-  return level ? beginFloor(world, request, reply, *level, level->id) : "E_LEVEL_ERROR"_code;
+  return level ? 0 : "E_LEVEL_ERROR"_code;
+}
+
+/// Takes the price of another enemy on the same floor.
+int32_t payRefresh(GameWorld& world, auto& run, int32_t allowed, int32_t price) {
+  if (run.runState == kRunOver) return "E_CAMPAIGN_NEED_RESET"_code;
+  if (run.refreshCount >= allowed) return "E_REFRESH_ERROR"_code;
+  if (const int32_t result = pay(world, RewardType::Money, price)) return result;
+  ++run.refreshCount;
+  return 0;
+}
+
+/// Back to the ground, where the first enemy is yet to be drawn.
+int32_t resetRun(auto& run, int32_t allowed) {
+  if (run.resetCount >= allowed) return "E_CAMPAIGN_RESET_ERROR"_code;
+  ++run.resetCount;
+  run.floor = run.runState = run.levelId = 0;
+  return 0;
+}
+
+// --- Smash
+
+const SmashManager& smash() { return SmashManager::instance(); }
+
+VipConfig vipOf(GameWorld& world) {
+  return ConfigManager::instance().getVipConfig(world.base().vipLevel);
+}
+
+SmashInfo& smashOf(GameWorld& world) {
+  SmashInfo& run = renewed(world, world.role().smash);
+  if (run.levelId == 0) run.levelId = smash().randSmashId(run.floor);
+  return run;
+}
+
+GeneralRewards climbSmash(SmashInfo& run, const SmashLevel& beaten) {
+  const GeneralRewards rewards = climb(beaten, run.floor, run.progress);
+  run.levelId = smash().randSmashId(run.floor);
+  return rewards;
+}
+
+int32_t getSmash(GameWorld& world, const MessageSmashGet&, MessageReturnSmashGet& reply) {
+  reply.info = smashOf(world);
+  return 0;
+}
+
+int32_t resetSmash(GameWorld& world, const MessageSmashReset&, MessageReturnSmashReset& reply) {
+  const int32_t result = resetRun(smashOf(world), vipOf(world).smashReset);
+  reply.info = smashOf(world);
+  return result;
+}
+
+int32_t refreshSmash(GameWorld& world, const MessageSmashRefresh&,
+                     MessageReturnSmashRefresh& reply) {
+  SmashInfo& run = smashOf(world);
+  if (const int32_t result =
+          payRefresh(world, run, vipOf(world).smashRefresh, common().SmashRefresh))
+    return result;
+  run.levelId = smash().randSmashId(run.floor);
+  reply = {world.base(), run};
+  return 0;
+}
+
+int32_t exploreSmash(GameWorld& world, const MessageSmashExplore&,
+                     MessageReturnSmashExplore& reply) {
+  SmashInfo& run = smashOf(world);
+  const SmashLevel* level = smash().getSmashLevel(run.levelId);
+  if (const int32_t result = whyNotOnwards(world, smash(), run.runState, level)) return result;
+  if (!common().SmashExplore || run.floor >= run.progress) return "E_LEVEL_UNCOMPLETE"_code;
+  if (const int32_t result = pay(world, RewardType::AP, level->ap)) return result;
+  const GeneralRewards rewards = climbSmash(run, *level);
+  reply.info = run;
+  return reward(world, reply, rewards);
 }
 
 int32_t startSmash(GameWorld& world, const MessageSmashStart& request,
                    MessageReturnSmashStart& reply) {
-  const SmashManager& table = SmashManager::instance();
   const SmashInfo& run = world.role().smash;
-  return beginRunFloor(world, request, reply, table, run.runState,
-                       table.getSmashLevel(run.levelId));
+  const SmashLevel* level = smash().getSmashLevel(run.levelId);
+  if (const int32_t result = whyNotOnwards(world, smash(), run.runState, level)) return result;
+  return beginFloor(world, request, reply, *level, level->id);
 }
 
 int32_t endSmash(GameWorld& world, const MessageSmashEnd& request, MessageReturnSmashEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level});
   if (fought.refusal) return fought.refusal;
-  const SmashManager& table = SmashManager::instance();
   SmashInfo& run = world.role().smash;
   GeneralRewards rewards;
-  if (fought.won) {
-    rewards = climb(*table.getSmashLevel(request.level), run.floor, run.progress);
-    run.levelId = table.randSmashId(run.floor);
-  } else {
+  if (fought.won)
+    rewards = climbSmash(run, *smash().getSmashLevel(request.level));
+  else
     run.runState = kRunOver;
-  }
   reply.info = run;
   return reward(world, reply, rewards);
 }
 
+// --- Rog. The floor's offer is kept in the run: cards in `list1`, inscriptions in `list2`.
+
+constexpr int32_t kFirstOffer = 10, kFirstPicks = 5, kOffer = 3;
+constexpr int32_t kFloorsPerPool = 10, kLastCardPool = 2, kLastInscriptionPool = 4;
+
+const RogManager& rog() { return RogManager::instance(); }
+
+/// Draws the enemy and the offer of a new floor, and brings the lent cards to its level.
+void arrive(RogInfo& run) {
+  const ConfigManager& config = ConfigManager::instance();
+  const int32_t pool = run.floor / kFloorsPerPool;
+  run.levelId = rog().randRogId(run.floor);
+  std::vector<int32_t> held;
+  for (Card& card : run.cards) {
+    card = lentCard(run, card.id, card.inscription);
+    held.push_back(card.id);
+  }
+  run.list1 = run.list2 = {};
+  if (isCardFloor(run))
+    run.list1 = config.getRogRandomCard(held.empty() ? kFirstOffer : kOffer, held,
+                                        std::min(pool, kLastCardPool));
+  else
+    run.list2 = config.getRogRandomInscription(kOffer, std::min(pool, kLastInscriptionPool));
+  std::erase_if(run.list1, [&](int32_t id) { return contains(held, id); });
+  run.itemTaken = run.list1.empty() && run.list2.empty();
+}
+
+RogInfo& rogOf(GameWorld& world) {
+  RogInfo& run = renewed(world, world.role().rog);
+  if (run.levelId == 0) arrive(run);
+  return run;
+}
+
+int32_t picksOf(const RogInfo& run) {
+  return std::min<int32_t>(run.cards.empty() ? kFirstPicks : 1, std::ssize(run.list1));
+}
+
+/// The client learns of the payment as a negative gain.
+int32_t payFestivalMoney(GameWorld& world, int32_t price, RogRewardReply& reply) {
+  if (!pay(world.role().festivalMoney[0].count, price)) return "E_FESTIVAL_MONEY0_NOT_ENOUGH"_code;
+  reply.rewards.festivalMoney = {{0, -price}};
+  reply.base = world.base();
+  return 0;
+}
+
+int32_t getRog(GameWorld& world, const MessageRogGet&, MessageReturnRogGet& reply) {
+  reply.info = rogOf(world);
+  return 0;
+}
+
+int32_t resetRog(GameWorld& world, const MessageRogReset&, MessageReturnRogReset& reply) {
+  RogInfo& run = rogOf(world);
+  if (const int32_t result = resetRun(run, common().RogMaxReset)) return result;
+  run.cards.clear();
+  for (Deck& deck : run.decks) deck.reset();
+  reply.info = rogOf(world);
+  return 0;
+}
+
+int32_t refreshRog(GameWorld& world, const MessageRogRefresh&, MessageReturnRogRefresh& reply) {
+  RogInfo& run = rogOf(world);
+  if (const int32_t result =
+          payRefresh(world, run, common().RogMaxRefresh, common().RogRefreshMoney))
+    return result;
+  run.levelId = rog().randRogId(run.floor);
+  reply = {world.base(), run};
+  return 0;
+}
+
+/// A run that is over goes on from its floor.
+int32_t restartRog(GameWorld& world, const MessageRogRestart&, MessageReturnRogRestart& reply) {
+  RogInfo& run = rogOf(world);
+  if (run.restartCount >= common().RogMaxRestart) return "E_ROG_RESTART_ERROR"_code;
+  if (run.runState != kRunOver) return "E_CAMPAIGN_NONEED_RESET"_code;
+  if (const int32_t result = payFestivalMoney(world, common().RogRestartMoney, reply))
+    return result;
+  ++run.restartCount;
+  run.runState = 0;
+  reply.info = run;
+  return 0;
+}
+
+int32_t payRogEvent(GameWorld& world, const MessageRogEventPay&, MessageReturnRogEventPay& reply) {
+  RogInfo& run = rogOf(world);
+  if (!needsEventPay(run)) return "E_LEVEL_ERROR"_code;
+  if (const int32_t result = payFestivalMoney(world, common().RogEventMoney, reply)) return result;
+  run.eventPaid = common().RogEventMoney;
+  reply.info = run;
+  return 0;
+}
+
+int32_t offerCards(GameWorld& world, const MessageRogGetCard&, MessageReturnRogGetCard& reply) {
+  const RogInfo& run = rogOf(world);
+  reply = {run.list1, picksOf(run)};
+  return run.itemTaken || !isCardFloor(run) ? "E_LEVEL_ERROR"_code : 0;
+}
+
+int32_t selectCards(GameWorld& world, const MessageRogSelectCard& request,
+                    MessageReturnRogSelectCard& reply) {
+  RogInfo& run = rogOf(world);
+  if (run.itemTaken || !isCardFloor(run)) return "E_LEVEL_ERROR"_code;
+  for (const int32_t id : run.list1)
+    if (contains(request.cards, id)) reply.picked.push_back(lentCard(run, id));
+  if (reply.picked.size() != request.cards.size() || std::ssize(reply.picked) != picksOf(run))
+    return "E_CARD_INFO_ERROR"_code;
+  run.cards.insert(run.cards.end(), reply.picked.begin(), reply.picked.end());
+  run.itemTaken = 1;
+  reply.cards = run.cards;
+  return 0;
+}
+
+int32_t offerInscriptions(GameWorld& world, const MessageRogGetInscription&,
+                          MessageReturnRogGetInscription& reply) {
+  const RogInfo& run = rogOf(world);
+  reply.inscriptions = run.list2;
+  return run.itemTaken || isCardFloor(run) ? "E_LEVEL_ERROR"_code : 0;
+}
+
+int32_t bless(GameWorld& world, const MessageRogBless& request, MessageReturnRogBless& reply) {
+  RogInfo& run = rogOf(world);
+  if (run.itemTaken || isCardFloor(run)) return "E_LEVEL_ERROR"_code;
+  if (request.card != 0) {
+    const auto card = std::ranges::find(run.cards, request.card, &Card::id);
+    if (card == run.cards.end()) return "E_CARD_NOT_EXIST"_code;
+    if (!contains(run.list2, request.inscription)) return "E_INSCRIPTION_NOT_EXIST"_code;
+    if (ConfigManager::instance().getBlessConflict(card->id, card->stars, card->rune,
+                                                   request.inscription))
+      return "E_INSCRIPTION_CONFLICT"_code;
+    *card = lentCard(run, card->id, request.inscription);
+  }
+  run.itemTaken = 1;
+  reply.cards = run.cards;
+  return 0;
+}
+
+int32_t updateRogDeck(GameWorld& world, const MessageRogUpdateDeck& request,
+                      MessageReturnRogUpdateDeck&) {
+  RogInfo& run = rogOf(world);
+  if (request.index < 0 || request.index >= rogDeckCount(world.role()))
+    return "E_UPDATE_DECK_ERROR"_code;
+  std::set<int64_t> seen;
+  int32_t cost = 0;
+  for (const int64_t id : request.deck.cards) {
+    if (id == 0) continue;
+    const Card* card = findBy(run.cards, &Card::id, id);
+    if (!card || !seen.insert(id).second) return "E_UPDATE_DECK_ERROR"_code;
+    cost += card->getCost();
+  }
+  if (cost > RogManager::getRogPlayerCost(run.floor)) return "E_UPDATE_DECK_COST_ERROR"_code;
+  run.decks[request.index] = request.deck;
+  run.currentDeck = request.index;
+  return 0;
+}
+
 int32_t startRog(GameWorld& world, const MessageRogStart& request, MessageReturnRogStart& reply) {
-  const RogManager& table = RogManager::instance();
   const RogInfo& run = world.role().rog;
-  return beginRunFloor(world, request, reply, table, run.runState, table.getRogLevel(run.levelId));
+  const RogLevel* level = rog().getRogLevel(run.levelId);
+  if (const int32_t result = whyNotOnwards(world, rog(), run.runState, level)) return result;
+  if (needsEventPay(run)) return "E_LEVEL_UNLOCK"_code;
+  return beginFloor(world, request, reply, *level, level->id);
 }
 
 int32_t endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level});
   if (fought.refusal) return fought.refusal;
-  const RogManager& table = RogManager::instance();
   RogInfo& run = world.role().rog;
   GeneralRewards rewards;
   if (fought.won) {
-    rewards = climb(*table.getRogLevel(request.level), run.floor, run.progress);
-    run.levelId = table.randRogId(run.floor);
-    run.itemTaken = 0;
+    rewards = climb(*rog().getRogLevel(request.level), run.floor, run.progress);
+    arrive(run);
   } else {
     run.runState = kRunOver;
   }
@@ -106,8 +377,14 @@ int32_t endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogE
   return reward(world, reply, rewards);
 }
 
-const Answers kAnswers{answer<startTower>, answer<endTower>, answer<startSmash>,
-                       answer<endSmash>,   answer<startRog>, answer<endRog>};
+const Answers kAnswers{answer<startTower>,        answer<endTower>,     answer<clearOne>,
+                       answer<clearMany>,         answer<resetTower>,   answer<getSmash>,
+                       answer<resetSmash>,        answer<refreshSmash>, answer<exploreSmash>,
+                       answer<startSmash>,        answer<endSmash>,     answer<getRog>,
+                       answer<resetRog>,          answer<refreshRog>,   answer<restartRog>,
+                       answer<payRogEvent>,       answer<offerCards>,   answer<selectCards>,
+                       answer<offerInscriptions>, answer<bless>,        answer<updateRogDeck>,
+                       answer<startRog>,          answer<endRog>};
 
 }  // namespace
 

@@ -42,6 +42,9 @@
 #include "screens/modes/ClimbRankPages.h"
 #include "screens/modes/ConquestLayer.h"
 #include "screens/modes/VipLevelDetailLayer.h"
+#include "screens/modes/climbs/Rog.h"
+#include "screens/modes/climbs/Smash.h"
+#include "screens/modes/climbs/Tower.h"
 #include "screens/modes/expedition/ExpeditionSceneLayer.h"
 #include "screens/pvp/BattleRecordLayer.h"
 #include "screens/pvp/CompeteLayer.h"
@@ -130,8 +133,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::RuneGuide,                screen<RuneGuideLayer>, kAllFrames | kReleasable},
     {LayerId::SkinGuide,                screen<SkinGuideLayer>, kAllFrames | kReleasable},
     {LayerId::Conquest,                 screen<ConquestLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::Tower,                    nullptr, kAllFrames | kReleasable},
-    {LayerId::TowerBattle,              nullptr, kAllFrames | kReleasable},
+    {LayerId::Tower,                    screen<TowerLayer>, kAllFrames | kReleasable},
+    {LayerId::TowerBattle,              screen<TowerBattle>, kAllFrames | kReleasable},
     {LayerId::SellCardSelect,           screen<SellCardSelectLayer>, kAllFrames},
     {LayerId::EffectTest,               screen<EffectTestLayer>, kReleasable},
     {LayerId::Guild,                    nullptr, kAllFrames},
@@ -147,8 +150,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::VipLevel,                 screen<VipLevelLayer>, kAllFrames | kReleasable},
     {LayerId::VipLevelDetail,           screen<VipLevelDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Recycle,                  screen<RecycleLayer>, kAllFrames | kReleasable},
-    {LayerId::Smash,                    nullptr, kAllFrames | kReleasable},
-    {LayerId::SmashBattle,              nullptr, kAllFrames | kReleasable},
+    {LayerId::Smash,                    screen<SmashLayer>, kAllFrames | kReleasable},
+    {LayerId::SmashBattle,              screen<SmashBattle>, kAllFrames | kReleasable},
     {LayerId::SmashRank,                screen<SmashRankLayer>, kAllFrames | kReleasable},
     {LayerId::SmashRankRule,            screen<SmashRankRuleLayer>, kAllFrames | kReleasable},
     {LayerId::EntireCompete,            screen<EntireCompeteLayer>, kAllFrames | kReleasable},
@@ -156,8 +159,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::EntireCompeteRankRule,    screen<EntireCompeteRankRuleLayer>, kAllFrames | kReleasable},
     {LayerId::EntireCompeteReplay,      screen<EntireCompeteReplayLayer>, kAllFrames | kReleasable},
     {LayerId::EntireCompeteCard,        screen<EntireCompeteCardLayer>, kAllFrames | kReleasable},
-    {LayerId::Rog,                      nullptr, kAllFrames | kReleasable},
-    {LayerId::RogBattle,                nullptr, kAllFrames | kReleasable},
+    {LayerId::Rog,                      screen<RogLayer>, kAllFrames | kReleasable},
+    {LayerId::RogBattle,                screen<RogBattle>, kAllFrames | kReleasable},
     {LayerId::RogRank,                  screen<RogRankLayer>, kAllFrames | kReleasable},
     {LayerId::RogRankRule,              screen<RogRankRuleLayer>, kAllFrames | kReleasable},
 };

@@ -1,6 +1,7 @@
 #include "ui/widgets/IconGridPopup.h"
 
 #include "ui/kit/Furniture.h"
+#include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
 
 namespace kelvara {
@@ -23,7 +24,7 @@ auto gridPopup(const IconGridLook& look, int icons) {
           .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})
                        .noBounce(),
                    picture("UI/Common/img_txtBg282x35.png", caption).id(CaptionBar),
-                   text(look.captionKey, 24, caption).id(Caption).shadow(kBlack)));
+                   text("", 24, caption).id(Caption).shadow(kBlack)));
 }
 
 }  // namespace
@@ -33,7 +34,15 @@ void IconGridPopup::onEnter() {
   elements_.setBand(look_.band);
   coverListsBelow();
   ScreenLayer::onEnter();
+  refresh();
+}
+
+std::string IconGridPopup::caption() const { return str(look_.captionKey); }
+
+void IconGridPopup::refresh() {
+  elements_.clear();
   elements_.build(this, gridPopup(look_, iconCount()));
+  elements_.setText(Caption, caption());
   elements_.onClick(Mask, [this] { onClickBG(); });
   elements_[CaptionBar]->setScaleX(elements_[Caption]->contentSize().width / kCaptionBarWidth *
                                    1.1f);

@@ -19,6 +19,10 @@ class IconGridPopup : public ScreenLayer {
   void onEnter() override;
 
  protected:
+  /// Builds the panel anew, as every entry does.
+  virtual void refresh();
+  /// The text of the look's key.
+  virtual std::string caption() const;
   virtual int iconCount() const = 0;
   /// One that is placed by its upper left corner and takes touches at `band()`. May be null.
   virtual Node* makeIcon(int index) = 0;

@@ -1,0 +1,145 @@
+#include "screens/modes/climbs/ClimbLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr Size kRowSize{640, 368};
+constexpr float kBarY = 710;
+constexpr Colour kDimFigure{50, 50, 50}, kDimName{100, 100, 100};
+
+constexpr auto progressBox(int id, float x) {
+  return table(picture("UI/Common/img_txtBg210x35.png", {x, 713}),
+               text("", 20, {x - 90, 723}).id(id).anchor({0, 1}).wrap({200, 28}));
+}
+
+// The ids in a row: those of the right floor follow those of the left.
+enum Part { Floor, Figure, Caption, Plate, Name, Fight, kParts, Wall = 2 * kParts };
+
+struct Places {
+  Point figure, caption, plate, name, button;
+};
+
+constexpr auto floorAt(int first, const Places& at) {
+  return group({})
+      .id(first + Floor)
+      .holding(
+          picture("UI/ActivityMenu/img_xpGldBg136x35.png", at.plate).id(first + Plate),
+          picture("", at.figure)
+              .id(first + Figure)
+              .anchor({0, 1})
+              .scale(1.1f)
+              .holding(richText("", 24, at.caption, {150, 40}).id(first + Caption).anchor({0, 1})),
+          text("", 20, at.name).id(first + Name).anchor({0, 1}).wrap({155, 28}).centred(),
+          button(first + Fight, "FIGHT", at.button)
+              .look("UI/Common/btn_h57_yellow.png")
+              .size({155, 57})
+              .inList());
+}
+
+constexpr auto kRow =
+    picture("", {36, 0})
+        .id(Wall)
+        .anchor({0, 0})
+        .holding(floorAt(kParts, {{378, 355}, {-73, 63}, {340, 230}, {358, 164}, {435, 105}}),
+                 floorAt(0, {{65, 165}, {130, 68}, {250, 45}, {51, -25}, {128, -84}}));
+
+void showFloor(Elements& row, int first, const std::optional<FloorSlot>& slot) {
+  if (!slot) return row.setVisible(first + Floor, false);
+  row.setPicture(first + Figure, formatText("card/StandardS/{}.png", slot->icon));
+  row.setColour(first + Figure, slot->dimmed ? kDimFigure : kWhite);
+  row.setText(first + Caption, slot->caption);
+  row.setText(first + Name, slot->name);
+  row.setColour(first + Name, slot->dimmed ? kDimName : kGold);
+  row.setVisible(first + Plate, slot->hasPlate);
+  row.setVisible(first + Fight, slot->hasButton);
+}
+
+}  // namespace
+
+Role& ClimbLayer::role() { return ClientInfoManager::instance().role; }
+
+Element ClimbLayer::barButton(int id, const char* key, float x) {
+  // A FIGHT button can be scrolled below it.
+  return button(id, key, {x, kBarY})
+      .look("UI/Common/btn_h41SL.png")
+      .size({127, 41})
+      .textSize(22)
+      .touch(touch::kReturn);
+}
+
+bool ClimbLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  elements_.build(this, table(picture(look_.background, {320, 447}).z(-1), sideFrames(848),
+                              tableView(Floors, {0, 140}, {640, 612}).noBounce(),
+                              progressBox(Progress, look_.progressX),
+                              barButton(Rank, "TOP10", look_.rankX), barButton(Reset, "", 550)));
+  elements_.onClick(Rank, [this] { onRankClick(); });
+  elements_.onClick(Reset, [this] { onResetClick(); });
+  return true;
+}
+
+void ClimbLayer::showFloors(const Extent& extent) {
+  const auto heightOf = [this](int32_t floors) {
+    return look_.floorHeight * static_cast<float>(floors);
+  };
+  elements_.setRows(
+      Floors, [rows = extent.rows] { return rows; }, kRowSize, kRow,
+      [this](Elements& row, int index) { showRow(row, index); });
+
+  // The content shrinks last, or the place from which it scrolls would be cut off.
+  TableView* floors = elements_.tableView(Floors);
+  const int32_t from = std::exchange(shownFloor_, extent.floor).value_or(extent.floor);
+  floors->setContentOffset({0, -heightOf(from)});
+  if (from != extent.floor) floors->setContentOffset({0, -heightOf(extent.floor)}, true);
+  floors->setContentSize({kRowSize.width, heightOf(extent.floorsHigh)});
+}
+
+void ClimbLayer::showRow(Elements& row, int index) {
+  row.setPicture(Wall, look_.wall);
+  row[Wall]->parent()->setZ(index);  // the left floor reaches into the row below
+  for (const int side : {0, 1}) {
+    showFloor(row, side * kParts, look_.slot(role(), 2 * index + side));
+    row.onClick(side * kParts + Fight, [this] { onBattleClick(); });
+  }
+}
+
+bool RunLayer::init() {
+  if (!ClimbLayer::init()) return false;
+  elements_.build(this, table(barButton(Refresh, "", 410), cornerButton(Rules, "TLT_ACTDESC")));
+  elements_.onClick(Refresh, [this] { onRefreshClick(); });
+  elements_.onClick(Rules, [this] {
+    UICommon::enterLayer(selfId(), LayerId::HelpPage, std::string(helpPage_), false, true);
+  });
+  return true;
+}
+
+void RunLayer::onEnter() {
+  ClimbLayer::onEnter();
+  layout();
+  fetchRun();
+}
+
+void RunLayer::layout() {
+  const Run now = run();
+  showFloors(
+      {.rows = (now.progress + 1) / 2 + 2, .floorsHigh = now.progress + 4, .floor = now.floor});
+  elements_.setText(Progress, str("SMASH_PROGRESS") + std::to_string(now.progress));
+  elements_.setText(Reset, str("TOWER_RESET", now.resetsLeft));
+  elements_.setText(Refresh, str("SHOP_REFRESH", now.refreshesLeft));
+}
+
+void RunLayer::onRefreshClick() {
+  if (run().isOver) return UICommon::tell(str("E_CAMPAIGN_NEED_RESET"));
+  if (role().base.money < run().refreshPrice) return UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
+  offerRefresh();
+}
+
+void RunLayer::onRankClick() { UICommon::enterLayer(selfId(), rankLayer_); }
+
+}  // namespace kelvara

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "screens/modes/climbs/ClimbViews.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// How the main screen of a climb looks.
+struct ClimbLook {
+  int layer;
+  const char *title, *background, *wall;
+  std::optional<FloorSlot> (*slot)(const Role& role, int32_t floor);
+  float progressX = 120, rankX = 270;
+  float floorHeight = 184;  // by which it scrolls
+};
+
+/// The floors of a climb, two to a row and zigzagging upwards, below its progress and its buttons.
+class ClimbLayer : public ReturnLayer {
+ public:
+  explicit ClimbLayer(const ClimbLook& look)
+      : ReturnLayer(look.layer, LayerId::Conquest, look.title), look_(look) {}
+  bool init() override;
+
+ protected:
+  enum Id { Floors, Progress, Reset, Rank, kFirstOwnId };
+
+  /// How far the picture reaches, and where the player stands on it.
+  struct Extent {
+    int rows;
+    int32_t floorsHigh;  // as far as it can be scrolled
+    int32_t floor;
+  };
+
+  /// Draws the floors anew and scrolls from where it stood the last time to `extent.floor`.
+  void showFloors(const Extent& extent);
+
+  virtual void onBattleClick() = 0;
+  virtual void onResetClick() = 0;
+  virtual void onRankClick() = 0;
+
+  static Role& role();
+  /// One of the small buttons beside the progress.
+  static Element barButton(int id, const char* key, float x);
+
+ private:
+  void showRow(Elements& row, int index);
+
+  ClimbLook look_;
+  std::optional<int32_t> shownFloor_;  // none before the first visit
+};
+
+/// A climb whose run the server keeps: smash and rog. It is asked for on every entry.
+class RunLayer : public ClimbLayer {
+ public:
+  RunLayer(const ClimbLook& look, const char* helpPage, int rankLayer)
+      : ClimbLayer(look), helpPage_(helpPage), rankLayer_(rankLayer) {}
+  bool init() override;
+  void onEnter() override;
+
+ protected:
+  enum Id { Refresh = ClimbLayer::kFirstOwnId, Rules, kFirstOwnId };
+
+  struct Run {
+    int32_t floor, progress;
+    int32_t resetsLeft, refreshesLeft;
+    bool isOver;
+    int32_t refreshPrice;  // in money
+  };
+
+  void layout();
+
+  virtual Run run() const = 0;
+  virtual void fetchRun() = 0;
+  /// Once the run is known to go on and the money to be enough.
+  virtual void offerRefresh() = 0;
+
+ private:
+  void onRefreshClick();
+  void onRankClick() override;
+
+  const char* helpPage_;
+  int rankLayer_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,86 @@
+#include "screens/modes/climbs/RogDeckLayer.h"
+
+#include "config/CommonConfig.h"
+#include "model/ClientInfoManager.h"
+#include "model/ClimbRules.h"
+#include "net/ErrorKeys.h"
+#include "net/messages/SmashRogMessages.h"
+#include "screens/deck/DeckTabs.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr Point kTabsPlace{40, 539};
+constexpr int kZ = 10;
+
+constexpr auto description(int ruleId) {
+  return table(
+      frame(kBoxFile, {320, 640}, {540, 70})
+          .holding(
+              text("", 20, {30, 35}).id(ruleId).anchor({0, 0.5f}).wrap({480, 0}).shadow(kBlack)),
+      picture("UI/CardMenu/img_sptLbr.png", {320, 516}));
+}
+
+Role& role() { return ClientInfoManager::instance().role; }
+
+}  // namespace
+
+bool RogDeckLayer::init() {
+  SingleDeckLayer::init("tlt_deck", make<RogDeckNode>(), description(kFirstOwnId));
+  const CommonConfig& common = CommonConfig::instance();
+  elements_.setText(kFirstOwnId,
+                    str("ROG_RULE_DESC", common.RogPlayerLevel, common.RogPlayerLevelUp));
+  tabs_ = DeckTabs::create([this](int index) {
+    showTab(index);
+    elements_.setEnabled(Save, false);
+  });
+  tabs_->setPosition(kTabsPlace);
+  tabs_->setBounces(false);
+  getRoot()->addChild(tabs_);
+  showTab(std::clamp<int>(role().rog.currentDeck, 0, std::ssize(role().rog.decks) - 1));
+  return true;
+}
+
+void RogDeckLayer::showTab(int index) {
+  const auto& decks = role().rog.decks;
+  std::vector<std::string> names;
+  for (const Deck& deck : std::span(decks).first(rogDeckCount(role()))) names.push_back(deck.name);
+  chosenDeck_ = index;
+  tabs_->show(names, index);
+  showDeck(decks[index]);
+}
+
+void RogDeckLayer::onSave() {
+  save([] { UICommon::tell(str("SAVE_DEFDECK_SUCCESS")); });
+}
+
+void RogDeckLayer::onReturn() {
+  if (chosenDeck_ != role().rog.currentDeck && !node().deck().isEmpty())
+    return save([this] {
+      if (isOnStage()) returnToHost();
+    });
+  returnToHost();
+}
+
+void RogDeckLayer::save(std::function<void()> then) {
+  send(MessageRogUpdateDeck{node().deck().toDeck(), chosenDeck_}, this,
+       on<MessageReturnRogUpdateDeck>([this, then = std::move(then)] {
+         node().getDeckInfo(role().rog.decks[chosenDeck_]);
+         role().rog.currentDeck = chosenDeck_;
+         then();
+       }),
+       onCode("E_UPDATE_DECK_COST_ERROR"_code,
+              [] { UICommon::tell(str("ROG_UPDATE_DECK_COST_ERROR")); }));
+}
+
+void openRogDecks(Node* host, PopupSlot<Node>& slot) {
+  auto* editor = make<RogDeckLayer>();
+  editor->setOnReturnCallback([editor] { editor->removeFromParent(); });
+  slot.open(host, editor, kZ);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,151 @@
+#include "screens/modes/climbs/Smash.h"
+
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/DeckMessages.h"
+#include "net/messages/SmashRogMessages.h"
+#include "screens/deck/DeckChoices.h"
+#include "screens/deck/EditPlayerDeckLayer.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/StartBattle.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr ClimbLook kLook{.layer = LayerId::Smash,
+                          .title = "tlt_smash",
+                          .background = "UI/BackGround/ctg.jpg",
+                          .wall = "UI/Tower/img_tower2.png",
+                          .slot = smashSlot};
+
+const SmashLevel* nextLevel(const Role& role) {
+  return SmashManager::instance().getSmashLevel(role.smash.levelId);
+}
+
+/// The request that saves decks is the only one that can name the current deck.
+MessageUpdatePlayerDeck switchRequest(const DeckInfo& stored, int index) {
+  MessageUpdatePlayerDeck request;
+  request.decks.current = index;
+  request.decks.decks = stored.decks;
+  for (Deck& deck : request.decks.decks) {
+    deck.extraWord = -1;
+    if (deck.isEmpty()) deck.cards.clear();
+  }
+  return request;
+}
+
+}  // namespace
+
+// --- The floors
+
+SmashLayer::SmashLayer() : RunLayer(kLook, "Smash", LayerId::SmashRank) {}
+
+RunLayer::Run SmashLayer::run() const {
+  const SmashInfo& info = role().smash;
+  const VipConfig vip = ConfigManager::instance().getVipConfig(role().base.vipLevel);
+  return {.floor = info.floor,
+          .progress = info.progress,
+          .resetsLeft = vip.smashReset - info.resetCount,
+          .refreshesLeft = vip.smashRefresh - info.refreshCount,
+          .isOver = info.runState == kRunOver,
+          .refreshPrice = CommonConfig::instance().SmashRefresh};
+}
+
+template <class Request>
+void SmashLayer::request() {
+  send(Request{}, this, on<typename Request::Reply>([this](auto& reply) {
+         if constexpr (requires { reply.base; }) role().base = reply.base;
+         role().smash = reply.info;
+         if (isOnStage()) layout();
+       }));
+}
+
+void SmashLayer::fetchRun() { request<MessageSmashGet>(); }
+
+void SmashLayer::offerRefresh() {
+  UICommon::ask(strf("SMASH_REFRESH_TIP", run().refreshPrice), this,
+                [this] { request<MessageSmashRefresh>(); });
+}
+
+void SmashLayer::onResetClick() {
+  UICommon::ask(str("SMASH_RESET_TIP"), this, [this] { request<MessageSmashReset>(); });
+}
+
+void SmashLayer::onBattleClick() {
+  if (run().isOver) return UICommon::tell(str("SMASH_ERROR"));
+  if (!isInProggress(SmashManager::instance(), DateTime::now()))
+    return UICommon::tell(str("SMASH_END"));
+  UICommon::enterLayer(selfId(), LayerId::SmashBattle);
+}
+
+// --- The next floor
+
+bool SmashBattle::init() {
+  if (!ClimbStageLayer::init()) return false;
+  DeckEditorButton* editor = DeckEditorButton::create();
+  backgrounds(editor, kRunButtonFile);
+  addLoweredCaption(editor, "MODIFY_DECK");
+  editor->setPosition(kDeckPlace);
+  editor->setTouchPriority(touch::kStage);
+  addChild(editor);
+  return true;
+}
+
+void SmashBattle::build() {
+  static constexpr auto kButtons = table(
+      button(Fight, "", kFightPlace).look(kRunButtonFile),
+      button(Explore, "", kFightPlace).look(kRunButtonFile).hidden(),
+      cornerButton(SwitchDeck, "SWITCH_DECK").at({618, 760}).anchor({1, 0}).touch(touch::kDeck));
+  elements_.build(this, kButtons);
+  addLoweredCaption(elements_[Fight], "FIGHT");
+  addLoweredCaption(elements_[Explore], "EXPLORE");
+  elements_.onClick(Fight, [this] { onFight(); });
+  elements_.onClick(Explore, [this] { onExplore(); });
+  elements_.onClick(SwitchDeck, [this] { onSwitchDeck(); });
+}
+
+void SmashBattle::showNextFloor() {
+  const SmashInfo& run = role().smash;
+  const SmashLevel* level = nextLevel(role());
+  if (!level) return;
+  showRunStage(*level, smashKeeper(*level, run.floor + 1), run.progress,
+               SmashManager::instance().getSmashHide(run.floor));
+  const bool explores = CommonConfig::instance().SmashExplore && run.floor < run.progress;
+  elements_.setVisible(Fight, !explores);
+  elements_.setVisible(Explore, explores);
+}
+
+void SmashBattle::onFight() {
+  const SmashLevel* level = nextLevel(role());
+  if (!level) return;
+  ClientInfoManager::instance().battle.smashLevelId = level->id;
+  startBattle(BattleType::Smash);
+}
+
+void SmashBattle::onExplore() {
+  const SmashLevel* level = nextLevel(role());
+  if (!level || !checkAP(*level)) return;
+  // The reply's run is left for the main screen to fetch, which then scrolls up to it.
+  send(MessageSmashExplore{}, this, on<MessageReturnSmashExplore>([this](auto& reply) {
+         endQuickClear(reply.base, reply.rewards, {Fight, Explore});
+       }));
+}
+
+void SmashBattle::onSwitchDeck() {
+  SelectDeckDlgLayer* decks = SelectDeckDlgLayer::create();
+  decks->setCallback([this](int index) { onSwitchDeckReturn(index); });
+  popup_.open(this, decks);
+}
+
+void SmashBattle::onSwitchDeckReturn(int index) {
+  popup_.close();
+  if (deckAt(role().decks.decks, index).cards.empty()) return;
+  send(switchRequest(role().decks, index), this,
+       on<MessageReturnUpdatePlayerDeck>([index] { role().decks.current = index; }));
+}
+
+}  // namespace kelvara

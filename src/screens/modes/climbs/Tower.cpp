@@ -1,0 +1,144 @@
+#include "screens/modes/climbs/Tower.h"
+
+#include "config/LevelInfoManager.h"
+#include "model/ClientInfoManager.h"
+#include "net/messages/TowerMessages.h"
+#include "screens/campaign/SceneLevelRankLayer.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/StartBattle.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr ClimbLook kLook{.layer = LayerId::Tower,
+                          .title = "tlt_tower",
+                          .background = "UI/BackGround/tgt.jpg",
+                          .wall = "UI/Tower/img_tower.png",
+                          .slot = towerSlot,
+                          .progressX = 140,
+                          .rankX = 410,
+                          .floorHeight = 185};
+constexpr int kRankingZ = 32;
+
+constexpr Element stageButton(int id, const char* key, float x) {
+  return button(id, key, {x, 220}).look("UI/Common/btn_h57L_blue.png").size({150, 57}).hidden();
+}
+
+int32_t floorCount() { return static_cast<int32_t>(TowerInfoManager::instance().floors().size()); }
+
+std::string progressText(const RoleBase& base) {
+  return formatText("{}{}/{}", str("TOWER_PROGRESS"), base.towerFloor, floorCount());
+}
+
+/// Names the next floor for the battle screen and the replays. False at the top.
+bool chooseNextFloor() {
+  ClientInfoManager& client = ClientInfoManager::instance();
+  const TowerInfo* next = nextTowerFloor(client.role.base);
+  if (!next) return false;
+  client.setCurrentBattleType(BattleType::Tower);
+  client.battle.levelId = next->Floor;
+  return true;
+}
+
+}  // namespace
+
+// --- The floors
+
+TowerLayer::TowerLayer() : ClimbLayer(kLook) {}
+
+void TowerLayer::onEnter() {
+  ClimbLayer::onEnter();
+  layout();
+}
+
+void TowerLayer::layout() {
+  const RoleBase& base = role().base;
+  showFloors({.rows = (floorCount() + 1) / 2 + 1,
+              .floorsHigh = std::max(base.towerTopFloor, 2) + 2,
+              .floor = std::min(base.towerFloor, floorCount() - 2)});
+  elements_.setText(Progress, progressText(base));
+  elements_.setText(Reset, str("TOWER_RESET", towerResetsLeft(base, DateTime::now())));
+  ranking_.close();
+}
+
+void TowerLayer::onBattleClick() {
+  const TowerInfo* next = nextTowerFloor(role().base);
+  if (!next) return;
+  if (storyUnlock(role(), next)) return UICommon::enterLayer(selfId(), LayerId::TowerBattle);
+  const auto* level = LevelInfoManager::instance().getLevelInfo(next->StoryLock);
+  if (!level) return;
+  const bool isLeft = next->Floor % 2 == 0;
+  UICommon::showMessage(isLeft ? MessageType::ConfirmCancel : MessageType::Tap,
+                        str("TOWER_UNLOCK_TIP", level->name), nullptr, {});
+}
+
+void TowerLayer::onResetClick() {
+  UICommon::ask(str("TOWER_RESET_TIP"), this, [this] {
+    send(MessageTowerReset{}, this, on<MessageReturnTowerReset>([this](auto& reply) {
+           role().base = reply.base;
+           if (isOnStage()) layout();
+         }));
+  });
+}
+
+void TowerLayer::onRankClick() {
+  ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Tower), kRankingZ);
+}
+
+// --- The next floor
+
+void TowerBattle::build() {
+  static constexpr auto kButtons = table(
+      button(FirstFight, "FIGHT", {320, 220}).look("UI/Common/btn_h57L_yellow.png").size({150, 57}),
+      stageButton(Fight, "FIGHT", 140), stageButton(One, "TOWER_BATTLE_ONE", 320),
+      stageButton(Ten, "", 500), cornerButton(Replay, "REPLAY").touch(touch::kStage));
+  elements_.build(this, kButtons);
+  for (const Id fight : {FirstFight, Fight}) elements_.onClick(fight, [this] { onFight(); });
+  elements_.onClick(One, [this] { onOneBattle(); });
+  elements_.onClick(Ten, [this] { onTenBattle(); });
+  elements_.onClick(Replay, [this] { onReplayClick(); });
+}
+
+void TowerBattle::showNextFloor() {
+  const RoleBase& base = role().base;
+  const TowerInfo* next = nextTowerFloor(base);
+  if (!next) return;
+  showStage(*next, {next->name, next->icon}, progressText(base));
+  showRewards(shownRewards(base, *next, DateTime::now()));
+  floorsOffered_ = quickClearCount(base, *next);
+  elements_.setText(Ten, str("TOWER_BATTLE_TEN", floorsOffered_));
+  elements_.setVisible(FirstFight, !isBelowBestFloor(base));
+  for (const Id button : {Fight, One, Ten}) elements_.setVisible(button, isBelowBestFloor(base));
+}
+
+void TowerBattle::onFight() {
+  if (chooseNextFloor()) startBattle(BattleType::Tower);
+}
+
+void TowerBattle::onReplayClick() {
+  if (chooseNextFloor()) UICommon::enterLayer(selfId(), LayerId::Replay, int64_t{1});
+}
+
+template <class Request>
+void TowerBattle::quickClear() {
+  send(Request{}, this, on<typename Request::Reply>([this](const TowerSweepReply& reply) {
+         GeneralRewardsReturn all;
+         for (const GeneralRewardsReturn& floor : reply.rewards) all.add(floor);
+         endQuickClear(reply.base, all, {FirstFight, Fight, One, Ten});
+       }));
+}
+
+void TowerBattle::onOneBattle() {
+  const TowerInfo* next = nextTowerFloor(role().base);
+  if (next && checkAP(*next)) quickClear<MessageTowerOne>();
+}
+
+void TowerBattle::onTenBattle() {
+  if (nextTowerFloor(role().base) && floorsOffered_ > 0) quickClear<MessageTowerTen>();
+}
+
+}  // namespace kelvara

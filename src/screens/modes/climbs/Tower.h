@@ -1,0 +1,44 @@
+#pragma once
+
+#include "screens/modes/climbs/ClimbLayer.h"
+#include "screens/modes/climbs/ClimbStageLayer.h"
+
+// The tower: fixed floors that the story unlocks. The climb is kept in the player's base record.
+
+namespace kelvara {
+
+class TowerLayer : public ClimbLayer {
+ public:
+  TowerLayer();
+  void onEnter() override;
+
+ private:
+  void layout();
+  void onBattleClick() override;
+  void onResetClick() override;
+  void onRankClick() override;
+
+  PopupSlot<Node> ranking_;
+};
+
+/// Floors below the best one can also be cleared at once, one or as many as the AP allow.
+class TowerBattle : public ClimbStageLayer {
+ public:
+  TowerBattle() : ClimbStageLayer(LayerId::TowerBattle, LayerId::Tower) {}
+
+ private:
+  enum Id { FirstFight = kFirstOwnId, Fight, One, Ten, Replay };
+
+  void build() override;
+  void showNextFloor() override;
+  void onFight();
+  void onOneBattle();
+  void onTenBattle();
+  void onReplayClick();
+  template <class Request>
+  void quickClear();
+
+  int32_t floorsOffered_ = 0;  // as the button tells
+};
+
+}  // namespace kelvara
