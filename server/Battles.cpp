@@ -98,10 +98,8 @@ Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
 
   Fought fought{.replay = plan.inputs};
   fought.replay.time = world.now();
-  // A replay without turns would fire the strategy whenever it is ready.
-  constexpr int32_t kNever = 99'999;
-  fought.replay.turnsOfStrategy =
-      outcome.strategyTurns.empty() ? std::vector{kNever} : outcome.strategyTurns;
+  fought.replay.turnsOfStrategy = outcome.strategyTurns;
+  markNeverCast(fought.replay.turnsOfStrategy);
   if (outcome.result == BattleOutcome::GivenUp) return fought;
 
   GameEventManager unheard;  // the process's own belongs to the battle screen

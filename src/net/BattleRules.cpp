@@ -155,4 +155,9 @@ BattleOutcome::Result resultOf(const BattleLogic& battle) {
                                            : BattleOutcome::WonWithFailedCondition;
 }
 
+void markNeverCast(std::vector<int32_t>& strategyTurns) {
+  constexpr int32_t kNever = 99'999;
+  if (strategyTurns.empty()) strategyTurns.push_back(kNever);
+}
+
 }  // namespace kelvara

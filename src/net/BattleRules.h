@@ -67,5 +67,7 @@ void startEngine(BattleLogic& battle, const BattlePlan& plan);
 /// Computes what is left of a battle that has made `stepsMade` steps.
 void runToEnd(BattleLogic& battle, int32_t stepsMade = 0);
 BattleOutcome::Result resultOf(const BattleLogic& battle);
+/// Gives an empty list a turn that never comes: a replay takes none for "whenever it is ready".
+void markNeverCast(std::vector<int32_t>& strategyTurns);
 
 }  // namespace kelvara

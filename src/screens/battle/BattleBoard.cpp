@@ -60,7 +60,6 @@ constexpr auto halfTable(const Half& half) {
 constexpr auto kBoard = table(halfTable(kUpper), halfTable(kLower));
 
 constexpr Point kUndrawn{67, 773};
-constexpr float kCardScale = 0.375f;
 constexpr float kHandStagger = 0.1f;  // seconds from one card of a hand to the next
 constexpr int kDeathZ = 10;
 
@@ -102,7 +101,7 @@ CardSprite* BattleBoard::initCard(BattleCard* card) {
   CardSprite* widget = CardSprite::create(card, false);
   widget->setCardSpriteType(CardSprite::Field);
   widget->setPosition(kUndrawn);
-  widget->setScale(kCardScale);
+  widget->setScale(kBoardCardScale);
   widget->setVisible(false);
   if (tapped_)
     widget->onClick([this, card] {

@@ -9,7 +9,6 @@ namespace kelvara {
 
 namespace {
 
-constexpr int32_t kFirstHeroCast = 500, kLastHeroCast = 599;
 constexpr int32_t kNoValue = -1;
 
 void playOn(Node* target, Node* source, int32_t type, int32_t value = kNoValue) {
@@ -68,7 +67,7 @@ void playEvent(const GameEvent& event, const BattleLogic& battle, BattleBoard& b
       board.conjureCard(event.cards);
       return playOnCards(nullptr, kNoValue);
     default:
-      if (type >= kFirstHeroCast && type <= kLastHeroCast)
+      if (isHeroCast(type))
         return playOn(barOf(acting).heroCastAnchor(), nullptr, type, event.value);
       return playOnCards(source, event.value);
   }

@@ -6,6 +6,7 @@
 #include "config/Lookup.h"
 #include "net/ErrorKeys.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
 
@@ -58,9 +59,6 @@ constexpr Refusals kPlainEnd{.notices = kPlainEndNotices, .logLine = kEndError};
 constexpr Refusals kEventEnd{.notices = kEventEndNotices, .logLine = kEndError};
 
 // --- Ways back
-
-// Pages of the event hub.
-constexpr int kBossPage = 2, kWeekendPage = 3, kGuildBossPage = 99;
 
 template <int layer>
 Destination to(Info&) {
@@ -127,7 +125,7 @@ constexpr BattleKind kWeekend{
     .wayBack =
         [](Info& info) {
           markWeekendStale(info);
-          return toEventPage<kWeekendPage>(info);
+          return toEventPage<HubPage::Weekend>(info);
         },
 };
 
@@ -171,7 +169,7 @@ constexpr BattleKind kBoss{
     .end = [](Words) -> EndRequest { return MessageBossEnd{test}; },
     .endRefusals = kEventEnd,
     .markStale = [](Info& info) { info.notices.bossNeedsFetch = true; },
-    .wayBack = toEventPage<kBossPage>,
+    .wayBack = toEventPage<HubPage::DailyBoss>,
 };
 
 template <bool test>
@@ -187,7 +185,7 @@ constexpr BattleKind kGuildBoss{
     },
     .endRefusals = kEventEnd,
     .markStale = [](Info& info) { info.notices.guildBossNeedsFetch = true; },
-    .wayBack = toEventPage<kGuildBossPage>,
+    .wayBack = toEventPage<HubPage::GuildBoss>,
 };
 
 constexpr BattleKind kGuildInstance{

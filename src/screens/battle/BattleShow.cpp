@@ -31,8 +31,6 @@ constexpr Element kRewardShade = picture(kMaskFile, kCentre).z(kPopupZ);
 constexpr float kVersusTime = 2, kStartDelay = 0.5f, kEndEffectTime = 2.3f, kEndEffectStays = 0.3f;
 
 constexpr int32_t kFirstBattleSpeed = 2;
-/// In place of an empty list of strategy turns, which a replay takes for "whenever it is ready".
-constexpr int32_t kNeverTurn = 99999;
 /// The tutorial numbers its moments: 100 for each turn plus the phase, and the events from here on.
 constexpr int32_t kTutorialEvents = 10000;
 
@@ -314,8 +312,7 @@ void BattleShow::battleEnd() {
 void BattleShow::battleEndFinish() {
   ending_.close();
   if (!isLive()) return playBattleEndEffect(engine_->isPlayerDownWin());
-  std::vector<int32_t>& turns = localPlayer().strategyUseTurns;
-  if (turns.empty()) turns.push_back(kNeverTurn);
+  markNeverCast(localPlayer().strategyUseTurns);
   report(resultOf(*engine_));
   storeReplay();
 }

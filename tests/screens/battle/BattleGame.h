@@ -6,18 +6,17 @@
 
 namespace kelvara {
 
-/// A game in which all screens but the battle's are empty: what they would ask the server on the
-/// way back is not the battle's doing.
+/// The real screens; the first, which would log in again, and layers without one are empty.
 struct BattleGame : Game {
   explicit BattleGame(Player who = Veteran, Stage::Pictures pictures = Stage::Without)
       : Game(who, pictures) {
     static const std::vector<ScreenRow> kRows = [] {
       std::vector<ScreenRow> rows(gameScreens().begin(), gameScreens().end());
       for (ScreenRow& row : rows)
-        if (row.id != LayerId::Battle) row.create = screen<ScreenLayer>;
+        if (!row.create || row.id == gameScreens().front().id) row.create = screen<ScreenLayer>;
       return rows;
     }();
-    stage.director().runScene(LoginScene::createScene(kRows, {}));
+    stage.director().runScene(LoginScene::createScene(kRows, gameFrames()));
     stage.frame();
     settle();
   }

@@ -54,6 +54,8 @@ void expectCardsAtTheirPlaces(const BattleShow& show, const BattlePlayer& side) 
     EXPECT_EQ(widget->position().x, place.x) << card->id << " in state " << card->state;
     EXPECT_EQ(widget->position().y, place.y) << card->id << " in state " << card->state;
     EXPECT_EQ(widget->cardSpriteType(), type) << card->id;
+    EXPECT_EQ(widget->opacity(), 255) << card->id << " in state " << card->state;
+    EXPECT_FLOAT_EQ(widget->scale(), kBoardCardScale) << card->id << " in state " << card->state;
   };
   for (const BattleCard* card : side.fieldCards)
     if (card->state == BattleCard::OnField)

@@ -1,7 +1,9 @@
 // Battles against the local server, which computes each of them again before it accepts the end.
 
+#include "base/Host.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
+#include "config/LevelInfoManager.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/MailMessages.h"
 #include "net/messages/MainMessages.h"
@@ -126,6 +128,88 @@ TEST(LiveBattle, ThePlayerDecidesWhenTheStrategyIsCast) {
   const BattleOutcome outcome = game.sent<MessageTowerEnd>().at(0).outcome;
   EXPECT_EQ(outcome.result, BattleOutcome::GivenUp);
   EXPECT_THAT(outcome.strategyTurns, ElementsAre(turns[1]));
+}
+
+TEST(LiveBattle, AStrategyCastByHandBeforeItsRoundIsAcceptedAndReplayed) {
+  LiveGame game;
+  game.arrange([](GameWorld& world) { world.role().decks.decks[0].strategyStartTurn = 30; });
+  game.start(BattleType::VipStage);
+  awaitBattle(game);
+  const BattleLogic* engine = game.show().engine();
+  ASSERT_TRUE(game.runUntil([&] {
+    return engine->getNextPhase() == BattleLogic::Strategy && engine->isTurnOfPlayerDown();
+  }));
+  const int32_t turn = engine->getCurrentTurn();
+  game.stage.run(0.5f);
+  game.tap(str("CAST_STRATEGY"));
+  ASSERT_TRUE(game.runUntil([&] { return engine->getCurrentTurn() > turn; }));
+  skipBattle(game);
+  EXPECT_THAT(game.sent<MessageVipLevelEnd>().at(0).outcome.strategyTurns, ElementsAre(turn));
+  const auto courseOf = [](const BattleLogic& battle) {
+    return std::tuple(battle.getCurrentTurn(), battle.getRollsDrawn(),
+                      battle.getPlayerDown()->getPlayerHP(), battle.getPlayerUp()->getPlayerHP());
+  };
+  const auto fought = courseOf(*engine);
+  ASSERT_TRUE(game.runUntil([&] { return showsRewards(game); }, 3));
+  leaveBattle(game);
+
+  BattleReplay stored;
+  ASSERT_TRUE(BattleReplayManager::instance().loadReplay(stored));
+  startReplay(stored, ReplayOrigin::Settings);
+  playBattle(game);
+  EXPECT_EQ(courseOf(*game.show().engine()), fought);
+}
+
+TEST(LiveBattle, ThatOfTheTutorialCannotBeLeftAndLeadsToTheMainScreen) {
+  LiveGame game;
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    world.base().tutorialProgress = 3;
+  });
+  game.start(BattleType::Story);
+  awaitBattle(game);
+  game.tap(str("AUTO_BATTLE"));
+  EXPECT_FALSE(game.shows(str("GIVEUP_BATTLE")));
+  game.stage.tap(str("SKIP_BATTLE"));
+  EXPECT_FALSE(game.show().hasEnded());
+  EXPECT_FALSE(game.runUntil([&] { return game.shows(str("E_BATTLE_GIVE_UP_CONFIRM")); }, 0.5f));
+  finishBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.role().base.tutorialProgress, 4);
+}
+
+TEST(LiveBattle, AChaptersLastVictoryAnnouncesTheNextAndRemindsOfTheEnergy) {
+  struct Reminders : Host {
+    void setNotification(int32_t, bool on, std::string_view text, std::string_view,
+                         int64_t) override {
+      if (on) planned.emplace_back(text);
+    }
+    std::vector<std::string> planned;
+  };
+  LiveGame game;
+  Installed<Host, Reminders> reminders;
+  constexpr int32_t kLastLevel = 6;
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    std::erase_if(world.role().levelProgress,
+                  [](const auto& level) { return level.first >= kLastLevel; });
+  });
+  readyForBattle(game, BattleType::Story);
+  game.arrange([](GameWorld& world) {
+    world.base().ap = 20;
+    world.base().apTime = world.now();
+  });
+  game.player->battle.levelId = kLastLevel;
+  startBattle(BattleType::Story);
+  awaitBattle(game);
+  EXPECT_LT(game.role().base.ap, 20);
+  EXPECT_THAT(reminders->planned, ElementsAre(str("NOTIFY_AP")));
+  playBattle(game);
+  EXPECT_EQ(reminders->planned.size(), 2u);
+  const std::string banner =
+      str("NEW_BATTLE_UNLOCK", LevelInfoManager::instance().getBattleFieldInfo(1)->name);
+  EXPECT_TRUE(tapUntil(
+      game, [&] { return game.shows(banner); }, 20));
 }
 
 TEST(LiveBattle, OnlyANormalEndMarksAStrategyThatWasNeverCast) {

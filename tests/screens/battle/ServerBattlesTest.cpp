@@ -122,6 +122,12 @@ TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {
       fight(MessageCampaignStart{.campaign = 1101}, MessageCampaignEnd{.campaign = 1101});
   EXPECT_EQ(campaign.rewards.gold, 6000);
   EXPECT_EQ(campaign.progress.unlockedCount, 1);
+  const auto again =
+      fight(MessageCampaignStart{.campaign = 1101}, MessageCampaignEnd{.campaign = 1101});
+  EXPECT_EQ(again.progress.chancesLeft, campaign.progress.chancesLeft - 1);
+  // No end tells the device of a new floor, so only a record that it was given leads higher.
+  EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 1");
+  game.arrange([](GameWorld& world) { world.role().campaignProgress[1101].nextFloor = 1; });
   EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 2");
 
   for (int32_t times = 1; times <= 3; ++times)
@@ -172,6 +178,17 @@ TEST_F(ServerBattles, BossesOfTheGuildKeepTheirWoundsButNotThoseOfATest) {
   EXPECT_GT(vault.damage, 0);
   EXPECT_EQ(vault.info.getHpByConfigId(1),
             GuildInstanceConfig::instance().getInstanceById(1)->baseHP - vault.damage);
+}
+
+TEST_F(ServerBattles, BossesAreFoughtForTheRoundsOfTheirRecords) {
+  const auto roundsOf = [&](const auto& start) {
+    return planBattle(start, ask(start), game.serverRole()).limitTurn;
+  };
+  const int32_t week = ready(BattleType::GuildInstance).difficulty;
+  EXPECT_EQ(roundsOf(MessageGuildInstanceStart{.progress = week, .stage = 1}), 15);
+  EXPECT_EQ(roundsOf(MessageGuildBossStart{1}), 20);
+  ready(BattleType::Boss);
+  EXPECT_EQ(roundsOf(MessageBossStart{}), 20);
 }
 
 TEST_F(ServerBattles, AClimbGoesUpWithAVictoryAndARunEndsWithADefeat) {

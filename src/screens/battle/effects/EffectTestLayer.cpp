@@ -2,6 +2,7 @@
 
 #include "base/Xml.h"
 #include "battle/BattleCard.h"
+#include "screens/battle/effects/GameEffect.h"
 #include "screens/battle/effects/GameEffectManager.h"
 #include "ui/widgets/CardSprite.h"
 
@@ -59,7 +60,7 @@ std::vector<CardSprite*> EffectTestLayer::layOut(const BattlePlayer& side, float
   std::vector<CardSprite*> row;
   for (BattleCard* card : side.ownCards) {
     CardSprite* sprite = CardSprite::create(card, false);
-    sprite->setScale(0.375f);
+    sprite->setScale(kBoardCardScale);
     sprite->setCardSpriteType(CardSprite::Field);
     sprite->setPosition(kFirstX + kStepX * static_cast<float>(row.size()), y);
     elements_[Cards]->addChild(row.emplace_back(sprite));
@@ -81,7 +82,7 @@ void EffectTestLayer::play() {
     effects.playEffect({acting, {elements_[PlayerTarget]}, id});
   } else if (id == event::PlayerHealed) {
     effects.playEffect({acting, {elements_[HealTarget]}, event::Heal});
-  } else if (id >= 500 && id <= 599) {  // over the whole board
+  } else if (isHeroCast(id)) {
     effects.playEffect({nullptr, {elements_[CastTarget]}, id});
   } else if (id >= 100 && id <= event::ChainCast) {  // marks
     effects.playEffect(acting, upperCards_, id, -1);

@@ -9,6 +9,9 @@ namespace kelvara {
 
 class CardSprite;
 
+/// Effects that make a card grow bring it back to this.
+constexpr float kBoardCardScale = 0.375f;
+
 /// Something that is seen on a card, a player or the whole board for a while, and then removes
 /// itself. It starts on the middle of its target, which may be null.
 class GameEffect : public Node {

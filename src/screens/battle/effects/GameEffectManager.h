@@ -13,6 +13,9 @@ namespace kelvara {
 class CardSprite;
 class GameEffect;
 
+/// Events of these types play over the whole board.
+constexpr bool isHeroCast(int32_t type) { return type >= 500 && type <= 599; }
+
 /// Turns the events of a battle into effects and sounds, one event after the other, and says how
 /// long the battle has to wait for them.
 class GameEffectManager : public Service<GameEffectManager> {

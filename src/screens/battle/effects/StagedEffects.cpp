@@ -17,8 +17,8 @@ namespace kelvara {
 
 namespace {
 
-/// Of a card on the field, and of one that stands out.
-constexpr float kFieldScale = 0.375f, kSwollenScale = 0.45f;
+/// Of a card that stands out.
+constexpr float kSwollenScale = 0.45f;
 /// From the start of a swing to its blow.
 constexpr float kSwing = 0.4f;
 /// A fade that nobody sees happen; it is that short at every speed.
@@ -136,15 +136,15 @@ GameEffectSkillConjure::GameEffectSkillConjure(Node* target) : GameEffect(target
   setLifeTime(1.5f);
   sheet("conjure", 37, 0.04f).scaled(4).showOn(*this);
   if (card())
-    run(card(), appear(*card(), kSwollenScale), ScaleTo::create(paced(0.3f), kFieldScale));
+    run(card(), appear(*card(), kSwollenScale), ScaleTo::create(paced(0.3f), kBoardCardScale));
 }
 
 GameEffectSkillConjure2::GameEffectSkillConjure2(Node* target) : GameEffect(target) {
   setLifeTime(1);
   sheet("conjure2", 26, 0.04f).scaled(2).at({0, 100}).showOn(*this);
   if (card())
-    run(card(), appear(*card(), kFieldScale / 10), ScaleTo::create(paced(0.3f), kSwollenScale),
-        ScaleTo::create(paced(0.3f), kFieldScale));
+    run(card(), appear(*card(), kBoardCardScale / 10), ScaleTo::create(paced(0.3f), kSwollenScale),
+        ScaleTo::create(paced(0.3f), kBoardCardScale));
 }
 
 GameEffectCoopreteCasterEffectNew::GameEffectCoopreteCasterEffectNew(Node* target)
@@ -156,7 +156,7 @@ GameEffectCoopreteCasterEffectNew::GameEffectCoopreteCasterEffectNew(Node* targe
 
 void GameEffectCoopreteCasterEffectNew::startEffect(float) {
   sheet("coop", 15, 0.05f).showOn(*this)->setBlend(Blend::Additive);
-  run(target(), ScaleTo::create(paced(0.2f), kFieldScale));
+  run(target(), ScaleTo::create(paced(0.2f), kBoardCardScale));
 }
 
 GameEffectCoopreteEffectNew::GameEffectCoopreteEffectNew(Node* target) : GameEffect(target) {
