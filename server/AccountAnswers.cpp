@@ -3,6 +3,7 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "server/Answers.h"
+#include "server/RewardAnswers.h"
 
 namespace kelvara {
 
@@ -60,6 +61,7 @@ int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
   world.base().name = request.name;
   world.base().createTime = world.now();
   world.base().firstBattle = world.base().tutorialProgress = 1;  // it follows at once
+  countLogin(world);
   reply = {world.player.loginValue, world.player.showLoginReward, world.player.role};
   return 0;
 }

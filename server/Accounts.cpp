@@ -4,6 +4,7 @@
 
 #include "base/Encoding.h"
 #include "server/Ledger.h"
+#include "server/RewardAnswers.h"
 
 namespace kelvara {
 
@@ -61,7 +62,10 @@ void switchTo(GameWorld& world, const StoredAccount& account) {
     world.role() = account.role;
   }
   if (!account.name.empty()) world.base().account = account.name;
-  if (world.base().playerId > 0) regenerate(world);
+  if (world.base().playerId > 0) {
+    regenerate(world);
+    countLogin(world);
+  }
   ++world.player.loginValue;
   world.player.serverTime = world.now();
 }

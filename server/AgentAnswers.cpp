@@ -10,6 +10,7 @@
 #include "net/AgentForms.h"
 #include "net/messages/PurchaseMessages.h"
 #include "server/Answers.h"
+#include "server/TimedEvents.h"
 
 namespace kelvara {
 
@@ -106,6 +107,7 @@ PurchaseRecord credit(GameWorld& world, const std::string& orderId, const std::s
   const auto [money, extra] = ProductManager::instance().getProductMoney(productId, isFirst);
   base.money += money + extra;
   base.vipRecharge += money / 10;
+  countRecharge(world, money);
   base.vipLevel = std::max(
       base.vipLevel, ConfigManager::instance().getVipLevel(static_cast<int32_t>(vipPoints(base))));
   for (const auto& [id, end, days] : kSubscriptions) {

@@ -11,8 +11,19 @@
 #include "config/TablesLock.h"
 #include "net/messages/MainMessages.h"
 #include "server/AgentAnswers.h"
+#include "server/TimedEvents.h"
 
 namespace kelvara {
+
+namespace {
+
+bool isSuccess(const std::string& reply) {
+  SocketPackageIn package(reply);
+  ReplyHeader header;
+  return parse(header, package) && header.result == 0;
+}
+
+}  // namespace
 
 GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
   http_->set_keep_alive_max_count(1);  // or it would wait for more when it ends
@@ -177,7 +188,9 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
   }
   const std::lock_guard tables(tablesLock());
   regenerate(world_);
-  return answer->run(world_, fields);
+  std::string package = answer->run(world_, fields);
+  if (isSuccess(package)) countDeed(world_, header.typeId);
+  return package;
 }
 
 }  // namespace kelvara

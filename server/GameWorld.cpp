@@ -6,6 +6,7 @@
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
 #include "model/RoleChanges.h"
+#include "server/EventCatalogue.h"
 #include "server/ShopCatalogue.h"
 
 namespace kelvara {
@@ -101,6 +102,7 @@ GameWorld::GameWorld() {
   player.role = makeVeteran();
   newcomer = makePlayer(1, 6);
   openShops(*this);
+  player.settings.activities = eventCatalogue().activities;
 }
 
 DateTime GameWorld::now() const { return time.value_or(DateTime(Clock::instance().seconds())); }

@@ -1,7 +1,8 @@
 #include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
-#include "net/messages/RewardMessages.h"
-#include "server/Answers.h"
+#include "net/messages/All.h"
+#include "server/Battles.h"
+#include "server/EventCatalogue.h"
 #include "server/Exchanges.h"
 #include "server/TimedEvents.h"
 
@@ -11,33 +12,47 @@ namespace {
 
 constexpr int32_t kDaysBefore = 7, kDaysAfter = 90;
 
-// As in the data files, without the dates. In a cost, cards stand first.
-constexpr const char* kEvents = R"(
-<Events>
-  <Event type="20" title="The lanterns are lit. Win stars, and trade what you have gathered.">
-    <ExchangeInfo id="1" title="A purse of gold" count="5">
-      <Cost><FestivalMoney id="0" value="20"/></Cost>
-      <Goods><Gold value="20000"/></Goods>
-    </ExchangeInfo>
-    <ExchangeInfo id="2" title="Two for a hero" count="1" vip="1">
-      <Cost><Card id="5"/><Card id="5"/><FestivalMoney id="1" value="50"/></Cost>
-      <Goods><ChestBox type="1"/></Goods>
-    </ExchangeInfo>
-    <RewardInfo require="Win 10 stars" param1="10"><ChestBox type="2"/><Gold value="5000"/></RewardInfo>
-    <RewardInfo require="Win 30 stars" param1="30"><FestivalMoney id="0" value="40"/></RewardInfo>
-    <RewardInfo require="Win 60 stars" param1="60"><FestivalMoney id="1" value="50"/></RewardInfo>
-  </Event>
-</Events>)";
+/// A request that counts for the task of an event when it succeeds.
+struct Deed {
+  int32_t request, event;
+};
+constexpr auto kDeeds = std::to_array<Deed>({
+    {MessageBattleEnd::typeId, 101},
+    {MessageBattleExplore::typeId, 101},
+    {MessageCompeteEnd::typeId, 102},
+    {MessageBuyCard::typeId, 103},
+    {MessageCardGrowup::typeId, 104},
+    {MessageCardEvolve::typeId, 105},
+    {MessageCardCompose::typeId, 106},
+    {MessageTowerEnd::typeId, 107},
+    {MessageGiftShopBuy::typeId, 108},
+    {MessageBossEnd::typeId, 109},
+});
+
+bool isTask(int32_t type) { return type > EventReward::Activities; }
+
+/// Tasks begin anew with every day.
+TimedEvents& today(GameWorld& world) {
+  TimedEvents& state = world.state<TimedEvents>();
+  if (isNewDay(world, state.day)) {
+    const auto ofTask = [](const auto& entry) { return isTask(entry.first); };
+    std::erase_if(state.counts, ofTask);
+    std::erase_if(state.claimed, ofTask);
+  }
+  return state;
+}
 
 /// What the steps of an event count.
-int32_t progressValue(GameWorld& world, int32_t /*type*/) {
+int32_t progressValue(GameWorld& world, int32_t type) {
+  if (type == EventReward::Level) return world.base().level;
+  if (type != EventReward::Festival) return today(world).counts[type];
   int32_t stars = 0;
   for (const auto& [id, level] : world.role().levelProgress) stars += starsOf(world.role(), id);
   return stars;
 }
 
 EventRewardProgress progressOf(GameWorld& world, int32_t type) {
-  return {type, progressValue(world, type), world.state<TimedEvents>().claimed[type], world.now()};
+  return {type, progressValue(world, type), today(world).claimed[type], world.now()};
 }
 
 /// With the marks of its steps up to date. Null for a type without an event.
@@ -55,7 +70,7 @@ EventReward* eventOf(GameWorld& world, int32_t type) {
 
 EventReward* runningEvent(GameWorld& world, int32_t type) {
   EventReward* event = eventOf(world, type);
-  return event && world.now().isIn(event->start, event->end) ? event : nullptr;
+  return event && (isTask(type) || world.now().isIn(event->start, event->end)) ? event : nullptr;
 }
 
 EventExchangeInfo exchangesOf(const EventReward& event) {
@@ -122,12 +137,21 @@ std::map<int32_t, EventReward> timedEvents(GameWorld& world) {
   return events;
 }
 
+void countDeed(GameWorld& world, int32_t requestId) {
+  if (const Deed* deed = findBy(kDeeds, &Deed::request, requestId))
+    ++today(world).counts[deed->event];
+}
+
+void countRecharge(GameWorld& world, int32_t money) {
+  TimedEvents& state = today(world);
+  if (runningEvent(world, EventReward::Pay)) state.counts[EventReward::Pay] += money;
+  if (runningEvent(world, EventReward::ContinuousPay) && isNewDay(world, state.lastRecharge))
+    ++state.counts[EventReward::ContinuousPay];
+}
+
 void TimedEvents::start(GameWorld& world) {
-  tinyxml2::XMLDocument document;
-  document.Parse(kEvents);
-  for (const XmlElement& row : XmlElement(document.RootElement()).children("Event")) {
-    EventReward& event = events[row.number("type")];
-    event.load(row);
+  for (const EventReward& listed : eventCatalogue().events) {
+    EventReward& event = events[listed.type] = listed;
     event.start = world.now().addDays(-kDaysBefore);
     event.end = world.now().addDays(kDaysAfter);
   }

@@ -13,12 +13,20 @@ struct TimedEvents {
   static constexpr const char* kName = "timedEvents";
   std::map<int32_t, EventReward> events;
   std::map<int32_t, ClaimedIndexes> claimed;
+  std::map<int32_t, int32_t> counts;  // of rubies bought, days with a purchase, deeds of today
+  DateTime day, lastRecharge;
 
   void start(GameWorld& world);
-  static bool fields(auto& self, auto& io) { return io(self.events, self.claimed); }
+  static bool fields(auto& self, auto& io) {
+    return io(self.events, self.claimed, self.counts, self.day, self.lastRecharge);
+  }
 };
 
 /// With the marks of their steps up to date.
 std::map<int32_t, EventReward> timedEvents(GameWorld& world);
+
+/// For every request that has succeeded: some are what a task asks for.
+void countDeed(GameWorld& world, int32_t requestId);
+void countRecharge(GameWorld& world, int32_t money);
 
 }  // namespace kelvara

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/Format.h"
+#include "base/LoginType.h"
 #include "base/Settings.h"
 #include "base/Surroundings.h"
 #include "config/ConfigManager.h"
@@ -101,17 +102,12 @@ int32_t sharedToday(const Question&) {
 
 int32_t isValid(const DateTime& end) { return end.getTime_t() >= DateTime::now().getTime_t(); }
 
-/// Channels whose store lets players review the game.
-bool hasReviews(int32_t loginType) {
-  return loginType == 0 || loginType == 10001 || loginType == 10002;
-}
-
-/// Whether the player was sent to the review page. Below level 10 that is forgotten.
+/// Whether the player was sent to the review page. Below its level that is forgotten.
 int32_t reviewed(const Question& q) {
-  if (!hasReviews(Surroundings::instance().loginType())) return false;
+  if (!hasReviews()) return false;
   Settings& settings = Settings::instance();
   const int32_t state = settings.get(stored::kAppCommentState);
-  if (q.role.base.level >= 10) return state == 1;
+  if (q.role.base.level >= kReviewLevel) return state == 1;
   if (state != 0) {
     settings.set(stored::kAppCommentState, 0);
     settings.flush();
@@ -196,6 +192,11 @@ int32_t goalOf(const RewardRuleKind& kind, const RewardInfo& entry) {
 }
 
 }  // namespace
+
+bool hasReviews() {
+  const int32_t type = Surroundings::instance().loginType();
+  return type == LoginType::Own || type == LoginType::OwnStore || type == LoginType::International;
+}
 
 bool RewardInfo::load(const XmlElement& element) {
   element("require", require, "reward", reward, "param1", param1, "param2", param2, "param3",

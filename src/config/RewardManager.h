@@ -16,6 +16,30 @@ struct Guild;
 struct Role;
 struct RewardRuleKind;
 
+/// The rules that screens know by their ids.
+struct RewardId {
+  enum : int32_t {
+    MonthCard = 3,
+    SeasonCard = 4,
+    Share = 5,
+    Vip = 6,
+    Stars = 8,
+    Calendar = 9,
+    Review = 10,
+    Levels = 11,
+    Recharges = 13,
+    Collection = 14,
+    Draws = 15,
+    Invited = 16,
+    GuildGift = 17,
+    Logins = 18,
+  };
+};
+
+/// Whether the store of this channel lets players review the game, and from which level they may.
+bool hasReviews();
+constexpr int32_t kReviewLevel = 10;
+
 /// One reward of a rule.
 struct RewardInfo {
   int32_t index = -1;           // by which it is received
@@ -48,6 +72,8 @@ class Reward {
   bool enableReceive(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
   /// Whether the entry is to be shown as received. Rules that never do leave `info` as it was.
   bool hasReceived(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
+  /// For a daily rule: whether any entry was, today.
+  bool isClaimed(const Role& role, int32_t index) const;
   /// False past the last entry. Rules for each month count only the entries of this one.
   bool getRewardInfo(const Role& role, int32_t index, RewardInfo& info) const;
 
@@ -63,8 +89,6 @@ class Reward {
   bool operator==(const Reward&) const = default;
 
  private:
-  bool isClaimed(const Role& role, int32_t index) const;
-
   const RewardRuleKind* kind_ = nullptr;
   std::vector<RewardInfo> entries_;
 };

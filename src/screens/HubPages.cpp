@@ -10,6 +10,7 @@
 #include "screens/modes/expedition/ExpeditionPages.h"
 #include "screens/pvp/WeekendPVPLayer.h"
 #include "screens/pvp/WeekendPages.h"
+#include "screens/rewards/RewardEventLayer.h"
 #include "screens/shop/ExchangeShopLayer.h"
 #include "screens/shop/ShopCommonLayer.h"
 #include "screens/shop/SlotShopLayer.h"
@@ -31,9 +32,9 @@ constexpr HubPageRow kPages[] = {
 
     {HubPage::Weekend,       screen<WeekendPVPLayer>},
 
-    {HubPage::Pay,           nullptr, EventReward::Pay},
-    {HubPage::Level,         nullptr, EventReward::Level},
-    {HubPage::ContinuousPay, nullptr, EventReward::ContinuousPay},
+    {HubPage::Pay,           screen<RewardEventLayer>, EventReward::Pay},
+    {HubPage::Level,         screen<RewardEventLayer>, EventReward::Level},
+    {HubPage::ContinuousPay, screen<ContinuousPayLayer>, EventReward::ContinuousPay},
 
     {HubPage::Festival,      screen<FestivalEventLayer>, EventReward::Festival},
 
@@ -57,7 +58,7 @@ constexpr HubScreenRow kScreens[] = {
     {HubScreen::GuildBossTop10,      screen<GuildBossTop10Layer>, HubPage::GuildBoss},
     {HubScreen::GuildBossLastTop10,  screen<GuildBossLastTop10Layer>, HubPage::GuildBoss},
 
-    {HubScreen::ContinuousPayHelp,   nullptr, HubPage::ContinuousPay},
+    {HubScreen::ContinuousPayHelp,   screen<ContinuousPayHelpLayer>, HubPage::ContinuousPay},
 
     {HubScreen::ExpeditionHelp,      screen<ExpeditionHelpLayer>, HubPage::Expedition},
     {HubScreen::ExpeditionRule,      screen<ExpeditionRuleLayer>, HubPage::Expedition},

@@ -1,7 +1,6 @@
 #include "ui/widgets/Openers.h"
 
 #include "app/UIDeleteAccount.h"
-#include "base/Log.h"
 #include "model/ClientInfoManager.h"
 #include "screens/campaign/SceneLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
@@ -14,18 +13,11 @@
 #include "screens/gear/GearDetailLayer.h"
 #include "screens/main/RenamePopup.h"
 #include "screens/main/UIUser.h"
+#include "screens/rewards/GiftCodeLayer.h"
+#include "screens/rewards/LoginRewardLayer.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara::openers {
-
-namespace {
-
-Node* missing(const char* what) {
-  log("Not there yet: {}", what);
-  return nullptr;
-}
-
-}  // namespace
 
 Node* cardDetail(const Card& card, bool gotoEnabled) {
   CardDetailLayer* detail = kelvara::cardDetail(card);
@@ -66,9 +58,13 @@ Node* guildRename(std::function<void(const std::string&)> renamed) {
   return make<UIGuildRename>(std::move(renamed));
 }
 
-Node* loginCalendar(std::function<void()>) { return missing("login calendar"); }
+Node* loginCalendar(std::function<void()> closed) {
+  auto* calendar = make<LoginRewardLayer>();
+  calendar->setOnRemoveCallback(std::move(closed));
+  return calendar->updateReward() ? calendar : nullptr;
+}
 
-Node* giftCode() { return missing("gift code"); }
+Node* giftCode() { return make<GiftCodeLayer>(); }
 
 Node* deleteAccount() { return UIDeleteAccount::create(); }
 

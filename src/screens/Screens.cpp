@@ -54,6 +54,10 @@
 #include "screens/pvp/GlobalLayer.h"
 #include "screens/pvp/WeekendPVPLayer.h"
 #include "screens/pvp/WeekendPages.h"
+#include "screens/rewards/ActivityLayer.h"
+#include "screens/rewards/GiftCodeLayer.h"
+#include "screens/rewards/InviteLayer.h"
+#include "screens/rewards/RewardLayer.h"
 #include "screens/shop/BuyCardDetailLayer.h"
 #include "screens/shop/BuyCardLayer.h"
 #include "screens/shop/GiftShopLayer.h"
@@ -93,7 +97,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::MailDetail,               screen<MailDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Difficulty,               screen<DifficultyLayer>, kAllFrames | kReleasable},
     {LayerId::Replay,                   screen<ReplayLayer>, kAllFrames | kReleasable},
-    {LayerId::Reward,                   nullptr, kBottomFrame | kReleasable},
+    {LayerId::Reward,                   screen<RewardLayer>, kBottomFrame | kReleasable},
     {LayerId::WeekendPVP,               screen<WeekendPVPLayer>, kBottomFrame | kReleasable},
     {LayerId::WeekendPVPTop10,          screen<WeekendPVPTop10Layer>, kBottomFrame | kReleasable},
     {LayerId::WeekendPVPRule,           screen<WeekendPVPRuleLayer>, kBottomFrame | kReleasable},
@@ -109,7 +113,7 @@ constexpr ScreenRow kRows[] = {
     {LayerId::ResetCardGrowup,          screen<ResetCardGrowupLayer>, kAllFrames | kReleasable},
     {LayerId::ResetCardBless,           screen<ResetCardBlessLayer>, kAllFrames | kReleasable},
     {LayerId::ResetCardEnchant,         screen<ResetCardEnchantLayer>, kAllFrames | kReleasable},
-    {LayerId::Activity,                 nullptr, kAllFrames | kReleasable},
+    {LayerId::Activity,                 screen<ActivityLayer>, kAllFrames | kReleasable},
     {LayerId::Pay,                      screen<PayLayer>, kBottomFrame | kTopFrame | kReleasable},
     {LayerId::Compete,                  screen<CompeteLayer>, kAllFrames | kReleasable},
     {LayerId::CompeteTop10,             screen<CompeteTop10Layer>, kAllFrames | kReleasable},
@@ -140,8 +144,8 @@ constexpr ScreenRow kRows[] = {
     {LayerId::Guild,                    nullptr, kAllFrames},
     {LayerId::GuildOpen,                nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
     {LayerId::GuildWithout,             nullptr, kAllFrames | kReleasable},
-    {LayerId::Invite,                   nullptr, kBottomFrame | kReleasable},
-    {LayerId::GiftCode,                 nullptr, kBottomFrame | kReleasable},
+    {LayerId::Invite,                   screen<InviteLayer>, kBottomFrame | kReleasable},
+    {LayerId::GiftCode,                 screen<GiftCodeLayer>, kBottomFrame | kReleasable},
     {LayerId::GuildInstanceDetail,      nullptr, kAllFrames | kReleasable},
     {LayerId::Global,                   screen<GlobalLayer>, kAllFrames | kReleasable | kStays},
     {LayerId::HelpPage,                 screen<HelpPageLayer>, kAllFrames | kReleasable},

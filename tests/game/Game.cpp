@@ -8,6 +8,7 @@
 #include "config/SpecialLevelShow.h"
 #include "engine/Sprite.h"
 #include "engine/Textures.h"
+#include "server/RewardAnswers.h"
 
 namespace kelvara {
 
@@ -65,6 +66,7 @@ void Game::arrange(const std::function<void(GameWorld&)>& change) {
 void Game::logIn() {
   const MessageReturnLogin reply = server.with([](GameWorld& world) {
     regenerate(world);
+    countLogin(world);
     world.player.serverTime = world.now();
     return world.player;
   });
@@ -75,6 +77,7 @@ void Game::logIn() {
   player->login.loginValue = reply.loginValue;
   player->shop.shopItems = reply.settings.shop.infos;
   player->shop.shopDiscounts = reply.settings.shop.discounts;
+  SpecialLevelShow::instance().activities = reply.settings.activities;
   SpecialLevelShow::instance().slotShop = reply.settings.slotShop;
   SpecialLevelShow::instance().exchangeShop = reply.settings.exchangeShop;
   // No banners for what was unlocked before the test began.

@@ -44,8 +44,16 @@ void EnmotionCardSprite::setEnmotion(int32_t expression) {
 
 void EnmotionCardSprite::setEnmotionAnimation(int32_t animation) {
   animation_ = animation;
+  repeats_ = true;
   unscheduleAll();
   endAnimation(0);
+}
+
+void EnmotionCardSprite::playOnce(int32_t animation) {
+  animation_ = animation;
+  repeats_ = false;
+  unscheduleAll();
+  startAnimation(0);
 }
 
 void EnmotionCardSprite::startAnimation(float) {
@@ -60,7 +68,7 @@ void EnmotionCardSprite::startAnimation(float) {
 
 void EnmotionCardSprite::endAnimation(float) {
   elements_.put(Motion, nullptr);
-  scheduleOnce(&EnmotionCardSprite::startAnimation, kRest);
+  if (repeats_) scheduleOnce(&EnmotionCardSprite::startAnimation, kRest);
 }
 
 void TutorialDialogNode::setSentence(const TutorialInfo& step) {

@@ -15,6 +15,8 @@ class EnmotionCardSprite : public Node {
   void setEnmotion(int32_t expression);
   /// It plays after a rest, and again after every further one.
   void setEnmotionAnimation(int32_t animation);
+  /// It plays now, and not again.
+  void playOnce(int32_t animation);
 
  private:
   void startAnimation(float dt);
@@ -22,6 +24,7 @@ class EnmotionCardSprite : public Node {
 
   Elements elements_;
   int32_t cardId_ = 0, animation_ = 0;
+  bool repeats_ = false;
 };
 
 /// The box in which the tutorial speaks.

@@ -14,7 +14,7 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Page, Back, Strip, Heading, Tab };
+enum Id { Page, Back, Strip, Heading };
 
 constexpr Size kView{540, 560};
 constexpr auto kPage = table(frame("UI/Common/img_cntBg9Slc.png", {320, 445}, {560, 580})
@@ -23,13 +23,6 @@ constexpr auto kPage = table(frame("UI/Common/img_cntBg9Slc.png", {320, 445}, {5
 constexpr auto kHeading =
     table(picture("UI/Common/img_txtBg210x35.png", {}).anchor({0, 0}).id(Strip),
           text("", 24, {10, 2}).anchor({0, 0}).colour({254, 198, 2}).id(Heading));
-
-constexpr Element kEdge = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1}).z(1);
-constexpr auto kBackdrop =
-    table(picture("UI/ActivityMenu/img_Bg_639X131.png", {0, 960}).anchor({0, 1}),
-          kEdge.at({0, 848}), kEdge.at({613, 848}).flipX());
-constexpr Rect kTabStrip{0, 814, 640, 146};
-constexpr float kTabWidth = 138;
 
 /// Sections one below the other, downwards from the origin of a node.
 class Column {
@@ -76,23 +69,9 @@ class Column {
   float depth_ = 40;
 };
 
-Control* addTab(Node* strip, int index, std::string titleKey) {
-  const std::string normal = formatText("UI/Help/btn_help{}_1.png", index + 1);
-  const std::string lit = formatText("UI/Help/btn_help{}_2.png", index + 1);
-  const Point place{kTabWidth * static_cast<float>(index), kTabStrip.height};
-  Elements elements;
-  elements.build(
-      strip, button(Tab, "", place).look(normal.c_str(), "", lit.c_str()).anchor({0, 1}).still());
-  GameButton* tab = elements.button(Tab);
-  tab->setBackground(NineSlice::create(lit), Control::Highlighted);
-
-  for (char& c : titleKey) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
-  const auto [width, height] = tab->contentSize();
-  elements.build(tab, text(titleKey.c_str(), 22, {width / 2, height * 0.22f})
-                          .anchor({0.5f, 0})
-                          .colour({255, 225, 196})
-                          .shadow(kBlack));
-  return tab;
+std::string inCapitals(std::string key) {
+  for (char& c : key) c = static_cast<char>(std::toupper(static_cast<unsigned char>(c)));
+  return key;
 }
 
 const std::vector<HelpConfig>& generalHelp() {
@@ -141,41 +120,20 @@ void HelpPageLayer::showContent() {
 }
 
 bool HelpLayer::init() {
-  if (!ReturnLayer::init()) return false;
-  elements_.build(this, kBackdrop);
-  const int count = static_cast<int>(generalHelp().size());
-
-  strip_ = ScrollView::create({kTabStrip.width, kTabStrip.height});
-  strip_->setPosition(kTabStrip.x, kTabStrip.y);
-  strip_->setDirection(ScrollView::Horizontal);
-  strip_->setTouchPriority(-1);
-  strip_->setContentSize(std::max(kTabStrip.width, kTabWidth * static_cast<float>(count)),
-                         kTabStrip.height);
-  addChild(strip_);
-  pages_ = MultiplexLayer::create();
-  addChild(pages_);
-
-  std::vector<Control*> tabs;
-  for (int index = 0; index < count; ++index) {
+  if (!TabbedLayer::init()) return false;
+  for (int index = 0; index < std::ssize(generalHelp()); ++index) {
     auto* page = make<HelpPageLayer>();
     page->setInfo(index);
     page->showReturnButton(false);
-    pages_->addLayer(page);
-    tabs.push_back(addTab(strip_, index, generalHelp()[index].title));
+    addPage(page, inCapitals(generalHelp()[index].title),
+            formatText("UI/Help/btn_help{}", index + 1));
   }
-  tabs_.set(tabs);
   return true;
 }
 
 void HelpLayer::onEnter() {
-  ReturnLayer::onEnter();
-  strip_->setContentOffset({0, 0});
+  TabbedLayer::onEnter();
   setPage(0);
-}
-
-void HelpLayer::setPage(int index) {
-  tabs_.show(index);
-  pages_->switchTo(index);
 }
 
 }  // namespace kelvara

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "config/GuideConfig.h"
-#include "ui/kit/ReturnLayer.h"
-#include "ui/kit/Tabs.h"
+#include "ui/widgets/TabbedLayer.h"
 
 namespace kelvara {
 
@@ -28,18 +27,11 @@ class HelpPageLayer : public TitledLayer {
 };
 
 /// The general help: a page for each entry, and a strip of tabs to turn to them.
-class HelpLayer : public ReturnLayer {
+class HelpLayer : public TabbedLayer {
  public:
-  HelpLayer() : ReturnLayer(LayerId::Help, LayerId::Menu) {}
+  HelpLayer() : TabbedLayer(LayerId::Help, LayerId::Menu) {}
   bool init() override;
   void onEnter() override;
-
-  void setPage(int index);
-
- private:
-  ScrollView* strip_ = nullptr;
-  MultiplexLayer* pages_ = nullptr;
-  Tabs tabs_{[this](int index) { setPage(index); }};
 };
 
 }  // namespace kelvara

@@ -86,7 +86,6 @@ TEST(GoodsShop, ThatOfTheGuildLoadsAsAScreenAndTakesContribution) {
 
 TEST(GoodsShop, ThoseOfTheModesArePagesOfTheHub) {
   Game game;
-  game.expectMissing("hub's row");
   game.open(LayerId::WorkdayEvent);
   for (const auto& [screen, key] : {std::pair{HubScreen::DailyBossShop, "tlt_bossStr"},
                                     {HubScreen::WeekendShop, "tlt_weekendpvpStr"},

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "screens/rewards/EventRow.h"
+
+// What the rows of the sign-in page and those for invited friends have in common.
+
+namespace kelvara {
+
+struct GiftRow {
+  /// The ids of a row's own parts begin at `Own`.
+  enum Id { Icon, Description, Progress, Receive, Own };
+};
+
+constexpr Element receiveButton(int id) {
+  return eventRowButton(id, "REWARD_RECEIVE").at({493, 70});
+}
+
+template <class... Parts>
+constexpr auto giftRow(float height, const Parts&... parts) {
+  return picture("UI/BonusMenu/img_awdIcnBak.png", {0, height})
+      .anchor({0, 1})
+      .holding(text("", 24, {153.8f, 47.1f}).id(GiftRow::Description).anchor({0, 1}),
+               richText("", 24, {153.8f, 78}, {200, 30.85f}).id(GiftRow::Progress).anchor({0, 1}),
+               group({30, 118}).id(GiftRow::Icon), receiveButton(GiftRow::Receive), parts...);
+}
+
+constexpr Element giftList(int id, float rowHeight) {
+  return list(id, {17.5f, 141}, {605, 611}, {.cell = {605, rowHeight}}).touch(-1);
+}
+
+}  // namespace kelvara

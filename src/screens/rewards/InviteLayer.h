@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/widgets/TabbedLayer.h"
+
+namespace kelvara {
+
+/// What the player gets for inviting friends, and the codes by which that is done.
+class InviteLayer : public TabbedLayer {
+ public:
+  InviteLayer() : TabbedLayer(LayerId::Invite, LayerId::Menu) {}
+  bool init() override;
+  void onEnter() override;
+};
+
+}  // namespace kelvara

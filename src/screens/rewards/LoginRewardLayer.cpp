@@ -1,0 +1,148 @@
+#include "screens/rewards/LoginRewardLayer.h"
+
+#include "config/ConfigManager.h"
+#include "config/RewardManager.h"
+#include "model/ClientInfoManager.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Texts.h"
+#include "ui/widgets/IconParts.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Mask, Root, Days, Confirm, Logins, Month, Icon, Count, Name, Check, Done, Double, Vip };
+
+constexpr int kBand = -500;
+constexpr auto kPopup = table(
+    mask(Mask),
+    picture("UI/Common/img_cmnBg.png", kCentre)
+        .id(Root)
+        .holding(
+            sideFrames(719), frame("UI/Common/img_cntBg9Slc.png", {320, 323.5f}, {590, 500}),
+            list(Days, {0, 91}, {640, 469}, {.cell = {114.5f, 145}, .columns = 5}).touch(kBand - 2),
+            button(Confirm, "CONFIRM", {320, 68.5f})
+                .textSize(28)
+                .size({156, 58})
+                .anchor({0.5f, 1})
+                .touch(kBand - 1),
+            richText("", 24, {208, 600}, {640, 36}).id(Logins).anchor({0, 1}),
+            title("", {}).id(Month).font("fonts/font3.fnt")));
+
+constexpr Point inTile(float x, float y) { return {105 * x, 135.5f * y}; }
+constexpr auto kTile = group({39, 10}).holding(
+    picture(kNamePlateFile, {}).anchor({0, 0}), group({2, 133}).id(Icon),
+    text("", 20, inTile(0.9f, 0.35f)).id(Count).anchor({1, 0.5f}),
+    text("", 20, inTile(0.5f, 0.13f)).id(Name),
+    picture("UI/Common/gou.png", {52, 83})
+        .id(Check)
+        .holding(text("GOU", 20, {}).id(Done).colour(kBlack).shadow({}, 0).rotation(-15)),
+    picture("UI/Card/double.png", inTile(0.5f, 0.61f))
+        .id(Double)
+        .holding(text("", 22, {}).id(Vip).colour({248, 216, 16})));
+
+/// By parts of its parent's width and height.
+void placeInParent(Node* node, float x, float y) {
+  const Size size = node->parent()->contentSize();
+  node->setPosition(size.width * x, size.height * y);
+}
+
+struct Caption {
+  std::string name;
+  std::optional<int32_t> count = {};
+};
+
+Caption thing(const auto* config, int32_t count = 1) {
+  return {config ? config->name : "", count > 1 ? std::optional(count) : std::nullopt};
+}
+
+Caption captionOf(const GeneralRewardInfo& item) {
+  const ConfigManager& tables = ConfigManager::instance();
+  // clang-format off
+  switch (item.type) {
+    case RewardType::Gold:       return {str("REWARD_GOLD"), item.value};
+    case RewardType::Money:      return {str("REWARD_MONEY"), item.value};
+    case RewardType::Ginseng:
+    case RewardType::AP:         return {str("REWARD_TILIWAN"), item.value};
+    case RewardType::Ganoderma:  return {str("REWARD_JINGLIWAN"), item.value};
+    case RewardType::Honor:      return {str("REWARD_HONOR"), item.value};
+    case RewardType::Contribute: return {str("REWARD_CONTRIBUTE"), item.value};
+    // clang-format on
+    case RewardType::Card:
+      return thing(tables.getCardConfig(item.card.id), item.value);
+    case RewardType::Strategy:
+      return thing(tables.getStrategyConfig(item.strategy.id), item.value);
+    case RewardType::CardInstance:
+      return thing(tables.getCardConfig(item.cardInstance.id));
+    case RewardType::StrategyInstance:
+      return thing(tables.getStrategyConfig(item.strategyInstance.id));
+    case RewardType::Inscription:
+      return thing(tables.getInscriptionConfig(item.inscription.id), item.inscription.value);
+    case RewardType::CardPiece:
+      return thing(tables.getCardConfig(item.cardPiece.id), item.cardPiece.value);
+    case RewardType::CardEvolvePill:
+      return {str("REWARD_PILL", item.cardEvolve.type), item.cardEvolve.value};
+    case RewardType::FestivalMoney:
+      return {str(formatText("FESTIVAL_MONEY{}", item.festivalMoney.id).c_str()),
+              item.festivalMoney.value};
+  }
+  return {};
+}
+
+void showTile(Elements& tile, const RewardInfo& day, Node* owner) {
+  const GeneralRewardInfo& item = day.getRewards().front();
+  tile.put(Icon, RewardIcon::create(
+                     item, {.popupParent = owner, .touchPriority = kBand - 1, .showText = false}));
+  const Caption caption = captionOf(item);
+  if (caption.count) tile.setText(Count, formatText("x{}", *caption.count));
+  tile.setText(Name, caption.name);
+  fitted(tile.get<Label>(Name), kPlateRoom);
+
+  tile.setVisible(Check, day.achieved);
+  placeInParent(tile[Done], 0.48f, 0.5f);
+  tile.setVisible(Double, day.vip != 0);
+  tile.setText(Vip, str("VIP_DOUBLE", day.vip));
+  placeInParent(tile[Vip], 0.5f, 0.85f);
+}
+
+}  // namespace
+
+LoginRewardLayer::LoginRewardLayer() : PopupLayer(/*animate=*/false, kCentre, kBand) {}
+
+bool LoginRewardLayer::init() {
+  elements_.build(this, kPopup);
+  elements_.onClick(Confirm, [this] { disappear(); });
+  placeInParent(elements_[Month], 0.5f, 0.93f);
+  return true;
+}
+
+void LoginRewardLayer::onEnter() {
+  PopupLayer::onEnter();
+  updateReward();
+}
+
+bool LoginRewardLayer::updateReward() {
+  const Role& role = ClientInfoManager::instance().role;
+  elements_.setText(Logins, strf("LOGIN_COUNT", role.base.loginDays));
+  const Reward* rule = RewardManager::instance().getRewardById(RewardId::Calendar);
+  if (!rule) return false;
+
+  std::vector<RewardInfo> days;
+  for (RewardInfo day; rule->getRewardInfo(role, std::ssize(days), day); days.push_back(day))
+    day.achieved = rule->isClaimed(role, day.index);
+  elements_.fill(Days, std::move(days), kTile,
+                 [this](Elements& tile, const RewardInfo& day) { showTile(tile, day, this); });
+  elements_.setText(Month,
+                    TextStrings::getTitle(formatText("tlt_{}", DateTime::now().month).c_str()) +
+                        TextStrings::getTitle("tlt_dlyAwd"));
+  return true;
+}
+
+Node* LoginRewardLayer::getRoot() { return elements_[Root]; }
+
+void LoginRewardLayer::onDisappeared() {
+  if (onRemove_) onRemove_();
+}
+
+}  // namespace kelvara

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "ui/kit/PopupLayer.h"
+
+namespace kelvara {
+
+/// The calendar of this month's login rewards, with a mark on those that were claimed. It only
+/// shows them, and closes itself.
+class LoginRewardLayer : public PopupLayer {
+ public:
+  LoginRewardLayer();
+  bool init();
+  void onEnter() override;
+
+  /// False when there is no rule for the calendar.
+  bool updateReward();
+  /// Runs when the player has closed it.
+  void setOnRemoveCallback(std::function<void()> callback) { onRemove_ = std::move(callback); }
+
+ private:
+  Node* getRoot() override;
+  void onDisappeared() override;
+
+  std::function<void()> onRemove_;
+};
+
+}  // namespace kelvara

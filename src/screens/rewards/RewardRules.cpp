@@ -1,0 +1,102 @@
+#include "screens/rewards/RewardRules.h"
+
+#include <algorithm>
+
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr int32_t kSignInRules[] = {RewardId::Vip,       RewardId::MonthCard, RewardId::SeasonCard,
+                                    RewardId::GuildGift, RewardId::Share,     RewardId::Calendar,
+                                    RewardId::Invited,   RewardId::Review};
+constexpr int64_t kAnnouncedSeconds = 3 * 86400;
+
+bool eventRewardSortFunction(const EventReward* a, const EventReward* b) {
+  const auto level = [](const EventReward* event) -> std::optional<int32_t> {
+    if (event->getRewardsInfo().empty()) return {};
+    return event->getRewardsInfo().front().unlockLevel;
+  };
+  return level(a) < level(b);
+}
+
+std::string momentText(const char* key, const DateTime& moment) {
+  const DateTime date(moment.getTime_t());  // the day of a weekly window may lie beyond its month
+  return str(key, date.month, date.day, date.hour);
+}
+
+}  // namespace
+
+std::vector<SignInRow> signInRows(const Role& role, const Guild& guild) {
+  std::vector<SignInRow> rows;
+  for (const int32_t id : kSignInRules) {
+    const Reward* rule = RewardManager::instance().getRewardById(id);
+    if (!rule || (id == RewardId::Review && !hasReviews())) continue;
+    RewardInfo entry;
+    const bool isReceived = rule->getNextHasAchievedRewardInfo(role, guild, entry);
+    const bool isGivenOnce = id == RewardId::Review || id == RewardId::Invited;
+    if ((isReceived && isGivenOnce) || entry.getRewardCount() == 0) continue;
+    if (RewardInfo next; rule->getNextEnableReceiveRewardInfo(role, guild, next)) {
+      entry = std::move(next);
+      entry.receivable = true;
+    }
+    rows.push_back({rule, std::move(entry)});
+  }
+  return rows;
+}
+
+std::optional<int32_t> indexToClaim(const Reward& rule, const Role& role, const Guild& guild) {
+  RewardInfo next, entry;
+  if (!rule.getNextEnableReceiveRewardInfo(role, guild, next)) return {};
+  for (int32_t index = 0; rule.getRewardInfo(role, index, entry); ++index)
+    if (entry == next) return index;
+  return {};
+}
+
+std::vector<RewardInfo> openEntries(int32_t ruleId, const Role& role, const Guild& guild) {
+  const Reward* rule = RewardManager::instance().getRewardById(ruleId);
+  const Progress* progress = role.getRewardProgress(ruleId);
+  std::vector<RewardInfo> entries;
+  RewardInfo entry;
+  for (int32_t index = 0; rule && rule->getRewardInfo(role, index, entry); ++index) {
+    if (progress && progress->claimed.hasReceiveIndex(index)) continue;
+    entry.receivable = rule->enableReceive(role, guild, index, entry);
+    entries.push_back(entry);
+  }
+  return entries;
+}
+
+int32_t activityWait(const ActivityInfo& activity, const PlayerActivityInfo& claims,
+                     const DateTime& now) {
+  DateTime last;
+  return claims.getTime(activity.id, last) ? activity.canGet(last, now) : -1;
+}
+
+std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events) {
+  std::vector<const EventReward*> sorted;
+  for (const auto& [key, event] : events)
+    if (event.type >= EventReward::Activities) sorted.push_back(&event);
+  std::ranges::stable_sort(sorted, eventRewardSortFunction);
+
+  std::vector<Task> tasks;
+  for (const EventReward* event : sorted) {
+    const std::vector<EventRewardInfo>& steps = event->rewardInfos;
+    const auto step = std::ranges::find(steps, 0, &EventRewardInfo::received);
+    if (step != steps.end())
+      tasks.push_back(
+          {event->title, event->type, static_cast<size_t>(step - steps.begin()), *step});
+  }
+  return tasks;
+}
+
+std::string periodText(const EventReward& event) {
+  const DateTime now = DateTime::now();
+  DateTime start = event.start, end = event.end;
+  event.getDate(start, end);
+  const int64_t toStart = DateTime::timeSpan(start, now);
+  if (toStart > 0 && toStart <= kAnnouncedSeconds) return momentText("EVENT_START_TIME", start);
+  return now.isIn(start, end) ? momentText("EVENT_END_TIME", end) : "";
+}
+
+}  // namespace kelvara

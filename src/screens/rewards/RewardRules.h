@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "config/RewardManager.h"
+#include "model/RewardEvent.h"
+#include "model/Role.h"
+
+// What the reward screens list, and in which state.
+
+namespace kelvara {
+
+struct SignInRow {
+  const Reward* rule;
+  RewardInfo entry;  // with `receivable` and `achieved`
+};
+std::vector<SignInRow> signInRows(const Role& role, const Guild& guild);
+/// The index by which the sign-in page claims: that of the first entry with the condition of the
+/// next to receive.
+std::optional<int32_t> indexToClaim(const Reward& rule, const Role& role, const Guild& guild);
+
+/// The entries of a rule that are not claimed, with `receivable`. None for an unknown rule.
+std::vector<RewardInfo> openEntries(int32_t ruleId, const Role& role, const Guild& guild);
+
+/// As `ActivityInfo::canGet`; -1 without a record of claims.
+int32_t activityWait(const ActivityInfo& activity, const PlayerActivityInfo& claims,
+                     const DateTime& now);
+
+/// The first step of an event that is not received.
+struct Task {
+  std::string title;
+  int32_t type;  // of the event
+  size_t index;  // of the step
+  EventRewardInfo step;
+};
+/// By the level that they need.
+std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events);
+
+/// When the event ends, or when it begins if that is within three days; else empty.
+std::string periodText(const EventReward& event);
+
+}  // namespace kelvara

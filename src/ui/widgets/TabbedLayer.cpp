@@ -1,0 +1,76 @@
+#include "ui/widgets/TabbedLayer.h"
+
+#include <algorithm>
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Strip, Tab };
+
+constexpr Size kStrip{640, 146};
+constexpr float kTabWidth = 138;
+constexpr int kPagesZ = 10;
+
+constexpr Element kEdge = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1}).z(1);
+constexpr auto kBackdrop = table(
+    picture("UI/ActivityMenu/img_Bg_639X131.png", {0, 960}).anchor({0, 1}), kEdge.at({0, 848}),
+    kEdge.at({613, 848}).flipX(), list(Strip, {0, 814}, kStrip, {.sideways = true}).touch(-1));
+
+float leftOf(size_t tab) { return kTabWidth * static_cast<float>(tab); }
+
+Control* addTab(Node* strip, float x, const std::string& labelKey, const std::string& look) {
+  const std::string normal = look + "_1.png", lit = look + "_2.png";
+  Elements elements;
+  elements.build(strip, button(Tab, "", {x, kStrip.height})
+                            .look(normal.c_str(), "", lit.c_str())
+                            .anchor({0, 1})
+                            .still()
+                            .inList());
+  GameButton* tab = elements.button(Tab);
+  tab->setBackground(NineSlice::create(lit), Control::Highlighted);
+
+  const auto [width, height] = tab->contentSize();
+  elements.build(tab, text(labelKey.c_str(), 22, {width / 2, height * 0.22f})
+                          .anchor({0.5f, 0})
+                          .colour({255, 225, 196})
+                          .shadow(kBlack));
+  return tab;
+}
+
+}  // namespace
+
+bool TabbedLayer::init() {
+  if (!ReturnLayer::init()) return false;
+  Elements backdrop;
+  backdrop.build(this, kBackdrop);
+  strip_ = backdrop.list(Strip);
+  pages_ = MultiplexLayer::create();
+  addChild(pages_, kPagesZ);
+  return true;
+}
+
+void TabbedLayer::addPage(Node* page, const std::string& labelKey, const std::string& look) {
+  pages_->addLayer(page);
+  if (buttons_.empty()) pages_->switchTo(0);
+  buttons_.push_back(addTab(strip_, leftOf(buttons_.size()), labelKey, look));
+  strip_->setContentSize(std::max(kStrip.width, leftOf(buttons_.size())), kStrip.height);
+  tabs_.set(buttons_);
+}
+
+void TabbedLayer::onEnter() {
+  ReturnLayer::onEnter();
+  scrollToTab(0);
+  tabs_.show(-1);
+}
+
+void TabbedLayer::setPage(int index) {
+  tabs_.show(index);
+  pages_->switchTo(index);
+}
+
+void TabbedLayer::scrollToTab(int index) {
+  strip_->setContentOffset({std::min(kStrip.width - leftOf(index + 1), 0.0f), 0});
+}
+
+}  // namespace kelvara

@@ -1,0 +1,162 @@
+#include "net/messages/CardMessages.h"
+#include "net/messages/RewardMessages.h"
+#include "screens/rewards/RewardRules.h"
+#include "server/TimedEvents.h"
+#include "tests/game/Rewards.h"
+#include "ui/kit/Send.h"
+#include "ui/scene/EventHub.h"
+#include "ui/widgets/Openers.h"
+#include "ui/widgets/RewardIcon.h"
+
+namespace kelvara {
+namespace {
+
+using testing::Contains, testing::StartsWith;
+
+void openPage(Game& game, int page) {
+  game.open(LayerId::Main);  // which hears of the events that run
+  openers::setEventPage(page);
+  game.open(LayerId::WorkdayEvent);
+}
+
+TEST(Activities, OneTurnsClaimableWhenItsHoursBegin) {
+  Game game(Stage::With);
+  game.setTime(1, 17);
+  game.open(LayerId::Activity);
+  game.stage.run(1);
+  game.photograph("activities");
+  EXPECT_THAT(game.texts(), Contains(StartsWith("In 0:59:")));
+  game.tapInRow("A warm meal", str("REWARD_RECEIVE"));
+  EXPECT_TRUE(game.sent<MessageActivityGet>().empty());
+
+  game.setTime(1, 18);
+  game.stage.run(1.1f);
+  EXPECT_TRUE(game.shows(str("ACTIVITY_CANGET")));
+  const int32_t ap = game.server.with([](GameWorld& world) {
+    regenerate(world);
+    return world.base().ap;
+  });
+  game.tapInRow("A warm meal", str("REWARD_RECEIVE"));
+  if (showsRewards(game)) skipRewards(game);
+  EXPECT_EQ(game.role().base.ap, ap + 30);
+  EXPECT_THAT(game.texts(), Contains(StartsWith("In 17:59:")));
+  EXPECT_EQ(game.role().activity, game.serverRole().activity);
+}
+
+TEST(Activities, ATaskLeadsToItsPlaceIsPaidAndComesBackOnTheNextDay) {
+  Game game;
+  const auto visit = [&] {
+    game.open(LayerId::Activity);
+    game.stage.run(1);
+  };
+  const auto draw = [&](int32_t offer) {
+    send(MessageBuyCard{offer}, &game.scene(), on<MessageReturnBuyCard>([] {}),
+         onCode("E_NOT_FIND_GOODS"_code, [] {}));
+    game.settle();
+  };
+  draw(77);  // refused, so it doesn't count
+  visit();
+  game.tapInRow("New faces", str("REWARD_TO_GO"));
+  EXPECT_EQ(game.layer(), LayerId::BuyCard);
+  draw(1);
+  visit();
+  const int32_t gold = game.serverRole().base.gold;
+  game.tapInRow("New faces", str("REWARD_RECEIVE"));
+  skipRewards(game);
+  EXPECT_EQ(game.role().base.gold, gold + 2000);
+  EXPECT_FALSE(game.shows("New faces"));
+
+  game.open(LayerId::Menu);
+  game.setTime(2, 1);
+  visit();
+  game.tapInRow("New faces", str("REWARD_TO_GO"));
+}
+
+TEST(Activities, ATaskAboveThePlayersLevelIsLocked) {
+  Game game(Stage::With);
+  game.role().base.level = 20;
+  game.open(LayerId::Activity);
+  game.stage.run(1);
+  for (int i = 0; i < 2; ++i) game.stage.drag({300, 200}, {300, 700});
+  game.stage.run(1);
+  game.photograph("tasks");
+  EXPECT_TRUE(game.shows(str("SLOT_UNLOCK_LEVEL", 30)));
+  EXPECT_EQ(game.sprites("UI/Scene/tag_msnLck.png").size(), 2u);
+}
+
+TEST(Activities, TasksShowTheirFirstOpenStepInTheOrderOfTheirLevels) {
+  Game game;
+  const DateTime now = DateTime::now();
+  const auto running = [&](int32_t type, std::vector<EventRewardInfo> steps) {
+    return std::pair(type,
+                     EventReward{.type = type, .start = now, .end = now, .rewardInfos = steps});
+  };
+  const std::vector<Task> tasks = openTasks({
+      running(14, {{}}),
+      running(100, {{.unlockLevel = 9}}),
+      running(101, {{.unlockLevel = 3, .received = 1}, {.unlockLevel = 50}}),
+      running(102, {{.received = 1}}),
+      {103, {.type = 103, .rewardInfos = {{.unlockLevel = 60}}}},  // outside its period
+  });
+  using testing::Field;
+  EXPECT_THAT(tasks, testing::ElementsAre(Field(&Task::type, 103), Field(&Task::index, 1u),
+                                          Field(&Task::type, 100)));
+}
+
+TEST(EventPages, TheTimeIsToldFromThreeDaysBeforeUntilTheEnd) {
+  Game game;
+  const auto startingIn = [](int64_t seconds) {
+    const DateTime start = DateTime::now().addSeconds(seconds);
+    return periodText({.start = start, .end = start.addDays(1)});
+  };
+  EXPECT_EQ(startingIn(259'201), "");
+  EXPECT_EQ(startingIn(259'200), str("EVENT_START_TIME", 11, 17, 12));
+  EXPECT_EQ(startingIn(0), str("EVENT_END_TIME", 11, 15, 12));
+  EXPECT_EQ(startingIn(-86'401), "");
+}
+
+TEST(EventPages, ALevelStepWithAChestSendsTheChoice) {
+  Game game(Stage::With);
+  openPage(game, HubPage::Level);
+  game.stage.run(1);
+  game.photograph("event-level");
+  game.tapInRow(strf("ACTIVITY_GIFT_COUNT", 10, 10), str("REWARD_RECEIVE"));
+  const auto icons = game.all<RewardIcon>();
+  game.tap(icons[icons.size() - 2]->picture());  // the third of the chest's four
+  game.tap(str("CONFIRM"));
+  skipRewards(game);
+  const auto request = game.sent<MessageReceiveEventReward>().at(0);
+  EXPECT_EQ(std::tuple(request.type, request.step, request.choice), std::tuple(14, 15, 2));
+  EXPECT_FALSE(game.shows("65/15"));
+  EXPECT_TRUE(game.shows("65/30"));
+}
+
+TEST(EventPages, PaymentsCountBySumAndByDayAndOnlyTheFirstKnowsOfUsedUpSteps) {
+  Game game(Stage::With);
+  game.arrange([](GameWorld& world) {
+    countRecharge(world, 60);
+    countRecharge(world, 300);
+    for (auto& [type, event] : world.state<TimedEvents>().events)
+      event.rewardInfos[0].count = 0, event.rewardInfos[0].countLimit = 5;
+  });
+  openPage(game, HubPage::Pay);
+  EXPECT_TRUE(game.shows("360/60"));
+  EXPECT_EQ(game.sprites("UI/BonusMenu/tag_ing2.png").size(), 1u);
+
+  openPage(game, HubPage::ContinuousPay);
+  game.tap(str("EVENT_HELP"));
+  EXPECT_FALSE(game.shows("Buy rubies on one day"));
+  game.tap(str("BACK"));
+  game.photograph("event-days");
+  EXPECT_TRUE(game.sprites("UI/BonusMenu/tag_ing2.png").empty());
+  EXPECT_EQ(game.sprites("UI/BonusMenu/tag_ing.png").size(), 2u);
+  game.tapInRow("Buy rubies on one day", str("REWARD_RECEIVE"));
+  game.dismiss(str("E_REWARD_CANNOT_RECEIVE"));
+  EXPECT_EQ(game.server.with([](GameWorld& world) {
+    return world.state<TimedEvents>().counts[EventReward::ContinuousPay];
+  }),
+            1);
+}
+
+}  // namespace
+}  // namespace kelvara
