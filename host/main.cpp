@@ -11,6 +11,7 @@
 #include "host/DesktopHost.h"
 #include "host/Window.h"
 #include "server/GameServer.h"
+#include "server/Guilds.h"
 #include "server/LocalFiles.h"
 
 namespace kelvara {
@@ -45,6 +46,7 @@ void adoptVeteran(GameWorld& world) {
   ClientManager& client = ClientManager::instance();
   if (!world.book.accounts.empty() || !client.init()) return;
   const std::string name = world.base().account, password = AppUtils::getUUID();
+  joinGuild(world, Guild::Chairman);
   enrolPlayer(world).setCredentials(name, password);
   client.addAccount(name, password);
   client.saveUserConfig();

@@ -5,6 +5,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
 #include "server/Battles.h"
+#include "server/Guilds.h"
 #include "server/Rankings.h"
 #include "server/Rivals.h"
 
@@ -157,6 +158,7 @@ GuildBossEventInfo& guildBossOf(GameWorld& world, const GuildBossConfig& event) 
 /// Between two bosses it tells of the next.
 int32_t getGuildBoss(GameWorld& world, const MessageGuildBossGetPlayer&,
                      MessageReturnGuildBossGetPlayer& reply) {
+  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
   const auto& event = GuildBossConfigManager::instance().config;
   if (!event) return "E_EVENT_CLOSE"_code;
   reply.info = guildBossOf(world, *event);
@@ -169,6 +171,7 @@ int32_t getGuildBoss(GameWorld& world, const MessageGuildBossGetPlayer&,
 
 int32_t startGuildBoss(GameWorld& world, const MessageGuildBossStart& request,
                        MessageReturnGuildBossStart& reply) {
+  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
   const auto& event = GuildBossConfigManager::instance().config;
   BossShowInfo boss;
   if (!event ||

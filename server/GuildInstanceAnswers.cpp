@@ -1,6 +1,7 @@
 #include "config/StageConfig.h"
 #include "net/ErrorKeys.h"
 #include "server/Battles.h"
+#include "server/Guilds.h"
 
 namespace kelvara {
 
@@ -8,25 +9,50 @@ namespace {
 
 struct GuildInstance {
   static constexpr const char* kName = "guild instance";
-  GuildInstanceInfo info;  // its second value is the week that it holds for
+  GuildInstanceInfo info;  // its two values are the guild and the week that it holds for
   DateTime chancesDay;
 
   static bool fields(auto& self, auto& io) { return io(self.info, self.chancesDay); }
 };
 
-/// The bosses heal with every week, and the player's chances come back with every day.
+/// Of the player's guild. The bosses heal with every week, and his chances come back every day.
 GuildInstanceInfo& instanceOf(GameWorld& world) {
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   auto& [info, chancesDay] = world.state<GuildInstance>();
-  if (const int32_t week = weekOf(world); info.value2 != week) {
-    info = {.value2 = week, .time = world.now()};
+  const int32_t guildId = world.state<Guilds>().ownId, week = weekOf(world);
+  if (info.value1 != guildId || info.value2 != week) {
+    info = {.value1 = guildId, .value2 = week, .time = world.now()};
     for (const auto& [id, stage] : table.stages) info.levels[id].hp = stage.baseHP;
   }
   if (isNewDay(world, chancesDay)) {
     world.base().guildInstanceChances = table.count;
     world.base().guildInstanceResetCount = 0;
+    info.members.clear();
   }
   return info;
+}
+
+int32_t refresh(GameWorld& world, const MessageGuildInstanceRefresh&,
+                MessageReturnGuildInstanceRefresh& reply) {
+  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
+  reply.info = instanceOf(world);
+  reply.base = world.base();
+  return 0;
+}
+
+int32_t buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
+                   MessageReturnGuildInstanceBuyChance& reply) {
+  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
+  instanceOf(world);
+  const GuildInstanceConfig& table = GuildInstanceConfig::instance();
+  RoleBase& base = world.base();
+  if (base.guildInstanceChances > 0) return "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code;
+  if (!pay(base.money, table.getResetChanceCost(base.guildInstanceResetCount)))
+    return "E_NOT_ENOUGH_MONEY"_code;
+  ++base.guildInstanceResetCount;
+  base.guildInstanceChances = table.count;
+  reply.base = base;
+  return 0;
 }
 
 int32_t startStage(GameWorld& world, const MessageGuildInstanceStart& request,
@@ -34,6 +60,9 @@ int32_t startStage(GameWorld& world, const MessageGuildInstanceStart& request,
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   const GuildInstanceDetailConfig* stage = table.getInstanceById(request.stage);
   if (!stage) return "E_GUILD_INSTANCE_CONFIG_ERROR"_code;
+  const GuildRoll* roll = ownGuild(world);
+  if (!roll) return "E_GUILD_NOT_HAS_GUILD"_code;
+  if (roll->guild.level < stage->unlockLevel) return "E_GUILD_INSTANCE_LOCKED"_code;
   if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;
   const GuildInstanceInfo& info = instanceOf(world);
   if (request.progress != info.value2) return "E_GUILD_INSTANCE_ID_ERROR"_code;
@@ -44,7 +73,7 @@ int32_t startStage(GameWorld& world, const MessageGuildInstanceStart& request,
   return beginBattle(world, request, reply, stage->battle, {request.progress, request.stage});
 }
 
-/// Every fight is rewarded, and the last blow once more.
+/// Every fight is rewarded, and the last blow once more, for the player and for his guild.
 int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
                  MessageReturnGuildInstanceEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.progress, request.stage});
@@ -54,10 +83,16 @@ int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
   const GuildInstanceDetailConfig& stage =
       *GuildInstanceConfig::instance().getInstanceById(request.stage);
   GeneralRewards rewards = stage.reward;
-  if ((info.levels[stage.id].hp -= fought.bossDamage) < 1) addRewards(rewards, stage.slayReward);
+  int32_t& hp = info.levels[stage.id].hp;
+  hp = std::max(hp - fought.bossDamage, 0);  // below 0 it would read as "never fought"
+  if (hp == 0) {
+    addRewards(rewards, stage.slayReward);
+    addRewards(rewards, stage.guildReward);
+  }
 
   MemberLevelProcess& member = info.members[world.base().playerId];
   member.roleId = world.base().playerId;
+  member.value = info.value1;
   member.addProcess(stage.id, 0, 0, 0);
   ++member.levels[stage.id].chancesUsed;
   member.levels[stage.id].damage += fought.bossDamage;
@@ -66,7 +101,7 @@ int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
   return reward(world, reply, rewards);
 }
 
-const Answers kAnswers{answer<startStage>, answer<endStage>};
+const Answers kAnswers{answer<refresh>, answer<buyChances>, answer<startStage>, answer<endStage>};
 
 }  // namespace
 

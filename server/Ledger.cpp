@@ -9,6 +9,7 @@
 #include "model/RoleChanges.h"
 #include "net/ErrorKeys.h"
 #include "server/GuildPurse.h"
+#include "server/Guilds.h"
 
 namespace kelvara {
 
@@ -177,7 +178,7 @@ GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards) {
   base.ap += gains.ap;
   base.exp += gains.exp;
   gainLevels(base);
-  world.state<GuildPurse>().contribution += gains.contribute;
+  creditGuild(world, gains);
   applyReward(world.role(), base, gains);
   return gains;
 }

@@ -5,6 +5,7 @@
 #include "model/Guild.h"
 #include "net/messages/RewardMessages.h"
 #include "server/Battles.h"
+#include "server/Guilds.h"
 
 namespace kelvara {
 
@@ -21,7 +22,8 @@ bool mayReceive(GameWorld& world, const Reward& rule, int32_t index, RewardInfo&
   // Only the device knows of a share or a review: the player's word is taken for it.
   if (rule.id == RewardId::Share || rule.id == RewardId::Review)
     return rule.getRewardInfo(role, index, entry) && !rule.isClaimed(role, index);
-  return rule.enableReceive(role, Guild{}, index, entry);
+  const GuildRoll* roll = ownGuild(world);
+  return rule.enableReceive(role, roll ? roll->guild : Guild(), index, entry);
 }
 
 int32_t receiveReward(GameWorld& world, const MessageReceiveReward& request,

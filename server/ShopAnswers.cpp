@@ -2,10 +2,12 @@
 
 #include "config/CommonConfig.h"
 #include "config/Lookup.h"
+#include "model/ClientInfoManager.h"
 #include "model/ShopRules.h"
 #include "net/messages/ShopMessages.h"
 #include "server/Answers.h"
 #include "server/Battles.h"
+#include "server/Guilds.h"
 #include "server/Ledger.h"
 #include "server/ShopCatalogue.h"
 
@@ -35,9 +37,10 @@ void restock(Shelf& shelf, int32_t kind) {
   shelf.goods = pickSome(shopCatalogue().goods.at(kind), kGoodsShown);
 }
 
-/// Null for a shop that there is not.
+/// Null for a shop that there is not, or not for this player.
 Shelf* shelfOf(GameWorld& world, int32_t kind) {
   if (!shopCatalogue().goods.contains(kind)) return nullptr;
+  if (kind == ShopKind::Guild && !ownGuild(world)) return nullptr;
   Shelf& shelf = world.state<Shelves>().byKind[kind];
   if (shelf.restocking.isDue(world)) restock(shelf, kind);
   return &shelf;

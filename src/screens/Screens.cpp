@@ -32,6 +32,10 @@
 #include "screens/gear/RecycleLayer.h"
 #include "screens/gear/RuneEnchantLayer.h"
 #include "screens/gear/SellInscriptionLayer.h"
+#include "screens/guild/GuildInstanceDetailLayer.h"
+#include "screens/guild/GuildLayer.h"
+#include "screens/guild/GuildOpenLayer.h"
+#include "screens/guild/GuildWithoutLayer.h"
 #include "screens/main/ConfigLayer.h"
 #include "screens/main/MailDetailLayer.h"
 #include "screens/main/MailLayer.h"
@@ -141,12 +145,12 @@ constexpr ScreenRow kRows[] = {
     {LayerId::TowerBattle,              screen<TowerBattle>, kAllFrames | kReleasable},
     {LayerId::SellCardSelect,           screen<SellCardSelectLayer>, kAllFrames},
     {LayerId::EffectTest,               screen<EffectTestLayer>, kReleasable},
-    {LayerId::Guild,                    nullptr, kAllFrames},
-    {LayerId::GuildOpen,                nullptr, kAllFrames | kReleasable | kEndsDeckEditing},
-    {LayerId::GuildWithout,             nullptr, kAllFrames | kReleasable},
+    {LayerId::Guild,                    screen<GuildLayer>, kAllFrames},
+    {LayerId::GuildOpen,                screen<GuildOpenLayer>, kAllFrames | kReleasable | kEndsDeckEditing},
+    {LayerId::GuildWithout,             screen<GuildWithoutLayer>, kAllFrames | kReleasable},
     {LayerId::Invite,                   screen<InviteLayer>, kBottomFrame | kReleasable},
     {LayerId::GiftCode,                 screen<GiftCodeLayer>, kBottomFrame | kReleasable},
-    {LayerId::GuildInstanceDetail,      nullptr, kAllFrames | kReleasable},
+    {LayerId::GuildInstanceDetail,      screen<GuildInstanceDetailLayer>, kAllFrames | kReleasable},
     {LayerId::Global,                   screen<GlobalLayer>, kAllFrames | kReleasable | kStays},
     {LayerId::HelpPage,                 screen<HelpPageLayer>, kAllFrames | kReleasable},
     {LayerId::Help,                     screen<HelpLayer>, kBottomFrame | kReleasable},

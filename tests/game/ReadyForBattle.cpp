@@ -4,6 +4,7 @@
 #include "config/ExpeditionManager.h"
 #include "config/SmashRog.h"
 #include "server/Battles.h"
+#include "server/Guilds.h"
 
 namespace kelvara {
 
@@ -42,6 +43,8 @@ void prepare(GameWorld& world, BattleType::Code type) {
     }
   } else if (type == BattleType::EntireCompete) {
     role.entireCompete.joined = 1;
+  } else if (type >= BattleType::GuildBoss && type <= BattleType::GuildInstance) {
+    joinGuild(world);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "net/messages/BossMessages.h"
 #include "screens/boss/BossRules.h"
 #include "screens/deck/LineupLayer.h"
+#include "server/Guilds.h"
 #include "server/Rivals.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
@@ -172,6 +173,7 @@ TEST(DailyBoss, ItsRulesAndRankingsOpenOnTheWeek) {
 
 TEST(GuildBoss, ItsClockMovesAcrossTheWindowButItsButtonsStay) {
   Game game;
+  game.arrange([](GameWorld& world) { joinGuild(world); });
   game.setTime(kTuesday, 12);
   openPage(game, HubPage::GuildBoss);
   EXPECT_TRUE(game.shows("5000000 / 5000000")) << "the next boss, unhurt";

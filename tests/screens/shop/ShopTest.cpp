@@ -5,6 +5,7 @@
 #include "screens/shop/ShopCommonLayer.h"
 #include "server/AgentAnswers.h"
 #include "server/GuildPurse.h"
+#include "server/Guilds.h"
 #include "tests/app/Launch.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
@@ -73,7 +74,10 @@ TEST(GoodsShop, AfterAFailedSwitchItSellsWhatItShows) {
 
 TEST(GoodsShop, ThatOfTheGuildLoadsAsAScreenAndTakesContribution) {
   Game game;
-  game.arrange([](GameWorld& world) { world.state<GuildPurse>().contribution = 700; });
+  game.arrange([](GameWorld& world) {
+    joinGuild(world);
+    world.state<GuildPurse>().contribution = 700;
+  });
   game.guild->members = {{.roleId = game.role().base.playerId, .contribution = 700}};
   game.player->shop.shopKind = ShopKind::Guild;
   game.open(LayerId::ShopCommon);

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "config/GuildConfig.h"
+#include "config/StageConfig.h"
+#include "config/Windows.h"
+#include "model/Guild.h"
+
+// Who may do what in a guild, and what follows from it. The local server keeps the same rules.
+
+namespace kelvara {
+
+// --- Members
+
+constexpr bool isOfficer(Guild::OfficeID office) { return office != Guild::Member; }
+
+/// The chairman has a say over everybody else, a vice-chairman over plain members.
+bool mayManage(const Guild& guild, int32_t roleId, int32_t otherId);
+/// Whether `other` is the chairman, and has been away for long enough to lose the chair.
+bool mayClaimChair(const Guild& guild, int32_t roleId, const GuildMember& other,
+                   const DateTime& now);
+
+/// For a list that fills from the bottom. From the top it reads: by office, the player before his
+/// equals, then by role id.
+void sortMembers(const Guild& guild, std::vector<GuildMember>& members, int32_t selfId);
+
+void addMember(Guild& guild, std::vector<GuildMember>& members, GuildMember member);
+/// The seat of a vice-chairman falls vacant even when the list doesn't hold him.
+void removeMember(Guild& guild, std::vector<GuildMember>& members, int32_t roleId);
+void vacateSeat(Guild& guild, int32_t roleId);
+/// False when there is no application of that player.
+bool removeApply(std::vector<GuildApply>& applies, int32_t roleId);
+
+// --- Welfare
+
+/// Their ids count from 1.
+constexpr int32_t kWelfares = std::tuple_size_v<decltype(Guild::welfare)>;
+
+constexpr int64_t goldOfUnits(int32_t units) { return int64_t{units} * 10'000; }
+
+enum class Contribution { Open, Locked, MadeToday, NoneLeftToday };
+
+/// Once a day to each welfare, and to as many as the VIP level allows. `member` may be null.
+Contribution contributionTo(const GuildWelfare& welfare, const Guild& guild,
+                            const GuildMember* member, int32_t vipLevel, const DateTime& now);
+void addContribution(GuildMember& member, int32_t gained,
+                     const std::array<DateTime, kWelfares>& times);
+
+// --- The instance
+
+/// Today's hours, also when they are over; once the week has ended, the whole of the next.
+WindowTurn instanceWindow(const StageTimes& times, const DateTime& now);
+/// A boss that nobody has fought is whole.
+int32_t bossHpOf(const GuildInstanceInfo& info, const GuildInstanceDetailConfig& stage);
+/// All zero for a member who has not fought there.
+MLProcess effortOf(const GuildInstanceInfo& info, int32_t roleId, int32_t stageId);
+
+}  // namespace kelvara

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "config/StageConfig.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// The stage of the guild instance that `BattleLaunch::guildInstanceLevel` names, before a fight.
+class GuildInstanceDetailLayer : public ReturnLayer {
+ public:
+  GuildInstanceDetailLayer() : ReturnLayer(LayerId::GuildInstanceDetail, LayerId::Guild) {}
+  bool init() override;
+  void onEnter() override;
+  void onExit() override;
+
+ private:
+  void refresh();
+  void showStage(const GuildInstanceDetailConfig& stage);
+  void showRewards(const GeneralRewards& rewards);
+  /// Only the countdown ticks: the buttons stay as the last `refresh` left them.
+  void exec(float dt);
+  void onClickLineup();
+  void onClickReset();
+  void buyChances();
+
+  Elements stageElements_;
+  PopupSlot<Node> lineup_;
+};
+
+}  // namespace kelvara

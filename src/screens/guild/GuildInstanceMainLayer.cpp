@@ -1,0 +1,73 @@
+#include "screens/guild/GuildInstanceMainLayer.h"
+
+#include "model/ClientInfoManager.h"
+#include "model/GuildRules.h"
+#include "net/messages/GuildMessages.h"
+#include "screens/campaign/LevelSprite.h"
+#include "ui/kit/Furniture.h"
+#include "ui/kit/Send.h"
+#include "ui/kit/Texts.h"
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Part { Rule, Stages, Stage };
+
+constexpr auto kPage = table(cornerButton(Rule, "GUILD_INSTANCE_RULE"),
+                             list(Stages, {17.5f, 141}, {605, 611}, {.cell = {605, 160}}));
+constexpr auto kRow = table(group({303, 80}).id(Stage));
+
+ClientInfoManager& client() { return ClientInfoManager::instance(); }
+
+void fight(int32_t levelId) {
+  client().battle.guildInstanceLevel = levelId;
+  client().battle.difficulty = client().guildInstance.value2;
+  UICommon::enterLayer(LayerId::Guild, LayerId::GuildInstanceDetail);
+}
+
+void refreshDetail(Elements& row, const GuildInstanceDetailConfig& stage) {
+  const GuildInstanceInfo& info = client().guildInstance;
+  LevelSprite* node = LevelSprite::create(stage.id, stage.name, stage.icon);
+  node->setOnFightCallback(fight);
+  node->setEnable(GuildManager::instance().guild.level >= stage.unlockLevel,
+                  str("GUILD_UNLOCK_LEVEL", stage.unlockLevel));
+  node->setHp(bossHpOf(info, stage), stage.baseHP);
+  node->setChance(effortOf(info, client().role.base.playerId, stage.id).chancesUsed);
+  row.put(Stage, node);
+}
+
+void onInstanceRule() {
+  UICommon::enterLayer(LayerId::Guild, LayerId::HelpPage, std::string("Instance"), false, true);
+}
+
+}  // namespace
+
+bool GuildInstanceMainLayer::init() {
+  elements_.build(this, kPage);
+  elements_.onClick(Rule, onInstanceRule);
+  return true;
+}
+
+void GuildInstanceMainLayer::onExit() {
+  elements_.list(Stages)->clear();
+  GuildPage::onExit();
+}
+
+void GuildInstanceMainLayer::layout() {
+  send(MessageGuildInstanceRefresh{}, this,
+       on<MessageReturnGuildInstanceRefresh>([this](auto& reply) {
+         client().role.base = reply.base;
+         client().guildInstance = reply.info;
+         if (isOnStage()) refreshConfig();
+       }));
+}
+
+void GuildInstanceMainLayer::refreshConfig() {
+  std::vector<GuildInstanceDetailConfig> stages;
+  for (const auto& [id, stage] : GuildInstanceConfig::instance().stages) stages.push_back(stage);
+  elements_.fill(Stages, std::move(stages), kRow, refreshDetail);
+}
+
+}  // namespace kelvara

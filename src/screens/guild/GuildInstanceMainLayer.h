@@ -1,0 +1,19 @@
+#pragma once
+
+#include "screens/guild/GuildPage.h"
+
+namespace kelvara {
+
+/// The stages of the guild instance, with what is left of each boss.
+class GuildInstanceMainLayer : public GuildPage {
+ public:
+  bool init();
+  void onExit() override;
+  /// Asks for the progress; only its reply brings the stages.
+  void layout() override;
+
+ private:
+  void refreshConfig();
+};
+
+}  // namespace kelvara

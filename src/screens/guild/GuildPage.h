@@ -1,0 +1,18 @@
+#pragma once
+
+#include "model/Guild.h"
+#include "ui/kit/ScreenLayer.h"
+
+namespace kelvara {
+
+/// A page of the guild screen. All are on stage with it, and one is visible.
+class GuildPage : public ScreenLayer {
+ public:
+  enum Id { Info, Members, Applicants, Welfare, Shop, Instance };
+  static constexpr int kCount = Instance + 1;
+
+  /// Shows anew what `GuildManager` holds, or asks the server.
+  virtual void layout() = 0;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,30 @@
+#include "screens/guild/GuildParts.h"
+
+#include "app/LoginRules.h"
+#include "config/WordFilter.h"
+#include "engine/TextInput.h"
+#include "net/ErrorKeys.h"
+#include "ui/widgets/CardSpriteMini.h"
+
+namespace kelvara {
+
+Node* guildHead(int32_t cardId) {
+  return CardSpriteMini::create(cardId, CardSpriteMini::PlainBorder);
+}
+
+std::string guildLevelText(int32_t level) { return "LV." + std::to_string(level); }
+
+int guildNameError(const std::string& name) {
+  constexpr int kMostCharacters = 6;  // fewer than a player's name, whose other rules hold
+  if (const int error = roleNameError(name)) return error;
+  return countCharacters(name) > kMostCharacters ? "E_NAME_TOOLONG"_code : 0;
+}
+
+int guildTextError(const std::string& text, int mostCharacters) {
+  std::string masked = text;
+  WordFilter::instance().filterWord(masked);
+  if (masked != text) return "E_GUILD_BLOCKED"_code;
+  return countCharacters(text) > mostCharacters ? "E_GUILD_TOOLONG"_code : 0;
+}
+
+}  // namespace kelvara

@@ -1,0 +1,277 @@
+#include "engine/EditBox.h"
+#include "model/GuildRules.h"
+#include "screens/cards/CardGuidePopupLayer.h"
+#include "screens/guild/OfficePopupLayer.h"
+#include "server/Guilds.h"
+#include "tests/game/ReadyForBattle.h"
+#include "tests/screens/battle/Battles.h"
+#include "ui/widgets/CardSpriteMini.h"
+
+namespace kelvara {
+namespace {
+
+using testing::IsEmpty;
+using testing::SizeIs;
+using testing::UnorderedElementsAreArray;
+
+struct GuildGame : Game {
+  GuildGame() : Game(Stage::With) {}
+
+  void enterAs(Guild::OfficeID office, const std::function<void(GuildRoll&)>& change = {}) {
+    arrange([&](GameWorld& world) {
+      GuildRoll& roll = joinGuild(world, office);
+      if (change) change(roll);
+    });
+    open(LayerId::GuildOpen);
+  }
+  void turnTo(const char* key) {
+    tap(str(key));
+    stage.run(0.5f);
+    settle();
+  }
+  void write(const std::string& text, size_t box = 0) {
+    EditBox* input = all<EditBox>().at(box);
+    input->setText("");
+    tap(input);
+    stage.type(text + "\n");
+  }
+  void pickFlag() {
+    tap(str("GUILD_MODIFY_FLAG"));
+    tap(all<CardSpriteMini>().at(2));
+    EXPECT_THAT(all<CardGuidePopupLayer>(), IsEmpty());
+  }
+  void decide(const std::string& name, const char* choice, const char* question) {
+    tapInRow(name, str("GUILD_OFFICE_SET"));
+    tap(str(choice));
+    confirm(str(question));
+  }
+  /// The client holds what the server holds.
+  void expectInStep() {
+    GuildRoll held = server.with([](GameWorld& world) { return *ownGuild(world); });
+    for (auto* members : {&held.members, &guild->members})
+      for (GuildMember& member : *members)
+        if (member.roleId == role().base.playerId) member.lastLogin = {};
+    EXPECT_EQ(guild->guild, held.guild);
+    EXPECT_THAT(guild->members, UnorderedElementsAreArray(held.members));
+    EXPECT_EQ(guild->applies, held.applies);
+    EXPECT_EQ(role().base.gold, serverRole().base.gold);
+    EXPECT_EQ(role().base.money, serverRole().base.money);
+  }
+};
+
+TEST(Guilds, APlayerSearchesAppliesWithdrawsAndIsAccepted) {
+  GuildGame game;
+  game.open(LayerId::GuildOpen);
+  ASSERT_EQ(game.layer(), LayerId::GuildWithout);
+  game.tapInRow("Embers", str("JOIN"));
+  game.photograph("guild-list");
+  game.tap(str("GUILD_SEARCH"));
+  game.write("mbe");
+  EXPECT_TRUE(game.shows("Rooks"));
+  game.tap(str("SEARCH"));
+  game.photograph("guild-search");
+  EXPECT_FALSE(game.shows("Rooks"));
+  game.tapInRow("Embers", str("CANCEL_APPLY"));
+  EXPECT_THAT(game.server.with(guildList).applies, IsEmpty());
+
+  game.tapInRow("Embers", str("JOIN"));
+  game.server.with([](GameWorld& world) { world.state<Guilds>().applies.clear(); });
+  game.tapInRow("Embers", str("CANCEL_APPLY"));
+  EXPECT_FALSE(game.shows(str("E_GUILD_NOT_HAS_APPLY")));
+  EXPECT_TRUE(game.shows(str("CANCEL_APPLY")));
+
+  game.open(LayerId::GuildOpen);
+  game.tapInRow("Rooks", str("JOIN"));
+  game.passTime(60);
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.guild->guild.name, "Rooks");
+}
+
+TEST(Guilds, AFounderAcceptsAppointsKicksAndDismisses) {
+  GuildGame game;
+  game.open(LayerId::GuildOpen);
+  game.tap(str("GUILD_CREATE"));
+  game.photograph("guild-create");
+  game.write("Rooks");
+  game.tap(str("CREATE"));
+  game.dismiss(str("E_GUILD_NAME_EXIST"));
+  game.write("Owls");
+  game.pickFlag();
+  const int32_t flag = game.all<CardSpriteMini>().at(0)->card().id;
+  game.tap(str("CREATE"));
+  ASSERT_EQ(game.layer(), LayerId::Guild);
+  EXPECT_EQ(game.guild->guild.flag, flag);
+  game.expectInStep();
+
+  const std::vector<GuildApply> applies = game.guild->applies;
+  game.turnTo("GUILD_APPLY");
+  game.photograph("guild-applicants");
+  game.tapInRow(applies.at(0).name, str("GUILD_APPLY_AGREE"));
+  game.tapInRow(applies.at(1).name, str("GUILD_APPLY_REFUSE"));
+  EXPECT_FALSE(game.shows(applies[0].name) || game.shows(applies[1].name));
+  game.turnTo("BACK");
+  EXPECT_TRUE(game.shows(str("GUILD_MEMBER_NUM") + "2"));
+  game.tap(str("GUILD_EXIT"));
+  game.dismiss(str("GUILD_CHAIRMAN_EXIT"));
+
+  game.turnTo("MEMBER_MANAGER");
+  game.decide(applies[0].name, "GUILD_VICE_CHAIRMAN", "GUILD_VICECHAIRMAN_COMFIRM");
+  EXPECT_TRUE(game.shows(str("GUILD_OFFICE") + str("GUILD_VICE_CHAIRMAN")));
+  game.expectInStep();
+  game.decide(applies[0].name, "GUILD_KICK", "GUILD_KICK_COMFIRM");
+  EXPECT_FALSE(game.shows(applies[0].name));
+  game.expectInStep();
+
+  game.turnTo("BACK");
+  game.tap(str("GUILD_EXIT"));
+  game.confirm(str("GUILD_DISMISS_CONFIRM"));
+  EXPECT_EQ(game.layer(), LayerId::GuildWithout);
+  EXPECT_FALSE(game.shows("Owls"));
+}
+
+TEST(Guilds, TheChairmanChangesNoticeDeclarationFlagAndName) {
+  GuildGame game;
+  game.enterAs(Guild::Chairman);
+  game.photograph("guild-info");
+  game.write("gamemaster");
+  game.tap(str("GUILD_NOTICE"));
+  game.dismiss(str("E_GUILD_BLOCKED"));
+  game.write(game.guild->guild.notice);
+  game.tap(str("GUILD_NOTICE"));
+  EXPECT_THAT(game.sent<MessageGuildSetNotice>(), IsEmpty());
+  game.write("At nine");
+  game.tap(str("GUILD_NOTICE"));
+  game.pickFlag();
+  EXPECT_THAT(game.sent<MessageGuildSetFlag>(), SizeIs(1));
+  game.tap(str("GUILD_RENAME"));
+  game.write("Lamps", game.all<EditBox>().size() - 1);
+  game.tap(str("CONFIRM"));
+  game.confirm(strf("E_MONEY_RENAME", 500));
+  EXPECT_TRUE(game.shows("Lamps"));
+  game.stage.drag({320, 420}, {320, 620});
+  game.settle();
+  game.write("Onwards", 1);
+  game.tap(str("GUILD_MODIFY_DECL"));
+  EXPECT_EQ(game.guild->guild.notice, "At nine");
+  EXPECT_EQ(game.guild->guild.declaration, "Onwards");
+  game.expectInStep();
+}
+
+TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
+  GuildGame game;
+  game.enterAs(Guild::Member, [](GuildRoll& roll) {
+    roll.members[0].lastLogin = roll.members[0].lastLogin.addDays(-7);
+  });
+  EXPECT_FALSE(game.shows(str("GUILD_NOTICE")) || game.shows(str("GUILD_DECL_TIP")));
+  game.turnTo("GUILD_APPLY");
+  game.tap(str("GUILD_APPLY_AGREE"));
+  EXPECT_THAT(game.sent<MessageGuildApplyDispose>(), IsEmpty());
+  game.turnTo("BACK");
+  game.turnTo("MEMBER_MANAGER");
+  game.photograph("guild-members");
+  EXPECT_FALSE(game.shows(str("GUILD_OFFICE_SET")));
+  const std::string former = game.guild->GetChairman()->name;
+  game.tapInRow(former, str("GUILD_CHAIRMAN_APPLY"));
+  EXPECT_EQ(game.guild->GetSelfOffice(), Guild::Chairman);
+
+  game.tapInRow(former, str("GUILD_OFFICE_SET"));
+  game.photograph("guild-office");
+  game.tap(str("GUILD_CHAIRMAN"));
+  game.cancel(str("GUILD_CHAIRMAN_COMFIRM"));
+  EXPECT_THAT(game.all<OfficePopupLayer>(), SizeIs(1));
+  game.tap(str("GUILD_CHAIRMAN"));
+  game.confirm(str("GUILD_CHAIRMAN_COMFIRM"));
+  game.expectInStep();
+  game.turnTo("BACK");
+  game.tap(str("GUILD_EXIT"));
+  game.confirm(str("GUILD_EXIT_CONFIRM"));
+  EXPECT_EQ(game.layer(), LayerId::GuildWithout);
+}
+
+TEST(Guilds, ASlideStartsAgainAndThePageChangesAtItsEnd) {
+  GuildGame game;
+  game.enterAs(Guild::Member);
+  game.stage.tap(str("MEMBER_MANAGER"));
+  game.stage.run(0.3f);
+  game.stage.tap(str("GUILD_WELFARE"));
+  game.stage.run(0.3f);
+  EXPECT_TRUE(game.shows(str("GUILD_EXIT")));
+  game.stage.run(0.2f);
+  EXPECT_TRUE(game.shows("Hall of Feasts"));
+}
+
+TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
+  GuildGame game;
+  game.arrange([](GameWorld& world) { world.base().gold = 35'000; });
+  game.enterAs(Guild::Member, [](GuildRoll& roll) {
+    roll.guild.welfare = {2100, 480};
+    roll.guild.level = 1;
+  });
+  game.turnTo("GUILD_WELFARE");
+  game.photograph("guild-welfare");
+  EXPECT_TRUE(game.shows(str("GUILD_UNLOCK_LEVEL", 2)) && game.shows("2000/2000"));
+  game.tapInRow("Hall of Feasts", str("GUILD_CONTRIBUTE"));
+  game.cancel(str("GUILD_CONTRIBUTE_MAX"));
+
+  game.tapInRow("Hall of Coins", str("GUILD_CONTRIBUTE"));
+  for (int i = 0; i < 3; ++i) game.tap("+");
+  game.photograph("guild-contribute");
+  game.tap(str("CONFIRM"));
+  game.dismiss(str("NEED_GOLD"));
+  game.tap("-");
+  game.tap(str("CONFIRM"));
+  EXPECT_TRUE(game.shows("510/2000"));
+  EXPECT_EQ(game.role().base.gold, 5000);
+  game.expectInStep();
+  game.tapInRow("Hall of Coins", str("GUILD_CONTRIBUTE"));
+  EXPECT_FALSE(game.shows(str("GUILD_CONTRIBUTE_TIP")));
+
+  game.turnTo("BACK");
+  EXPECT_THAT(game.sent<MessageGuildContribute>(), SizeIs(1));
+  game.turnTo("GUILD_SHOP");
+  game.photograph("guild-shop");
+  EXPECT_TRUE(game.shows(str("CONTRIBUTE_COUNT", 30)));
+}
+
+TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
+  GuildGame game;
+  GuildInstanceConfig::instance().count = 1;
+  const GuildInstanceDetailConfig& boss = *GuildInstanceConfig::instance().getInstanceById(1);
+  const auto barWidth = [&] {
+    return game.sprites("UI/ActivityMenu/img_bosHp.png").at(0)->contentSize().width;
+  };
+  game.arrange(makeMighty);
+  game.enterAs(Guild::Member);
+  game.turnTo("GUILD_INSTANCE");
+  game.photograph("guild-instance");
+  game.tapInRow(boss.name, str("FIGHT"));
+  const float whole = barWidth();
+  game.tap(str("LINEUP"));
+  game.tap(str("COMMON_CLOSE"));
+  game.tap(str("RESET_GUILD_INSTANCE_CHANCE"));
+  game.dismiss(str("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"));
+  game.tap(str("FIGHT"));
+  finishBattle(game);
+
+  ASSERT_EQ(game.layer(), LayerId::GuildInstanceDetail);
+  game.photograph("guild-stage");
+  const int32_t dealt = game.player->display.guildInstanceResult;
+  EXPECT_TRUE(game.shows(strf("E_GUILD_INSTANCE_ALREADY_DAMAGE", dealt)));
+  EXPECT_LT(barWidth(), whole);
+  game.tap(str("FIGHT"));
+  game.dismiss(str("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"));
+  game.tap(str("RESET_GUILD_INSTANCE_CHANCE"));
+  game.confirm(strf("RESET_INSTANCE_CHANCE_MESSAGE", 20, 1));
+  EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 1)));
+  game.expectInStep();
+
+  game.tap(str("BACK"));
+  EXPECT_TRUE(game.shows(formatText("HP: {} / {}", boss.baseHP - dealt, boss.baseHP)));
+  game.setTime(2, 8);
+  game.tapInRow("Tide Vault", str("FIGHT"));
+  EXPECT_EQ(barWidth(), whole);
+  EXPECT_TRUE(game.shows(str("GUILD_INSTANCE_DISABLE")));
+}
+
+}  // namespace
+}  // namespace kelvara
