@@ -9,19 +9,13 @@ namespace kelvara {
 
 namespace {
 
-/// The code that refuses the deck, or 0.
-int32_t check(const Role& role, const Deck& deck) {
+/// The refusal restarts the game, so it is only for what no editor makes. An editor does save a
+/// deck above the cost cap, and one with a card or strategy that is gone.
+bool isSound(const Role& role, const Deck& deck) {
   std::set<int64_t> uids;
-  int32_t cost = 0;
-  for (const int64_t uid : deck.cards) {
-    if (uid == 0) continue;
-    const auto card = role.cards.find(uid);
-    if (card == role.cards.end() || !uids.insert(uid).second) return "E_UPDATE_DECK_ERROR"_code;
-    cost += card->second.getCost();
-  }
-  const bool hasStrategy = deck.strategy == 0 || role.strategies.contains(deck.strategy);
-  if (!hasStrategy || std::ssize(uids) > role.base.deckSlots) return "E_UPDATE_DECK_ERROR"_code;
-  return cost > role.base.deckCost ? "E_UPDATE_DECK_COST_ERROR"_code : 0;
+  for (const int64_t uid : deck.cards)
+    if (uid != 0 && !uids.insert(uid).second) return false;
+  return std::ssize(uids) <= role.base.deckSlots;
 }
 
 int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
@@ -30,7 +24,7 @@ int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
   if (std::cmp_greater_equal(request.decks.current, role.base.deckCount()))
     return "E_UPDATE_DECK_ERROR"_code;
   for (const Deck& deck : request.decks.decks)
-    if (const int32_t result = check(role, deck)) return result;
+    if (!isSound(role, deck)) return "E_UPDATE_DECK_ERROR"_code;
   role.decks.current = request.decks.current;
   role.decks.decks = request.decks.decks;
   advanceTutorial(world);
@@ -40,7 +34,7 @@ int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
 int32_t updateDefensiveDeck(GameWorld& world, const MessageUpdatePlayerDefDeck& request,
                             MessageReturnUpdatePlayerDefDeck&) {
   Role& role = world.player.role;
-  if (const int32_t result = check(role, request.decks.defensiveDeck)) return result;
+  if (!isSound(role, request.decks.defensiveDeck)) return "E_UPDATE_DECK_ERROR"_code;
   role.decks.defensiveDeck = request.decks.defensiveDeck;
   return 0;
 }

@@ -67,6 +67,13 @@ int32_t bagCapacity(const RoleBase& player) {
   return tables().getVipConfig(player.vipLevel).bag + player.extraCardBag;
 }
 
+std::optional<int32_t> lockingLevel(const Strategy& strategy, const RoleBase& player) {
+  // The table has no column of its own for the level: the number of pieces serves as both.
+  const StrategyConfig* config = tables().getStrategyConfig(strategy.id);
+  if (!config || config->piece <= player.level) return {};
+  return config->piece;
+}
+
 int32_t strategyGrowupGold(const Strategy& strategy) {
   const StrategyConfig* config = tables().getStrategyConfig(strategy.id);
   if (!config) return 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "config/ConfigManager.h"
@@ -33,6 +34,8 @@ bool hasAllStars(const Card& card);
 
 int32_t bagCapacity(const RoleBase& player);
 
+/// The level that the strategy asks for, while the player is below it.
+std::optional<int32_t> lockingLevel(const Strategy& strategy, const RoleBase& player);
 /// The gold that its next level costs.
 int32_t strategyGrowupGold(const Strategy& strategy);
 /// The key of the text that says why it can't grow now, or null.

@@ -37,8 +37,6 @@ enum Id {
 constexpr int kDot = 100;  // added to the id of its button
 
 constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
-constexpr Element kOrnament =
-    picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1}).scale(1.24f);
 
 constexpr Element bottomButton(int id, const char* key, float x) {
   return button(id, key, {x, 50}).textSize(28);
@@ -57,8 +55,8 @@ constexpr auto kDetail = table(
     picture("UI/Common/img_cmnBgL.png", kCentre)
         .id(Panel)
         .holding(
-            titleBar("tlt_dtl", {320, 825}), kOrnament.at({0, 890}),
-            kOrnament.at({607, 890}).flipX(), frame(kBoxFile, {320, 220}, {570, 220}),
+            titleBar("tlt_dtl", {320, 825}), sideFrames(890, {1.24f, 1.24f}),
+            frame(kBoxFile, {320, 220}, {570, 220}),
             button(DetailResult::Close, "CARD_CLOSE", {22, 795})
                 .look("UI/Common/btn_l.png")
                 .anchor({0, 0})
@@ -163,10 +161,14 @@ bool CardDetailLayer::init(const Card& card, Callback callback) {
 
 void CardDetailLayer::onEnter() {
   DetailPopup::onEnter();
-  if (client().isTutorialFinished()) return;
-  for (const int target :
-       {+DetailResult::Close, +DetailResult::Change, +DetailResult::IntoDeck, +Growup})
-    if (elements_.has(target)) Overlays::addTutorialListener(elements_.button(target));
+  const auto offerToTutorial = [this](int button) {
+    if (elements_.has(button)) Overlays::addTutorialListener(elements_.button(button));
+  };
+  offerToTutorial(DetailResult::Change);
+  offerToTutorial(DetailResult::IntoDeck);
+  if (client().isTutorialFinished()) return;  // its last steps may still be on the screen
+  offerToTutorial(DetailResult::Close);
+  offerToTutorial(Growup);
 }
 
 void CardDetailLayer::onExit() {

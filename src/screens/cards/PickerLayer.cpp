@@ -16,11 +16,8 @@ enum Id { Confirm, SelectAll };
 constexpr int kScreenBand = 0;
 constexpr int kPopupBand = -851;  // between the decks and the detail popups
 
-constexpr Element kOrnament = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1});
-constexpr auto kBackdrop = picture("UI/Common/img_cmnBg.png", {0, 135})
-                               .anchor({0, 0})
-                               .z(-4)
-                               .holding(kOrnament.at({0, 719}), kOrnament.at({613, 719}).flipX());
+constexpr auto kBackdrop =
+    picture("UI/Common/img_cmnBg.png", {0, 135}).anchor({0, 0}).z(-4).holding(sideFrames(719));
 
 constexpr Element bottomButton(Id id, const char* key, float x) {
   return button(id, key, {x, 172}).look("UI/Common/btn_h58XS.png");

@@ -71,9 +71,8 @@ StrategyScrollView* StrategyDeckSelectLayer::createList() {
 void StrategyViewLayer::fillBag(CardSelectInfo& bag) {
   for (const auto& [uid, strategy] : role().strategies) {
     bag.candidates.insert(uid);
-    const StrategyConfig* config = ConfigManager::instance().getStrategyConfig(strategy.id);
-    if (config && role().base.level < config->piece)
-      bag.disabled[uid] = DisableReason::with(DisableReason::SlotLocked, config->piece);
+    if (const auto level = lockingLevel(strategy, role().base))
+      bag.disabled[uid] = DisableReason::with(DisableReason::SlotLocked, *level);
   }
 }
 

@@ -182,6 +182,7 @@ void DeckEditor::sendUpdateDeckMessage(const std::function<void()>& saved) {
          forgetPicks();
          stale_ = !isOnStage();
          if (!isOnStage()) return;
+         closeDetail();  // its slot may hold another card now
          refreshUI();
          tabs_->scrollTo(decks_.viewedIndex());
        }));

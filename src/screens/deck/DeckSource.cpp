@@ -5,6 +5,7 @@
 
 #include "config/ConfigManager.h"
 #include "config/SmashRog.h"
+#include "model/CardRules.h"
 
 namespace kelvara {
 
@@ -40,6 +41,7 @@ std::set<int64_t> DeckSource::strategyIds() const { return uidsOf(role_.strategi
 int DeckSource::slotCount() const { return std::clamp(role_.base.deckSlots, 0, kDeckSlots); }
 
 std::optional<int32_t> DeckSource::nextSlotLevel() const {
+  // Like its experience, the slots of a record are those of the step to the next level.
   const ConfigManager& config = ConfigManager::instance();
   for (int32_t record = std::max(role_.base.level, 0); record <= config.getRoleMaxLevel(); ++record)
     if (config.getRoleExp(record)->slot > role_.base.deckSlots) return record + 1;
@@ -47,10 +49,7 @@ std::optional<int32_t> DeckSource::nextSlotLevel() const {
 }
 
 std::optional<int32_t> DeckSource::lockingLevel(const Strategy& strategy) const {
-  // The table has no column of its own for the level: the number of pieces serves as both.
-  const StrategyConfig* config = ConfigManager::instance().getStrategyConfig(strategy.id);
-  if (!config || config->piece <= role_.base.level) return {};
-  return config->piece;
+  return kelvara::lockingLevel(strategy, role_.base);
 }
 
 std::optional<Card> RogDeckSource::card(int64_t id) const {

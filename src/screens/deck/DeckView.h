@@ -51,6 +51,7 @@ class DeckView : public Layer {
   void showPicker(PickerLayer* picker, const Task& task);
   /// Drops picks that were made for another deck.
   void forgetPicks();
+  void closeDetail();
 
   /// What is hidden while a card's detail is open.
   Node* content() const;
@@ -70,7 +71,6 @@ class DeckView : public Layer {
 
   void onCardClicked(int slot);
   void onDeckCardDetailCallBack(int result);
-  void closeDetail();
   void showSelectLayer();
   void showStrategySelectLayer();
   void onCardDragEnd(int slot);

@@ -42,7 +42,9 @@ TEST(CardBag, KeepsFilterAndPlaceOnlyAfterAGrowthScreen) {
   const int64_t uid = std::ranges::max(before) - 4;
   for (const auto& [button, screen] : {std::pair<const char*, int>{"GROWUP", LayerId::CardGrowup},
                                        {"EVOLVE", LayerId::CardEvolve},
-                                       {"COMPOSE_STAR", LayerId::CardCompose}}) {
+                                       {"COMPOSE_STAR", LayerId::CardCompose},
+                                       {"INSCRIPTION_BLESS", LayerId::InscriptionBless},
+                                       {"RUNE_ENCHANT", LayerId::RuneEnchant}}) {
     game.tap(cardIcon(game, uid));
     game.tap(str(button));
     EXPECT_EQ(game.layer(), screen);
@@ -55,6 +57,18 @@ TEST(CardBag, KeepsFilterAndPlaceOnlyAfterAGrowthScreen) {
   game.open(LayerId::CardGuide);
   game.open(LayerId::CardView);
   EXPECT_EQ(shownCards(game).front(), 41);
+}
+
+TEST(CardBag, ItsTabsLeadRoundTheFourBags) {
+  Game game;
+  game.open(LayerId::CardView);
+  for (const auto& [x, bag] : {std::pair<float, int>{240, LayerId::CardPieceView},
+                               {385, LayerId::InscriptionView},
+                               {530, LayerId::RuneView},
+                               {95, LayerId::CardView}}) {
+    game.tap(x, 710);
+    EXPECT_EQ(game.layer(), bag);
+  }
 }
 
 TEST(CardBag, LocksAndUnlocksThroughTheDetail) {

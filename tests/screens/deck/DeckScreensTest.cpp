@@ -8,7 +8,9 @@
 #include "screens/deck/EditPlayerDeckLayer.h"
 #include "screens/deck/LineupLayer.h"
 #include "screens/deck/RogPickers.h"
-#include "tests/game/Game.h"
+#include "server/Ledger.h"
+#include "tests/model/Wire.h"
+#include "tests/screens/cards/Collection.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/Openers.h"
 #include "ui/widgets/StrategySprite.h"
@@ -35,6 +37,19 @@ std::string strategyName(int32_t id) {
   return ConfigManager::instance().getStrategyConfig(id)->name;
 }
 
+/// What follows the header in each request of a type that the server got, in hexadecimal digits.
+std::vector<std::string> bodiesSent(Game& game, int32_t typeId) {
+  std::vector<std::string> bodies;
+  for (const std::string& bytes : game.server.received()) {
+    SocketPackageIn package(bytes);
+    if (parseRequestHeader(package).value().typeId != typeId) continue;
+    std::string body(package.left(), '\0');
+    package.read(body.data(), body.size());
+    bodies.push_back(toHex(body));
+  }
+  return bodies;
+}
+
 struct DeckGame : Game {
   DeckGame() : Game(Stage::With) { arrange(fewCards); }
 
@@ -44,13 +59,7 @@ struct DeckGame : Game {
     stage.drag(from, to);
     stage.run(1);
   }
-  /// The foremost widget of a card.
-  CardSprite* widgetOf(int64_t uid) {
-    CardSprite* found = nullptr;
-    for (CardSprite* widget : all<CardSprite>())
-      if (widget->card().uid == uid) found = widget;
-    return found;
-  }
+  CardSprite* widgetOf(int64_t uid) { return cardIcon(*this, uid); }
   void pickCard(int64_t uid) {
     tap(widgetOf(uid));
     tap(str("INTO_DECK"));
@@ -89,26 +98,80 @@ TEST(DeckEditor, SavesOnceAndLeavesOnlyAfterTheReply) {
   game.photograph("deck-editor");
 
   game.http->setHeld(true);
-  UICommon::enterLayer(LayerId::EditPlayerDeck, LayerId::Mail);
+  game.stage.tap("Shop");
   game.stage.run(1);
   EXPECT_EQ(game.layer(), LayerId::EditPlayerDeck);
   game.http->setHeld(false);
   game.settle();
-  EXPECT_EQ(game.layer(), LayerId::Mail);
+  EXPECT_EQ(game.layer(), LayerId::BuyCard);
 
-  DeckInfo expected{.defensiveDeck = {.cards = {101, 102, 103, 104}}};
-  expected.decks[0] = {
+  // The current index, the defence, the forty. A deck: word, name, cards, strategy, start turn.
+  std::string bytes = wire("w0  w-1 h0 w4 q101 q102 q103 q104 q0 w0");
+  bytes += wire("w-1 h0 w8 q0 q102 q103 q104 q105 q0 q0 q101 q203 w8");
+  for (int deck = 1; deck < 40; ++deck) bytes += wire("w-1 h0 w0 q0 w0");
+  EXPECT_THAT(bodiesSent(game, 202), ElementsAre(bytes));
+  const Deck saved{
       .strategy = 203, .strategyStartTurn = 8, .cards = {0, 102, 103, 104, 105, 0, 0, 101}};
-  const auto sent = game.sent<MessageUpdatePlayerDeck>();
-  ASSERT_EQ(sent.size(), 1u);
-  EXPECT_EQ(sent[0].decks, expected);
-  EXPECT_EQ(game.role().decks, expected);
-  EXPECT_EQ(game.serverRole().decks, expected);
+  EXPECT_EQ(game.role().decks.decks[0], saved);
+  EXPECT_EQ(game.serverRole().decks, game.role().decks);
 
+  game.open(LayerId::EditPlayerDeck);
+  game.open(LayerId::BuyCard);
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "nothing has changed since";
+}
+
+TEST(DeckEditor, NeitherTheCostNorWhatIsGoneKeepsADeckFromBeingSaved) {
+  DeckGame game;
+  const Deck dear{.strategy = 998, .cards = {101, 102, 999, 105, 0, 0, 0, 0}};
+  game.arrange([&](GameWorld& world) {
+    world.base().deckCost = 1;
+    world.role().decks.decks[1] = dear;
+  });
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(str("LOAD_DECK"));
+  game.tap(deckName(2));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.serverRole().decks.decks[0], dear);
+}
+
+TEST(DeckEditor, TheNextSlotOpensAtTheLevelThatItsHintNames) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.base().level = 7, world.base().deckSlots = 4; });
+  const auto levelUp = [](GameWorld& world) {
+    GeneralRewards rewards;
+    world.base().exp = 0;
+    rewards.pushExp(ConfigManager::instance().getRoleExp(world.base().level)->exp);
+    grant(world, rewards);
+  };
+  game.arrange(levelUp);
+  game.open(LayerId::EditPlayerDeck);
+  EXPECT_TRUE(game.shows(str("SLOT_UNLOCK_LEVEL", 9)));
+  EXPECT_EQ(game.role().base.deckSlots, 4);
+  game.arrange(levelUp);
+  EXPECT_EQ(std::pair(game.role().base.level, game.role().base.deckSlots), std::pair(9, 5));
+}
+
+TEST(DeckEditor, ACardGoesToGrowOnceTheDecksAreSaved) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.drag(slot(0), slot(7));
+  game.tap(slot(7));
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  game.tap(str("GROWUP"));
+  game.dismiss(str("E_CARD_IN_DECK"));
+  EXPECT_FALSE(game.isOpen<CardDetailLayer>()) << "the card is no longer in that slot";
+
+  game.tap(slot(4));
+  game.pickCard(105);
+  game.tap(slot(4));
+  game.tap(str("GROWUP"));
+  EXPECT_EQ(game.layer(), LayerId::CardGrowup);
+  EXPECT_THAT(shownCards(game), ElementsAre(105));
+  EXPECT_THAT(game.serverRole().decks.decks[0].cards, testing::Contains(105));
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::EditPlayerDeck);
-  game.open(LayerId::Mail);
-  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "nothing has changed since";
+  EXPECT_EQ(game.widgetOf(105)->position(), slot(4));
 }
 
 TEST(DeckEditor, ARefusedSaveBringsTheStoredDecksBack) {
@@ -116,7 +179,7 @@ TEST(DeckEditor, ARefusedSaveBringsTheStoredDecksBack) {
   game.open(LayerId::EditPlayerDeck);
   game.removeCard(101);
   game.server.refuseNext("E_CARD_IN_DECK"_code);
-  game.open(LayerId::Mail);
+  game.open(LayerId::BuyCard);
   game.dismiss(str("E_CARD_IN_DECK"));
   EXPECT_EQ(game.layer(), LayerId::EditPlayerDeck);
   EXPECT_TRUE(game.widgetOf(101));
