@@ -74,6 +74,7 @@ int play(const Options& options) {
   server.keepIn(files->writablePath() + "server.accounts");
   server.with([&](GameWorld& world) {
     world.asksForRealName = true;
+    world.player.globalRanking = 1;
     if (options.veteran) adoptVeteran(world);
   });
 

@@ -40,7 +40,7 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
                                ? &world.book.add()
                                : world.book.find(&StoredAccount::owner, ownerKey(request.guestUid));
   if (!account) return "E_ACCOUNT_BIND_ERROR"_code;
-  account->setCredentials(request.account, request.password);
+  if (!account->setCredentials(request.account, request.password)) return "E_SERVER_DOWN"_code;
   switchTo(world, *account);
   const MessageReturnLogin& player = world.player;
   reply = {player.accountId,  player.loginValue, player.showLoginReward, player.restrictedMode,
@@ -48,13 +48,19 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
   return 0;
 }
 
+/// By the role of another account than the one that has the world.
+bool isTaken(const GameWorld& world, const std::string& name) {
+  return std::ranges::any_of(world.book.accounts, [&](const StoredAccount& other) {
+    return other.id != world.player.accountId && other.role.base.playerId > 0 &&
+           other.role.base.name == name;
+  });
+}
+
 int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
                      MessageReturnCreatePlayer& reply) {
   if (request.accountId != world.player.accountId) return "E_UNLOGIN"_code;
   if (world.base().playerId > 0) return "E_PLAYER_EXIST"_code;
-  for (const StoredAccount& other : world.book.accounts)
-    if (other.role.base.playerId > 0 && other.role.base.name == request.name)
-      return "E_PLAYER_NAME_EXIST"_code;
+  if (isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
   const std::string account = world.base().account;
   world.player.role = world.newcomer;
   world.base().account = account;
@@ -69,7 +75,7 @@ int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
 int32_t rename(GameWorld& world, const MessagePlayerRename& request,
                MessageReturnPlayerRename& reply) {
   RoleBase& base = world.base();
-  if (request.name == base.name) return "E_PLAYER_NAME_EXIST"_code;
+  if (request.name == base.name || isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
   if (!pay(base.money, CommonConfig::instance().PlayerRenameMoney))
     return "E_NOT_ENOUGH_MONEY"_code;
   base.name = request.name;

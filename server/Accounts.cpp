@@ -14,14 +14,16 @@ const bool kHasSodium = sodium_init() >= 0;
 
 }  // namespace
 
-void StoredAccount::setCredentials(const std::string& newName, const std::string& password) {
+bool StoredAccount::setCredentials(const std::string& newName, const std::string& password) {
   char hash[crypto_pwhash_STRBYTES];
   const bool isHashed = kHasSodium && crypto_pwhash_str(hash, password.data(), password.size(),
                                                         crypto_pwhash_OPSLIMIT_INTERACTIVE,
                                                         crypto_pwhash_MEMLIMIT_INTERACTIVE) == 0;
+  if (!isHashed) return false;
   name = newName;
-  passwordHash = isHashed ? hash : "";
+  passwordHash = hash;
   owner.clear();
+  return true;
 }
 
 bool StoredAccount::hasPassword(const std::string& password) const {
@@ -66,8 +68,12 @@ void switchTo(GameWorld& world, const StoredAccount& account) {
     regenerate(world);
     countLogin(world);
   }
-  ++world.player.loginValue;
+  endLogins(world);
   world.player.serverTime = world.now();
+}
+
+void endLogins(GameWorld& world) {
+  world.player.loginValue = static_cast<int32_t>(randombytes_random());
 }
 
 bool needsRealName(GameWorld& world, int32_t accountId) {

@@ -20,8 +20,9 @@ struct StoredAccount {
   Role role;
   std::map<std::string, std::vector<char>> states;  // which may be longer than a text
 
-  /// From now on it is reached by these alone.
-  void setCredentials(const std::string& newName, const std::string& password);
+  /// From now on it is reached by these alone. False, with nothing changed, when the password
+  /// can't be hashed.
+  bool setCredentials(const std::string& newName, const std::string& password);
   bool hasPassword(const std::string& password) const;
 
   static bool fields(auto& self, auto& io) {
@@ -55,6 +56,8 @@ StoredAccount& enrolPlayer(GameWorld& world);
 void parkPlayer(GameWorld& world);
 /// A login: the world is that account's from now on, and earlier logins have ended.
 void switchTo(GameWorld& world, const StoredAccount& account);
+/// Draws a new login value, which no one can guess from an earlier one.
+void endLogins(GameWorld& world);
 bool needsRealName(GameWorld& world, int32_t accountId);
 
 }  // namespace kelvara

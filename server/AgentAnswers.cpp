@@ -30,7 +30,7 @@ std::string deleteAccount(GameWorld& world, const DeleteAccountRequest& request)
   if (!account || account->name != request.name || !account->hasPassword(request.password))
     return "F";
   std::erase_if(world.book.accounts, [&](const auto& other) { return other.id == request.id; });
-  if (world.player.accountId == request.id) ++world.player.loginValue;
+  if (world.player.accountId == request.id) endLogins(world);
   return DeleteAccountRequest::deleted;
 }
 

@@ -23,6 +23,11 @@ bool isSuccess(const std::string& reply) {
   return parse(header, package) && header.result == 0;
 }
 
+/// These bring credentials of their own; all others need the value that they were answered with.
+bool logsIn(const RequestHeader& header) {
+  return header.typeId == MessageLogin::typeId || header.typeId == MessageCreateAccount::typeId;
+}
+
 }  // namespace
 
 GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
@@ -179,8 +184,8 @@ std::string GameServer::reply(const std::string& package) {
 
 std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& fields) {
   if (refusal_ != 0) return refusal(std::exchange(refusal_, 0));
-  const bool isLoggedIn = header.loginValue == world_.player.loginValue;
-  if (header.typeId >= kFirstInGame && !isLoggedIn) return refusal("E_UNLOGIN"_code);
+  if (!logsIn(header) && header.loginValue != world_.player.loginValue)
+    return refusal("E_UNLOGIN"_code);
   const AnswerRow* answer = Answers::find(header.typeId);
   if (!answer) {
     log("request {}: no such answer", header.typeId);

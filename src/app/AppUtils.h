@@ -11,7 +11,7 @@
 namespace kelvara::AppUtils {
 
 inline void openURL(std::string_view url) { Host::instance().openUrl(url); }
-/// Opens the page that "config/ClientConfig.json" names under `key`, such as "wikiPage".
+/// Opens the page that "config/ClientConfig.json" names under `key`, such as "storePage".
 void openPage(const std::string& key);
 /// Opens the page for reviews, where the channel has one, and notes that the player was there.
 void commentApp();

@@ -40,11 +40,10 @@ constexpr Element inputFrame(Point leftEnd, const char* file = "UI/StartMenu/img
 
 /// The large panel for a long text, which goes into the list `listId`.
 constexpr auto noticeBoard(int id, int listId, const Element& heading, const auto&... buttons) {
-  const Element side = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1}).scale(1.24f);
   return picture("UI/Common/img_cmnBgL.png", kCentre)
       .id(id)
       .holding(
-          heading.at({320, 825}), side.at({0, 890}), side.at({607, 890}).flipX(),
+          heading.at({320, 825}), sideFrames(890, {1.24f, 1.24f}),
           frame(kContentFile, {320, 430}, {560, 660}).holding(list(listId, {20, 10}, {540, 640})),
           buttons...);
 }

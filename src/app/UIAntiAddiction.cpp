@@ -34,7 +34,6 @@ constexpr int kTries = 3;
 bool UIAntiAddiction::init(std::function<void()> verified) {
   verified_ = std::move(verified);
   ModalLayer::init(kDialog, touch::kPicker);
-
   elements_.onClick(Confirm, [this] { onBtnConfirm(); });
   return true;
 }

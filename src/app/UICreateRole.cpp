@@ -40,7 +40,6 @@ void onCreated(const MessageReturnCreatePlayer& reply) {
 bool UICreateRole::init() {
   RandomName::instance().load();
   ModalLayer::init(kDialog, touch::kDetail);
-
   elements_.onClick(Dice,
                     [this] { elements_.setText(Name, RandomName::instance().getRandomName()); });
   elements_.onClick(Confirm, [this] { onBtnConfirm(); });

@@ -48,7 +48,6 @@ bool UIDeleteAccountConfirm::init() {
   ModalLayer::init(kConfirm, touch::kPicker);
   elements_.onClick(Yes, [this] { onBtnConfirm(); });
   elements_.onClick(No, [this] { removeFromParent(); });
-
   return true;
 }
 

@@ -1,17 +1,14 @@
 #pragma once
 
-#include "ui/kit/ModalLayer.h"
+#include "ui/widgets/SettingChoice.h"
 
 namespace kelvara {
 
 /// Offers the regions. The game starts over in another one.
-class UIRegion : public ModalLayer {
+class UIRegion : public SettingChoice {
  public:
   static UIRegion* create() { return make<UIRegion>(); }
   bool init();
-
- private:
-  void onSetRegion(int32_t region);
 };
 
 }  // namespace kelvara

@@ -17,13 +17,13 @@ namespace {
 
 enum Id { Spinner, Bar, Percent };
 
-constexpr auto kLoading =
-    table(picture(kMaskFile, kCentre),  //
-          group(kCentre).id(Spinner), picture("UI/StartMenu/img_lgnBarBg.png", {320, 75}),
-          bar(Bar, "UI/StartMenu/img_lgnBar.png", {70, 67}), text("", 24, {320, 105}).id(Percent));
+constexpr Point kBarMiddle{320, 75};
+constexpr auto kLoading = table(
+    picture(kMaskFile, kCentre),  //
+    group(kCentre).id(Spinner), picture("UI/StartMenu/img_lgnBarBg.png", kBarMiddle),
+    bar(Bar, "UI/StartMenu/img_lgnBar.png", kBarMiddle), text("", 24, {320, 105}).id(Percent));
 
 constexpr int32_t kMainVersion = 1'000'000;  // its unit in a full version
-
 constexpr float kMegabyte = 1 << 20;
 
 void storeVersion(int32_t version) {
@@ -65,7 +65,6 @@ void UpdateLayer::onEnter() {
 void UpdateLayer::onExit() {
   elements_.clear();
   removeAllChildren();
-
   ScreenLayer::onExit();
 }
 
@@ -103,11 +102,12 @@ void UpdateLayer::checkLoading() {
 
 void UpdateLayer::startLoading() {
   elements_.build(this, kLoading);
+  const Size full = elements_[Bar]->contentSize();  // a bar stands on its corner
+  elements_[Bar]->setPosition(kBarMiddle - Point{full.width / 2, full.height / 2});
   Armature* animation = Armature::create("Effect/dragon/loading/skeleton.xml",
                                          "Effect/dragon/loading/texture.xml", "eftBtlOp/btlOp");
   animation->play("btlOp", -1, -1, 0);
   elements_.put(Spinner, animation);
-
   updateNextFile();
 }
 

@@ -121,7 +121,10 @@ TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
   const auto signUp = [&](const char* account, const char* name) {
     const Response reply = ask(MessageCreateAccount{.account = account, .password = "secret"});
     const auto* registered = reply.as<MessageReturnCreateAccount>();
-    return registered ? ask(MessageCreatePlayer{registered->accountId, name}).result : reply.result;
+    if (!registered) return reply.result;
+    const MessageCreatePlayer request{registered->accountId, name};
+    EXPECT_EQ(ask(request).result, 5) << "the account's id alone is no login";
+    return ask(request, registered->loginValue).result;
   };
   EXPECT_EQ(signUp("wren", "Wren"), 0);
   write(20'000);

@@ -152,7 +152,7 @@ void ribbon(const Sheet& s) {
 
 /// The ornament along the left edge of a page.
 void side(const Sheet& s) {
-  const float w = s.width;
+  const float w = s.width * 0.55f;  // the rest is clear: buttons reach under it
   paint(s.picture, roundBox(-w, 0, w * 2 - 2, s.height, 8),
         downwards(hex(0x53391F), hex(0x2A1A0D), 0, s.height));
   paint(s.picture, roundBox(w - 6, 0, 3, s.height, 1),

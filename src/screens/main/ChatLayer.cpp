@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "config/CommonConfig.h"
 #include "config/WordFilter.h"
-#include "engine/EditBox.h"
 #include "model/ClientInfoManager.h"
 #include "net/messages/MailMessages.h"
 #include "screens/main/LargePanel.h"
@@ -84,7 +83,6 @@ ChatMessage lineToSend(const std::string& text) {
 
 bool ChatLayer::init() {
   if (!ModalLayer::init(kPopup, touch::kDetail)) return false;
-  elements_.get<EditBox>(Input)->setReturnKey(EditBox::ReturnKey::Done);
   elements_.onClick(Back, [this] { removeFromParent(); });
   elements_.onClick(Send, [this] { onBtnSend(); });
   return true;

@@ -117,7 +117,7 @@ void MailDetailLayer::onDelete() {
   send(MessageDeleteMail{mail()->id}, this, on<MessageReturnDeleteMail>([this](auto& reply) {
          if (!mail() || mail()->id != reply.mail) return;
          player().removeMail(reply.mail);
-         UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
+         if (isOnStage()) UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
        }));
 }
 

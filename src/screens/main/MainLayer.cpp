@@ -101,12 +101,12 @@ bool MainLayer::init() {
 
 void MainLayer::onEnter() {
   ScreenLayer::onEnter();
-  stopAnimate();
   elements_.put(Scenery, make<MainScenery>());
   showBadges();
   SpecialLevelShow::instance().getAllQuickEventShow(events_);
   execEvent(0);
   schedule(&MainLayer::execEvent, 1);
+  stopAnimate();  // now that it is known which buttons are shown
   initTutorial();
   checkRewardLogin();
   askForNews();

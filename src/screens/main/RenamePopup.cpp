@@ -3,7 +3,6 @@
 #include "app/LoginRules.h"
 #include "config/CommonConfig.h"
 #include "config/RandomName.h"
-#include "engine/EditBox.h"
 #include "model/ClientInfoManager.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/AccountMessages.h"
@@ -66,7 +65,6 @@ bool RenamePopup::init(const Subject& subject, Callback renamed) {
   subject_ = &subject;
   callback_ = std::move(renamed);
   elements_.setText(Price, strf("MONEY_RENAME_DESC", CommonConfig::instance().*subject.price));
-  elements_.get<EditBox>(Input)->setReturnKey(EditBox::ReturnKey::Done);
   elements_.onClick(Confirm, [this] { onBtnConfirm(); });
   elements_.onClick(Cancel, [this] { removeFromParent(); });
   return true;

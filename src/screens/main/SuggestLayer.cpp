@@ -1,7 +1,5 @@
 #include "screens/main/SuggestLayer.h"
 
-#include "engine/EditBox.h"
-
 namespace kelvara {
 
 namespace {
@@ -20,7 +18,6 @@ constexpr auto kPopup =
 
 bool SuggestLayer::init() {
   if (!ModalLayer::init(kPopup, touch::kPicker)) return false;
-  elements_.get<EditBox>(Input)->setReturnKey(EditBox::ReturnKey::Done);
   elements_.onClick(Cancel, [this] { removeFromParent(); });
   elements_.onClick(Confirm, [this] {
     if (!elements_.text(Input).empty()) removeFromParent();

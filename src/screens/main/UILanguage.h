@@ -1,16 +1,13 @@
 #pragma once
 
-#include "ui/kit/ModalLayer.h"
+#include "ui/widgets/SettingChoice.h"
 
 namespace kelvara {
 
 /// The choice between the two languages. Texts are loaded at the start, so the game starts again.
-class UILanguage : public ModalLayer {
+class UILanguage : public SettingChoice {
  public:
   bool init();
-
- private:
-  void onSetLanguage(int32_t language);
 };
 
 }  // namespace kelvara

@@ -4,6 +4,7 @@
 #include "base/Host.h"
 #include "config/ConfigManager.h"
 #include "model/ClientInfoManager.h"
+#include "model/RoleChanges.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara::NotificationManager {
@@ -16,7 +17,7 @@ struct Reminder {
 };
 constexpr Reminder kApFull{1, "NOTIFY_AP"}, kActivity{2, "NOTIFY_ACTIVITY"};
 
-constexpr int64_t kSecondsPerAP = 300, kNever = 0;
+constexpr int64_t kNever = 0;
 
 /// `time` is in seconds since the epoch.
 void plan(const Reminder& reminder, int64_t time) {

@@ -99,6 +99,15 @@ TEST(BottomFrame, MarksNewSlotsAndKeepsAFullBagFromBattle) {
   EXPECT_EQ(game.layer(), LayerId::Menu);
 }
 
+TEST(TopFrame, TheRechargeScreenGoesBackHome) {
+  Game game;
+  game.open(LayerId::Menu);
+  game.tap(610, 940);
+  ASSERT_EQ(game.layer(), LayerId::Pay);
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
 TEST(TopFrame, ARefillIsOfferedOnTouchAndCountsUp) {
   Game game;
   game.arrange([](GameWorld& world) {

@@ -78,6 +78,20 @@ TEST(Mail, IsReadReceivedAndDeleted) {
   EXPECT_TRUE(game.shows("Letter 1"));
 }
 
+TEST(Mail, ALateDeletionDoesNotCallThePlayerBack) {
+  Game game;
+  game.arrange(fillMailbox);
+  game.open(LayerId::Mail);
+  game.tapInRow("Letter 1", str("MAIL_BTN"));
+  game.http->setHeld(true);
+  game.tap(str("MAIL_DELETE"));
+  game.open(LayerId::Menu);
+  game.http->setHeld(false);
+  game.settle();
+  EXPECT_EQ(game.role().mails.size(), 9u);
+  EXPECT_EQ(game.layer(), LayerId::Menu);
+}
+
 TEST(Mail, ARefusalChangesNothing) {
   Game game;
   game.arrange(fillMailbox);

@@ -1,11 +1,17 @@
+#include "base/Host.h"
+#include "base/LoginType.h"
 #include "config/CommonConfig.h"
 #include "engine/EditBox.h"
 #include "net/messages/MailMessages.h"
+#include "net/messages/PurchaseMessages.h"
+#include "screens/campaign/WorkdayTableView.h"
 #include "screens/main/MainBGLayer.h"
 #include "screens/main/MainLayer.h"
 #include "screens/main/MainRules.h"
 #include "server/Gossip.h"
 #include "tests/game/Game.h"
+#include "ui/scene/EventHub.h"
+#include "ui/scene/TutorialLayer.h"
 
 namespace kelvara {
 namespace {
@@ -120,6 +126,81 @@ TEST(MainScreen, BeginnersSeeLessAndMeetGates) {
   game.tap(button(game, "tlt_bingfa"));
   game.dismiss(strf("LEVEL_OPEN_TIP", CommonConfig::instance().OpenStrategy));
   EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
+TEST(MainScreen, EveryButtonLeadsToItsScreen) {
+  Game game;
+  game.player->login.rankSwitch = 1;
+  const std::pair<const char*, int> kWays[] = {
+      {"tlt_kapai", 44},   {"tlt_bingfa", 45}, {"tlt_recycle", 102},
+      {"tlt_jiangli", 27}, {"tlt_bag", 42},    {"tlt_globalrank", 96},
+      {"tlt_jishi", 99},   {"tlt_event", 62},  {"tlt_quickeventinvite", 92},
+      {"tlt_activity", 53}};
+  for (const auto& [key, layer] : kWays) {
+    goHome(game);
+    game.tap(button(game, key));
+    EXPECT_EQ(game.layer(), layer) << key;
+  }
+}
+
+TEST(MainScreen, FightsAreGatedByBagThenLevelButTheFestivalIsNot) {
+  Game game;
+  meetTheBoss(game);
+  goHome(game);
+  const int32_t needed = CommonConfig::instance().OpenEvent;
+  game.role().base.level = needed - 1;
+  game.role().base.extraCardBag = -1000;
+  game.tap(button(game, "tlt_quickeventboss"));
+  game.dismiss(str("E_CARD_BAG_FULL"));
+  game.role().base.extraCardBag = 0;
+  game.player->notices.weekendNeedsFetch = false;
+  game.tap(button(game, "tlt_event"));
+  game.dismiss(strf("LEVEL_OPEN_TIP", needed));
+  EXPECT_FALSE(game.player->notices.weekendNeedsFetch);
+  EXPECT_EQ(game.layer(), LayerId::Main);
+
+  game.tap(button(game, "tlt_quickeventfestival"));
+  ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
+  EXPECT_EQ(game.all<WorkdayTableView>().at(0)->getSelectPage(), HubPage::Festival);
+}
+
+TEST(MainScreen, EveryVisitChecksPurchasesAndTheFirstAsksTheStore) {
+  struct Store : Host {
+    void queryPurchases() override { ++queries; }
+    int queries = 0;
+  };
+  Game game;
+  Installed<Host, Store> store;
+  game.client->setLoginType(LoginType::OwnStore);
+  for (int visit = 0; visit < 2; ++visit) {
+    game.open(LayerId::Main);
+    game.open(LayerId::Menu);
+  }
+  EXPECT_EQ(game.sent<CheckPurchaseRequest>().size(), 2u);
+  EXPECT_EQ(store->queries, 1);
+}
+
+TEST(MainScreen, TheTutorialWaitsForNoServerAndPutsOffTheCalendar) {
+  Game game(Game::Newcomer);
+  game.player->login.showLoginReward = 1;
+  game.http->setHeld(true);
+  goHome(game);
+  EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146}));
+  game.http->setHeld(false);
+  game.settle();
+  EXPECT_EQ(game.all<TutorialLayer>().size(), 1u);
+  EXPECT_TRUE(game.player->login.showLoginReward);
+}
+
+TEST(MainRules, AWeekdayEventIsMarkedWhileItCanBePlayed) {
+  Game game;
+  game.setTime(0, 12);
+  Notices notices;
+  EXPECT_EQ(updateWorkdayNotices(game.role(), notices), true) << "without a record";
+  EXPECT_TRUE(notices.workdayNotices.at(0));
+  for (const int32_t key : {0, 6}) game.role().dailyEventProgress[key].chancesLeft = 0;
+  EXPECT_EQ(updateWorkdayNotices(game.role(), notices), false);
+  EXPECT_THAT(notices.workdayNotices, testing::Each(false));
 }
 
 TEST(MainRules, AnnouncedEventsCountByWholeDays) {

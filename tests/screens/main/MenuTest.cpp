@@ -1,10 +1,12 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "engine/EditBox.h"
+#include "net/messages/MainMessages.h"
 #include "screens/main/Energy.h"
 #include "screens/main/SuggestLayer.h"
 #include "screens/main/UIUser.h"
 #include "tests/game/Game.h"
+#include "tests/screens/battle/Battles.h"
 #include "ui/kit/GameSpeed.h"
 #include "ui/widgets/CardSpriteMini.h"
 
@@ -108,6 +110,16 @@ TEST(SettingsScreen, HidingTheVipLevelWaitsForTheServerAndALanguageForTheBox) {
   game.dismiss(str("CHANGE_LAN_SUCCESS"));
   EXPECT_EQ(Settings::instance().get(stored::kLanguage), 1);
   EXPECT_EQ(game.restarts, 1);
+}
+
+TEST(SettingsScreen, ReplaysTheLastBattleEvenWhenThereWasNone) {
+  Game game;
+  game.open(LayerId::Config);
+  game.tap(str("OPEN_LAST_REPLAY"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+  EXPECT_EQ(game.sent<ErrorLogRequest>().at(0).playerName, "Rowan");
+  finishBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
 void openPlayerPanel(Game& game) {

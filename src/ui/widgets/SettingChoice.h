@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+#include "ui/kit/ModalLayer.h"
+
+namespace kelvara {
+
+/// Names the value of a setting and offers its values, which count from 0. Any choice closes it.
+class SettingChoice : public ModalLayer {
+ protected:
+  struct Kind {
+    const char* headingKey;  // takes the name of the current value
+    int32_t values;          // three at most
+    const char* (*nameKey)(int32_t value);
+    /// Hears of another value than the current one.
+    void (*change)(int32_t value);
+  };
+  bool init(const Kind& kind, int32_t current);
+};
+
+}  // namespace kelvara
