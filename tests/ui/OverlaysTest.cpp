@@ -154,23 +154,6 @@ TEST_F(Tutorial, LeadsFromTheMainScreenIntoTheShop) {
   EXPECT_EQ(step(), "Draw");
 }
 
-TEST(SampleTutorial, LightsTheButtonOfWhichItSpeaks) {
-  const std::pair<int32_t, const char*> kTitles[] = {
-      {0, "tlt_zhengzhan"}, {1, "tlt_shangcheng"}, {2, "tlt_buzhen"}, {5, "tlt_zhengzhan"}};
-  Game game(Game::Newcomer, Stage::With);
-  game.open(LayerId::Main);
-  for (const auto& [progress, key] : kTitles) {
-    game.role().base.tutorialProgress = progress;
-    Overlays::showTutorial();
-    const Node* title = game.stage.find(TextStrings::getTitle(key));
-    ASSERT_TRUE(title) << key;
-    const TutorialInfo* step = game.scene().overlays().tutorial->getCurrentTutorialInfo();
-    EXPECT_TRUE(step->touchArea().contains(title->toWorld({}))) << progress;
-  }
-  game.stage.run(1.5f);
-  game.photograph("tutorial-sample");
-}
-
 TEST_F(Tutorial, BattleStepsPlayOnceAndCallNoScreenThatHasLeft) {
   Overlays::loadTutorialBattle();
   Overlays::setTutorialLayerCallback(screen, [&] { ++ended; });

@@ -143,7 +143,6 @@ TEST(BattleReplays, EachPhaseIsFollowedByItsDelayOnceTheEffectsAreOver) {
 
 TEST(BattleReplays, TheFirstBattleIsOnlyWatched) {
   BattleGame game(Game::Newcomer, Stage::With);
-  game.arrange([](GameWorld& world) { world.base().tutorialProgress = 0; });
   startFirstBattle();
   game.settle();
   const BattleShow* show = &game.show();

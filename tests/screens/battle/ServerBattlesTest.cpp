@@ -5,6 +5,7 @@
 #include "net/messages/ReplayMessages.h"
 #include "server/Battles.h"
 #include "server/Rivals.h"
+#include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 
 namespace kelvara {
@@ -16,15 +17,8 @@ class ServerBattles : public testing::Test {
   /// The reply; its result code is in `code`.
   template <class Request>
   typename Request::Reply ask(const Request& request) {
-    SocketPackage out;
-    create(request, out);
-    SocketPackageIn in(std::string(out.bytes()), true);
-    const std::string bytes = game.server.with(
-        [&](GameWorld& world) { return Answers::find(Request::typeId)->run(world, in); });
-    SocketPackageIn package(bytes);
-    int32_t reserved = 0;
-    typename Request::Reply reply;
-    FieldReader{package}(reserved, code, reply);
+    const auto [result, reply] = askDirectly(game.server, request);
+    code = result;
     return reply;
   }
 
@@ -32,11 +26,7 @@ class ServerBattles : public testing::Test {
   BattleOutcome play(const Start& start) {
     const auto reply = ask(start);
     EXPECT_EQ(code, 0) << "the start " << Start::typeId;
-    const BattlePlan plan = planBattle(start, reply, game.serverRole());
-    BattleLogic battle;
-    startEngine(battle, plan);
-    runToEnd(battle);
-    return {resultOf(battle), plan.inputs.randInfo, battle.getPlayerDown()->strategyUseTurns};
+    return playOut(planBattle(start, reply, game.serverRole()));
   }
 
   template <class Start, class End>

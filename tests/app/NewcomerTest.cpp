@@ -1,0 +1,107 @@
+#include "engine/EditBox.h"
+#include "tests/app/Launch.h"
+#include "ui/scene/OverlayLayers.h"
+#include "ui/scene/TutorialLayer.h"
+
+namespace kelvara {
+namespace {
+
+/// Someone who taps where the finger points, and otherwise only to go on.
+struct Newcomer : Launch {
+  Newcomer() : Launch(Stage::With) {}
+
+  void signUp() {
+    startToLogin();
+    tapEnter();
+    type(str("USER_NAME_INPUT_TIP"), "wren");
+    type(str("USER_PASSWORD_INPUT_TIP"), "sesame");
+    type(str("USER_PASSWORD_CONFIRM_INPUT_TIP"), "sesame");
+    tap(str("REGISTER"));
+    tap(all<EditBox>().at(0));
+    stage.type("Robin\n");
+    tap(str("CONFIRM"));
+  }
+
+  /// Nothing but the files and the server is left of the run before.
+  void restart() {
+    web->reset();
+    stage.director().runScene(Scene::create());
+    stage.frame();
+    startToLogin();
+    tapEnter();
+  }
+
+  const TutorialInfo* step() {
+    const TutorialLayer* guide = scene().overlays().tutorial;
+    return guide && guide->isVisible() ? guide->getCurrentTutorialInfo() : nullptr;
+  }
+  int32_t progress() { return role().base.tutorialProgress; }
+  bool isFree() { return player->isTutorialFinished() && layer() != LayerId::Battle && !step(); }
+
+  /// False when the guide has not moved on.
+  bool obey(const std::string& picture = "") {
+    constexpr Point kAside{320, 8};
+    constexpr float kLongestWait = 600, kReading = 1.2f;  // seconds
+    for (float waited = 0; !step(); waited += kReading) {
+      if (isFree() || waited > kLongestWait) return isFree();
+      if (layer() == LayerId::Battle) player->battle.speedSetting = 4;
+      stage.tap(kAside);
+      runUntil([&] { return step(); }, kReading);
+    }
+    settle();
+    const TutorialInfo now = *step();
+    stage.run(static_cast<float>(now.pre) / 1000 + kReading);
+    if (!picture.empty()) photograph(picture);
+    stage.tap(now.type == TutorialInfo::TouchTarget ? now.target : kAside);
+    settle();
+    return !step() || step()->text != now.text;
+  }
+
+  void expectAllLearnt() {
+    const Deck& deck = role().decks.decks[0];
+    EXPECT_EQ(role().levelProgress.at(2).cleared[0], 1);
+    EXPECT_EQ(role().getCard(deck.cards.at(1)).id, 7) << "the drawn card is in the deck";
+    EXPECT_GT(role().getCard(deck.cards.at(1)).level, 1) << "and trained";
+    EXPECT_TRUE(role().strategies.contains(deck.strategy));
+    EXPECT_EQ(role(), serverRole());
+  }
+};
+
+constexpr int kMostSteps = 80;
+
+TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
+  Newcomer game;
+  game.signUp();
+  for (int steps = 0; !game.isFree(); ++steps) {
+    ASSERT_TRUE(steps < kMostSteps && game.obey(fmt::format("newcomer-{:02}", steps)))
+        << "step " << steps << " among " << testing::PrintToString(game.texts());
+    ASSERT_EQ(game.progress(), game.serverRole().base.tutorialProgress);
+  }
+  game.photograph("newcomer-free");
+  game.expectAllLearnt();
+
+  const Role before = game.role();
+  game.restart();
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_FALSE(game.step());
+  EXPECT_EQ(game.role().cards, before.cards);
+  game.expectAllLearnt();
+}
+
+// Each lesson is broken off after one step, then after two, and so on until it counts.
+TEST(Newcomer, MayCloseTheGameAtAnyStep) {
+  Newcomer game;
+  game.signUp();
+  for (int steps = 1; !game.player->isTutorialFinished(); ++steps) {
+    const int32_t lesson = game.progress();
+    for (int step = 0; step < steps && game.progress() == lesson; ++step)
+      ASSERT_TRUE(steps < kMostSteps && game.obey()) << "lesson " << lesson << ", step " << step;
+    if (game.progress() != lesson) steps = 0;
+    game.restart();
+    ASSERT_EQ(game.role(), game.serverRole());
+  }
+  game.expectAllLearnt();
+}
+
+}  // namespace
+}  // namespace kelvara

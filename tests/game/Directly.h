@@ -1,0 +1,33 @@
+#pragma once
+
+#include "net/BattleRules.h"
+#include "server/GameServer.h"
+
+// What a device does, without screens and without HTTP.
+
+namespace kelvara {
+
+/// The result code and the reply.
+template <class Request>
+std::pair<int32_t, typename Request::Reply> askDirectly(GameServer& server,
+                                                        const Request& request) {
+  SocketPackage out;
+  create(request, out);
+  SocketPackageIn in(std::string(out.bytes()), true);
+  const std::string bytes =
+      server.with([&](GameWorld& world) { return Answers::find(Request::typeId)->run(world, in); });
+  SocketPackageIn package(bytes);
+  int32_t reserved = 0, code = 0;
+  typename Request::Reply reply;
+  FieldReader{package}(reserved, code, reply);
+  return {code, reply};
+}
+
+inline BattleOutcome playOut(const BattlePlan& plan) {
+  BattleLogic battle;
+  startEngine(battle, plan);
+  runToEnd(battle);
+  return {resultOf(battle), plan.inputs.randInfo, battle.getPlayerDown()->strategyUseTurns};
+}
+
+}  // namespace kelvara
