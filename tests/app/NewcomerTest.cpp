@@ -6,9 +6,9 @@
 namespace kelvara {
 namespace {
 
-/// Someone who taps where the finger points, and otherwise only to go on.
+/// Someone who taps where the finger points, and otherwise only to go on or to cast.
 struct Newcomer : Launch {
-  Newcomer() : Launch(Stage::With) {}
+  using Launch::Launch;
 
   void signUp() {
     startToLogin();
@@ -45,7 +45,7 @@ struct Newcomer : Launch {
     for (float waited = 0; !step(); waited += kReading) {
       if (isFree() || waited > kLongestWait) return isFree();
       if (layer() == LayerId::Battle) player->battle.speedSetting = 4;
-      stage.tap(kAside);
+      if (!stage.tap(str("CAST_STRATEGY"))) stage.tap(kAside);
       runUntil([&] { return step(); }, kReading);
     }
     settle();
@@ -70,7 +70,7 @@ struct Newcomer : Launch {
 constexpr int kMostSteps = 80;
 
 TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
-  Newcomer game;
+  Newcomer game(Stage::With);
   game.signUp();
   for (int steps = 0; !game.isFree(); ++steps) {
     ASSERT_TRUE(steps < kMostSteps && game.obey(fmt::format("newcomer-{:02}", steps)))

@@ -7,6 +7,7 @@
 #include "ui/kit/Elements.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/StrategySprite.h"
 
@@ -82,6 +83,8 @@ MarkedIcon* StrategyScrollView::buildIcon(int index) {
     elements.onClick(RowEnd, [this, strategy, button] {
       button == Growup ? askGrowup(strategy) : chosen_(strategy.uid, button);
     });
+    // The tutorial's other way, through the detail, ends when a stray tap closes that.
+    if (button == Select) Overlays::addTutorialListener(elements.button(RowEnd));
   }
   if (marks_.inDeck.contains(strategy.uid)) row->setStrategyIndeck(true);
   return row;

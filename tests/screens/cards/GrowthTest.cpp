@@ -79,7 +79,7 @@ TEST(Growth, ACardGoesToItsTopLevelEvolvesAndGainsStars) {
   ownCards(game, {kBrann, kCodex, kCodex, kManual, kBrann, kBrann});
   game.arrange([](GameWorld& world) {
     auto& cards = world.role().cards;
-    cards[1].makeInfo(kBrann, 18, 2);
+    cards[1].makeInfo(kBrann, 3, 2);
     cards[4].stars = 2;
     cards[5].makeInfo(kBrann, 2, 4);
     cards[6].stars = 2;
@@ -88,7 +88,7 @@ TEST(Growth, ACardGoesToItsTopLevelEvolvesAndGainsStars) {
   EXPECT_FALSE(isEnabled(game, "GROWUP"));
   game.tap(str("ONEKEY_SELECT"));
   game.photograph("growth-level");
-  for (const char* preview : {"10400", "18", "20", "1080"}) EXPECT_TRUE(game.shows(preview));
+  for (const char* preview : {"10400", "3", "20", "180"}) EXPECT_TRUE(game.shows(preview));
   game.tap(str("GROWUP"));
   game.confirm(str("CARDGROWUP_COMFIRM1", "S"));
   game.cancel(str("CARDGROWUP_COMFIRM2"));
@@ -99,7 +99,7 @@ TEST(Growth, ACardGoesToItsTopLevelEvolvesAndGainsStars) {
   EXPECT_THAT(game.sent<MessageCardGrowup>().at(0).materials,
               ElementsAre(4, 2, 3, 0, 0, 0, 0, 0, 0));
   EXPECT_THAT(game.sound->heard(), HasSubstr("sound/Growup.mp3"));
-  EXPECT_EQ(cardIcon(game, 1)->card().level, 18) << "until the materials have arrived";
+  EXPECT_EQ(cardIcon(game, 1)->card().level, 3) << "until the materials have arrived";
   awaitNotice(game, "E_CARD_MAX_LEVEL");
   EXPECT_THAT(shownCards(game), IsEmpty());
 

@@ -262,7 +262,7 @@ TEST(ExpeditionPage, OpensBattlefieldsOnlyInItsWindowAndFromItsLevel) {
 
   CommonConfig::instance().OpenExpedition = game.role().base.level;
   game.open(LayerId::Mail);
-  game.setTime(5, 12);
+  game.setTime(6, 23);
   game.openMap();
   EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
   EXPECT_FALSE(game.shows("0/12"));
