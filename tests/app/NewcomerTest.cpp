@@ -6,7 +6,7 @@
 namespace kelvara {
 namespace {
 
-/// Someone who taps where the finger points, and otherwise only to go on or to cast.
+/// Someone who taps where the finger points, and otherwise only to go on.
 struct Newcomer : Launch {
   using Launch::Launch;
 
@@ -45,7 +45,7 @@ struct Newcomer : Launch {
     for (float waited = 0; !step(); waited += kReading) {
       if (isFree() || waited > kLongestWait) return isFree();
       if (layer() == LayerId::Battle) player->battle.speedSetting = 4;
-      if (!stage.tap(str("CAST_STRATEGY"))) stage.tap(kAside);
+      if (!stage.tap(str("AUTO_BATTLE"))) stage.tap(kAside);
       runUntil([&] { return step(); }, kReading);
     }
     settle();

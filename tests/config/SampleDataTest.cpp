@@ -200,7 +200,7 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
     EXPECT_TRUE(id == 0 || isSkill(id)) << "inscription " << id;
   for (const auto& [id, rune] : tables().tables().runes)
     EXPECT_TRUE(id == 0 || isSkill(id)) << "rune " << id;
-  for (const int32_t id : {0, 6}) EXPECT_TRUE(isSkill(id)) << "lent by afflictions";
+  for (int32_t id : {6016, 6017, 6018}) EXPECT_TRUE(isSkill(id)) << "lent by afflictions";
   for (const int32_t id : {0, 6})
     EXPECT_TRUE(LevelInfoManager::instance().getWorkdayEventInfo(id)) << id;
 }
