@@ -1,3 +1,4 @@
+#include "base/Random.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
@@ -25,7 +26,7 @@ const CardConfig& configOf(const Card& card) {
 /// skill. Between battles he draws, fields his strongest cards and trains them.
 class PlainPlayer {
  public:
-  PlainPlayer() { ask(MessageEndFirstTutorial{}); }
+  explicit PlainPlayer(uint32_t luck) : random_(luck) { ask(MessageEndFirstTutorial{}); }
 
   const Role& role() const { return role_; }
   int battles = 0, defeats = 0;
@@ -109,13 +110,17 @@ class PlainPlayer {
   }
 
   Game game_{Game::Newcomer};
+  Installed<Random, RepeatableRandom> random_;
   Role role_ = game_.serverRole();
   bool hasLost_ = false;
   std::map<std::pair<int32_t, int32_t>, int> tries_;
 };
 
-TEST(Evening, APlainPlayerWinsTheStoryAndOpensEveryMode) {
-  PlainPlayer player;
+struct Evening : testing::TestWithParam<uint32_t> {};
+INSTANTIATE_TEST_SUITE_P(Luck, Evening, testing::Range(0u, 800'000u, 100'000u));
+
+TEST_P(Evening, APlainPlayerWinsTheStoryAndOpensEveryMode) {
+  PlainPlayer player(GetParam());
   const CommonConfig& opens = CommonConfig::instance();
   const auto minutesUntil = [&](const char* goal, auto isReached) {
     while (!isReached() && player.battles < 300)
@@ -135,7 +140,7 @@ TEST(Evening, APlainPlayerWinsTheStoryAndOpensEveryMode) {
   EXPECT_LE(minutesUntil("the last mode", level(opens.EntireLevel)), 240);
 }
 
-TEST(Evening, AllPiecesOfTheStoryMakeACard) {
+TEST(SampleStory, AllItsPiecesMakeACard) {
   Game game;
   for (const auto& [id, level] : LevelInfoManager::instance().levels())
     for (const LevelDifficulty& difficulty : level.difficulties)
