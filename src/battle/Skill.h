@@ -49,8 +49,9 @@ class PrototypeSkill {
   bool isMagicShieldDodgeSkill() const { return kind->defence == Defence::Magic; }
   bool hasSkillCondition() const { return !config->conditions.empty(); }
   bool canBeCopied() const;
-  /// 0 where the list of values is short; `has` tells how many there are.
+  /// Each kind names the places of its values in its first line. 0 where the list is short.
   int32_t value(size_t index) const { return index < values.size() ? values[index] : 0; }
+  bool gives(size_t index) const { return index < values.size(); }
   bool has(size_t count) const { return values.size() >= count; }
 
   static constexpr int32_t NeverActed = 99999;

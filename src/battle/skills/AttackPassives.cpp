@@ -9,9 +9,10 @@ namespace {
 
 /// Attacks again in the same turn while a card stands opposite.
 struct PassiveSkillDoubleAttack : PassiveSkill {
+  enum { Chance };
   void act() override {
     if (std::exchange(attackedAgain_, false)) return;
-    if (!own().findOppositeCard(owner) || !chance(value(0))) return;
+    if (!own().findOppositeCard(owner) || !chance(value(Chance))) return;
     playSkillNameEffect();
     attackedAgain_ = true;
     owner->resetAttackPhase();
@@ -22,22 +23,24 @@ struct PassiveSkillDoubleAttack : PassiveSkill {
 };
 
 struct PassiveSkillHealAfterAttack : PassiveSkill {
+  enum { Chance, AttackShare };
   void act() override {
     if (!owner->isCardCanAttack() || owner->state != BattleCard::OnField || owner->isFullHp())
       return;
-    if (!chance(value(0)) || !checkSkillCondition()) return;
+    if (!chance(value(Chance)) || !checkSkillCondition()) return;
     announce(event::Drain, nullptr, owner);
-    owner->receiveHeal(share(value(1), owner->getAttack()));
+    owner->receiveHeal(share(value(AttackShare), owner->getAttack()));
   }
 };
 
 /// Attacks in place of the normal attack: by a chance the neighbours of the card opposite too, or
 /// the whole field. When its conditions fail there is no attack at all.
 struct PassiveSkillSplashAttack : PassiveSkill {
+  enum { Chance, WholeField };
   void act() override {
     if (!checkSkillCondition()) return;
     BattlePlayer& enemies = *logic().getPlayerIdle();
-    const bool spread = chance(value(0));
+    const bool spread = chance(value(Chance));
     targets = spread ? spreadTargets(enemies) : CardList(own().findOppositeCard(owner));
     if (targets.empty()) return owner->doAttackPlayer(enemies);
     if (spread) {
@@ -52,7 +55,7 @@ struct PassiveSkillSplashAttack : PassiveSkill {
   }
 
   CardList spreadTargets(const BattlePlayer& enemies) const {
-    if (value(1) == 0) return enemies.findOpposite3Cards(owner, true);
+    if (value(WholeField) == 0) return enemies.findOpposite3Cards(owner, true);
     BattleCard* opposite = own().findOppositeCard(owner);
     if (!opposite) return {};
     CardList cards = enemies.getAllCardsInField();

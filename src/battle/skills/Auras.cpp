@@ -11,8 +11,9 @@ namespace {
 
 /// The cards of an aura: the whole side, one country of it, or its owner alone.
 struct ScopedAura : PassiveSkillAura {
+  enum { Scope = 2 };
   CardList members() const {
-    switch (value(2)) {
+    switch (value(Scope)) {
       case 0:
         return own().getAllCardsInField();
       case -1:
@@ -22,23 +23,24 @@ struct ScopedAura : PassiveSkillAura {
     }
   }
   bool takesIn(const BattleCard& newMember) const {
-    const int32_t scope = value(2);
+    const int32_t scope = value(Scope);
     return scope != -1 && (scope <= 0 || newMember.country == owner->country);
   }
 };
 
 /// Raises a value of its cards by a fixed amount, or by a capped share of its base.
 struct ValueAura : ScopedAura {
-  bool byShare() const { return value(1) != 0; }
+  enum { Amount, InPercent, Cap = 3 };
+  bool byShare() const { return value(InPercent) != 0; }
   int32_t capped(int32_t points) const {
-    return byShare() && has(4) ? std::min(points, value(3)) : points;
+    return byShare() && gives(Cap) ? std::min(points, value(Cap)) : points;
   }
   /// Shows a new member, and gives its points. They come from the exact share, unlike those of the
   /// cards that were there before.
   int32_t welcome(int32_t effect, BattleCard& card, int32_t base) const {
     announce(event::Refresh, nullptr, {});
     announce(effect, nullptr, &card);
-    return capped(byShare() ? share(value(0), base) : value(0));
+    return capped(byShare() ? share(value(Amount), base) : value(Amount));
   }
 };
 
@@ -46,7 +48,7 @@ struct PassiveSkillAuraAttackUp : ValueAura {
   void start() override {
     const CardList cards = members();
     announce(event::AttackUp, nullptr, cards);
-    for (BattleCard* card : cards) card->attackChange(capped(amount(value(0), *card)));
+    for (BattleCard* card : cards) card->attackChange(capped(amount(value(Amount), *card)));
     own().auraAdd(this);
   }
   /// Takes back whole shares: more than it gave where the cap had cut them. The cap is a highest
@@ -54,7 +56,7 @@ struct PassiveSkillAuraAttackUp : ValueAura {
   void end() override {
     const CardList cards = members();
     post(event::Refresh, nullptr, cards);
-    for (BattleCard* card : cards) card->attackChange(capped(amount(-value(0), *card)));
+    for (BattleCard* card : cards) card->attackChange(capped(amount(-value(Amount), *card)));
     own().auraRemove(this);
   }
   void onTriggerNewMember(BattleCard& card) override {
@@ -85,39 +87,42 @@ struct PassiveSkillAuraHpUp : ValueAura {
 
   /// Of whole hundreds of HP.
   int32_t amount(const BattleCard& card) const {
-    return capped(byShare() ? value(0) * (card.getHPBase() / 100) : value(0));
+    return capped(byShare() ? value(Amount) * (card.getHPBase() / 100) : value(Amount));
   }
 };
 
 /// Adds a skill to the hits of its owner and the cards beside it, or of the whole field.
 struct PassiveSkillAuraAttackEffect : PassiveSkillAura {
+  enum { WholeField = 1, SameCountry = 4 };
   void start() override { own().attackEffectAuraAdd(this); }
   void end() override { own().attackEffectAuraRemove(this); }
   bool checkPositionInAura(const BattleCard& attacker) const override {
     if (attacker.position < 0 || owner->position < 0) return false;
-    if (value(4) == 1 && attacker.country != owner->country) return false;
-    return value(1) != 0 || std::abs(attacker.position - owner->position) <= 1;
+    if (value(SameCountry) == 1 && attacker.country != owner->country) return false;
+    return value(WholeField) != 0 || std::abs(attacker.position - owner->position) <= 1;
   }
 };
 
 /// An aura for the cards of one sex: 0 male, 1 female, 2 both.
 struct SexAura : ScopedAura {
+  enum { Sex = 1 };
   /// Other values than these reach nobody, though they let every new member in.
   CardList membersOfSex() const {
     CardList cards;
-    if (value(1) < 0 || value(1) > 2) return cards;
+    if (value(Sex) < 0 || value(Sex) > 2) return cards;
     for (BattleCard* card : members())
-      if (passesSexFilter(value(1), card)) cards.push_back(card);
+      if (passesSexFilter(value(Sex), card)) cards.push_back(card);
     return cards;
   }
   bool takesInBySex(const BattleCard& newMember) const {
-    return takesIn(newMember) && passesSexFilter(value(1), &newMember);
+    return takesIn(newMember) && passesSexFilter(value(Sex), &newMember);
   }
 };
 
 struct PassiveSkillAuraLucky : SexAura {
+  enum { Luck };
   void start() override {
-    for (BattleCard* card : membersOfSex()) card->luck = value(0);
+    for (BattleCard* card : membersOfSex()) card->luck = value(Luck);
     own().auraAdd(this);
   }
   void end() override {
@@ -125,12 +130,13 @@ struct PassiveSkillAuraLucky : SexAura {
     own().auraRemove(this);
   }
   void onTriggerNewMember(BattleCard& card) override {
-    if (takesInBySex(card)) card.luck = value(0);
+    if (takesInBySex(card)) card.luck = value(Luck);
   }
 };
 
 /// Lends a skill.
 struct PassiveSkillAuraSkillsEffect : SexAura {
+  enum { SkillId };
   void start() override {
     for (BattleCard* card : membersOfSex()) lend(*card);
     own().auraAdd(this);
@@ -145,20 +151,22 @@ struct PassiveSkillAuraSkillsEffect : SexAura {
   }
 
   void lend(BattleCard& card) const {
-    if (!card.isConjureCard()) card.initExtraAuraSkill(std::array{value(0)}, owner->id);
+    if (!card.isConjureCard()) card.initExtraAuraSkill(std::array{value(SkillId)}, owner->id);
   }
 };
 
 /// Lowers the damage to the player.
 struct PassiveSkillAuraWallProtect : PassiveSkillAura {
-  void start() override { own().changePlayerDamageRate(-value(0), true); }
-  void end() override { own().changePlayerDamageRate(-value(0), false); }
+  enum { Percent };
+  void start() override { own().changePlayerDamageRate(-value(Percent), true); }
+  void end() override { own().changePlayerDamageRate(-value(Percent), false); }
 };
 
 /// Cards that enter the field use their summon skills twice.
 struct PassiveSkillAuraSummon : PassiveSkillAura {
+  enum { Chance };
   void start() override {
-    if (checkSuccess(value(0))) own().auraAdd(this);
+    if (checkSuccess(value(Chance))) own().auraAdd(this);
   }
   void end() override { own().auraRemove(this); }
   void onTriggerNewMember(BattleCard& card) override {

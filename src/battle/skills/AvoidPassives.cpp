@@ -9,9 +9,10 @@ namespace {
 
 /// Avoids a normal hit.
 struct PassiveSkillDodge : PassiveSkill {
+  enum { Chance };
   void onTrigger(BattleCard* attacker) override {
-    if (!has(1)) return;
-    if (attacker->ignoreDodge || !chance(value(0))) {
+    if (!gives(Chance)) return;
+    if (attacker->ignoreDodge || !chance(value(Chance))) {
       activated = false;
     } else if (checkSkillCondition()) {
       activated = true;
@@ -22,8 +23,9 @@ struct PassiveSkillDodge : PassiveSkill {
 
 /// Avoids a spell with damage.
 struct PassiveSkillMagicDodge : PassiveSkill {
+  enum { Chance };
   void onTrigger(BattleCard*) override {
-    activated = has(1) && chance(value(0)) && checkSkillCondition();
+    activated = gives(Chance) && chance(value(Chance)) && checkSkillCondition();
     if (activated) playSkillNameEffect();
   }
 };

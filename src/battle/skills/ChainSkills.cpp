@@ -9,20 +9,21 @@ namespace {
 
 /// Hits enemy cards for fixed points or a share of their HP, by magic or past all wards.
 struct Barrage : ActiveSkill {
+  enum { Damage, Count, Chance, InPercent, Divine, AttackShare };
   void strike(const CardList& targets) {
     playSkillNameEffect();
     post(event::BarrageCast, nullptr, owner);
     announce(event::Barrage, owner, targets);
-    const bool percent = value(3) != 0, divine = value(4) != 0;
+    const bool percent = value(InPercent) != 0, divine = value(Divine) != 0;
     for (BattleCard* target : targets) {
       if (percent && divine) {
-        target->receiveDamagePercent(value(0));
+        target->receiveDamagePercent(value(Damage));
       } else if (percent) {
-        target->beginReceiveMagicDamagePercent(owner, value(0));
+        target->beginReceiveMagicDamagePercent(owner, value(Damage));
       } else if (divine) {
-        target->receiveDivineDamage(hit(value(0), value(5)), nullptr);
+        target->receiveDivineDamage(hit(value(Damage), value(AttackShare)), nullptr);
       } else {
-        target->beginReceiveMagicDamage(owner, hit(value(0), value(5)));
+        target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
       }
     }
   }
@@ -30,8 +31,8 @@ struct Barrage : ActiveSkill {
 
 struct ActiveSkillMultiDamageEx : Barrage {
   void act() override {
-    if (!checkSuccess(value(2))) return;
-    const CardList targets = enemy().chooseCardsInField(value(1), nullptr);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
     if (targets.empty() || !checkSkillCondition()) return;
     strike(targets);
   }
@@ -40,17 +41,18 @@ struct ActiveSkillMultiDamageEx : Barrage {
 /// The same on conjured cards only.
 struct ActiveSkillMultiDamageByConjure : Barrage {
   void act() override {
-    const CardList targets = enemy().chooseConjureCardsInField(value(1), nullptr);
-    if (targets.empty() || !checkSuccess(value(2)) || !checkSkillCondition()) return;
+    const CardList targets = enemy().chooseConjureCardsInField(value(Count), nullptr);
+    if (targets.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     strike(targets);
   }
 };
 
 /// Runs along a row of enemy cards and grows with each.
 struct ActiveSkillChainLighting : ActiveSkill {
+  enum { Chance, Damage, Growth, Choice, Divine, AttackShare };
   void act() override {
-    if (!checkSuccess(value(0))) return;
-    const CardList starts = own().chooseOppositeOrRandomCards(1, value(3), owner);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList starts = own().chooseOppositeOrRandomCards(1, value(Choice), owner);
     if (starts.empty() || !checkSkillCondition()) return;
     const CardList chain = enemy().chooseCardsMoreContinuousSideInFiled(starts.front());
     if (chain.empty()) return;
@@ -58,11 +60,11 @@ struct ActiveSkillChainLighting : ActiveSkill {
     if (config->activeEffect == event::ChainCast) post(event::ChainCast, owner, owner);
     for (size_t hop = 0; hop < chain.size(); ++hop) showHop(chain, hop);
     post(event::Refresh, nullptr, {});
-    const bool divine = has(6) && value(4) != 0;
+    const bool divine = gives(AttackShare) && value(Divine) != 0;
     int32_t hops = 0;
     for (BattleCard* target : chain) {
-      const int32_t base = hit(value(1), value(5));
-      const int32_t damage = base + hops++ * value(2) * base / 100;
+      const int32_t base = hit(value(Damage), value(AttackShare));
+      const int32_t damage = base + hops++ * value(Growth) * base / 100;
       if (divine) {
         target->receiveDivineDamage(damage, nullptr);
       } else {
@@ -87,11 +89,12 @@ struct ActiveSkillChainLighting : ActiveSkill {
 
 /// Several hits that land as one.
 struct ActiveSkillCombo : ActiveSkill {
+  enum { Chance, Hits, AttackShare, Choice };
   void act() override {
-    if (!checkSuccess(value(0))) return;
-    const CardList targets = own().chooseOppositeOrRandomCards(1, value(3), owner);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(1, value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
-    const int32_t hits = value(1), perHit = share(value(2), owner->getAttack());
+    const int32_t hits = value(Hits), perHit = share(value(AttackShare), owner->getAttack());
     playSkillNameEffect();
     announce(event::Combo, nullptr, targets, hits + perHit * 100);
     post(event::Refresh, nullptr, targets);
@@ -101,69 +104,75 @@ struct ActiveSkillCombo : ActiveSkill {
 
 /// Heals its caster by a part of the damage.
 struct ActiveSkillShotAndDrain : ActiveSkill {
+  enum { Damage = 1, Count, Drained };
   void act() override {
-    const CardList targets = enemy().chooseCardsInField(value(2), nullptr);
+    const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::DivineDamage, nullptr, targets);
     int32_t dealt = 0;
-    for (BattleCard* target : targets) dealt += target->receiveDivineDamage(value(1), nullptr);
+    for (BattleCard* target : targets) dealt += target->receiveDivineDamage(value(Damage), nullptr);
     if (dealt <= 0 || owner->isFullHp()) return;
     post(event::Drain, nullptr, owner);
-    owner->receiveHeal(share(value(3), dealt));
+    owner->receiveHeal(share(value(Drained), dealt));
   }
 };
 
 struct ActiveSkillBomb : ActiveSkill {
+  enum { Chance, Damage, Count, Turns };
   void act() override {
-    const CardList targets = enemy().chooseCardsInField(value(2), nullptr);
+    const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::NoPassive, owner, targets);
-    const int32_t bomb = value(3) % 100 + value(1) * 100;
+    const int32_t bomb = value(Turns) % 100 + value(Damage) * 100;
     for (BattleCard* target : targets)
-      if (!target->has(affliction::Bomb) && chance(value(0)))
+      if (!target->has(affliction::Bomb) && chance(value(Chance)))
         target->beginReceiveAffliction(affliction::Bomb, bomb, owner, true);
   }
 };
 
 /// Silences the passives of enemy cards.
 struct ActiveSkillNoPassive : ActiveSkill {
+  enum { Chance, Count, Choice };
   void act() override {
-    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::NoPassive, owner, targets);
     for (BattleCard* target : targets)
-      if (chance(value(0))) target->beginReceiveAffliction(affliction::NoPassive, 1, owner, true);
+      if (chance(value(Chance)))
+        target->beginReceiveAffliction(affliction::NoPassive, 1, owner, true);
   }
 };
 
 struct ActiveSkillExcutWeakThanSelf : ActiveSkill {
+  enum { Chance, PastWards };
   void act() override {
     const CardList targets = enemy().chooseCardsBetweenHP(1, 0, owner->getHP() - 1);
-    if (targets.empty() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    if (targets.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Execute, owner, targets);
     for (BattleCard* target : targets)
-      if (target->checkCanBeMagic(nullptr, -1, kind->type, value(1) == 1))
+      if (target->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1))
         target->receiveDamageExecute();
   }
 };
 
 /// Executes a card of either side and takes over a part of its strength, more with every meal.
 struct ActiveSkillEat : ActiveSkill {
+  enum { Chance, Gain, Side, CapFactor, Growth, Choice, PastWards };
   void act() override {
     const CardList victims = chooseVictim();
-    if (victims.empty() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    if (victims.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Execute, owner, victims);
     BattleCard* victim = victims.front();
-    if (!victim->checkCanBeMagic(nullptr, -1, kind->type, value(6) == 1)) return;
+    if (!victim->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1)) return;
     const int32_t hp = victim->getHP(), attack = victim->getAttack();
     victim->receiveDamageExecute();
     const bool eaten = victim->state == BattleCard::Dead || victim->state == BattleCard::Gone;
-    if (!eaten || value(1) <= 0) return;
+    if (!eaten || value(Gain) <= 0) return;
     announce(event::Absorb, owner, owner);
     owner->hpMaxChange(gain(hp, owner->getHPBase()));
     owner->attackChange(gain(attack, owner->getAttackBase()));
@@ -171,15 +180,15 @@ struct ActiveSkillEat : ActiveSkill {
   }
 
   CardList chooseVictim() const {
-    const int32_t side = value(2), order = value(5);
+    const int32_t side = value(Side), order = value(Choice);
     if (side == 1) return enemy().chooseCardsInField(1, nullptr);
     if (side != 2) return own().findOppositeCard(owner);
     if (order != 1 && order != 2) return own().chooseCardsInField(1, owner);
     return own().chooseOneCardInFiledMoreThenHpAttack(-1, -1, order == 2, owner);
   }
   int32_t gain(int32_t eaten, int32_t base) const {
-    const float growth = 1.0f + pct(value(4), eatCount);
-    return std::min(trunc32(growth * pct(value(1), eaten)), (value(3) - 1) * base);
+    const float growth = 1.0f + pct(value(Growth), eatCount);
+    return std::min(trunc32(growth * pct(value(Gain), eaten)), (value(CapFactor) - 1) * base);
   }
 
   int32_t eatCount = 0;
@@ -187,18 +196,19 @@ struct ActiveSkillEat : ActiveSkill {
 
 /// Lets another own card hit what stands opposite it.
 struct ActiveSkillAssistAttack : ActiveSkill {
+  enum { Chance, SameCountry, AttackShare, Strongest };
   void act() override {
-    const bool strongest = value(3) == 1;
+    const bool strongest = value(Strongest) == 1;
     const int32_t most = strongest ? BattlePlayer::kPlaces : 1;
     const CardList candidates =
-        value(1) == 1 ? own().chooseCardsSameCountryInField(most, owner->country, owner)
-                      : own().chooseCardsInField(most, owner);
+        value(SameCountry) == 1 ? own().chooseCardsSameCountryInField(most, owner->country, owner)
+                                : own().chooseCardsInField(most, owner);
     if (candidates.empty()) return;
     BattleCard* assistant =
         strongest ? BattlePlayer::chooseOneCardAttackHighest(candidates) : candidates.front();
-    if (!checkSuccess(value(0)) || !checkSkillCondition()) return;
+    if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     BattleCard* opposite = own().findOppositeCard(assistant);
-    const int32_t damage = share(value(2), assistant->getAttack());
+    const int32_t damage = share(value(AttackShare), assistant->getAttack());
     playSkillNameEffect();
     announce(event::Absorb, owner, assistant);
     if (opposite) {

@@ -20,17 +20,18 @@ void inherit(Card& card, int32_t mode, const BattleCard& caster) {
 
 /// Conjures copies of a card; the field may hold only so many that this caster made.
 struct ActiveSkillConjure : ActiveSkill {
+  enum { Chance, CardId, Stars, Limits = 4, Inherits };
   void act() override { conjureOnto(own()); }
 
   void conjureOnto(BattlePlayer& side) {
-    const int32_t id = value(1), most = value(4) / 10, atOnce = value(4) % 10;
+    const int32_t id = value(CardId), most = value(Limits) / 10, atOnce = value(Limits) % 10;
     const auto existing = static_cast<int32_t>(side.getAllConjureCardsInField(owner, id).size());
     const int32_t count = std::min({most - existing, side.freePlaces(), atOnce});
-    if (count < 1 || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    if (count < 1 || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     CardList conjured;
     for (int32_t i = 0; i < count; ++i) {
-      Card record = makeCard(id, owner->level, value(2));
-      inherit(record, value(5), *owner);
+      Card record = makeCard(id, owner->level, value(Stars));
+      inherit(record, value(Inherits), *owner);
       BattleCard* card = side.conjureCard(record, owner, false);
       if (!card) return;
       conjured.push_back(card);
@@ -57,22 +58,24 @@ struct ConjureOne : ActiveSkill {
 };
 
 struct ActiveSkillConjureRandom : ConjureOne {
+  enum { Chance, Country, Rarity, Sex, Stars, Inherits };
   void act() override {
-    if (!hasPlace() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    if (!hasPlace() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     const int32_t id = ConfigManager::instance().getBattleRandomCard(
-        [&] { return logic().getRandomValue(); }, value(1), value(2), value(3));
+        [&] { return logic().getRandomValue(); }, value(Country), value(Rarity), value(Sex));
     if (id <= 0) return;
-    Card record = makeCard(id, owner->level, value(4));
-    inherit(record, value(5), *owner);
+    Card record = makeCard(id, owner->level, value(Stars));
+    inherit(record, value(Inherits), *owner);
     conjure(record, event::Conjured);
   }
 };
 
 /// Copies a dead card of either side.
 struct ActiveSkillConjureRandomDied : ConjureOne {
+  enum { Chance, OwnTomb };
   void act() override {
-    if (!hasPlace() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
-    const BattleCard* dead = (value(1) != 0 ? own() : enemy()).chooseOneCardInDied();
+    if (!hasPlace() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
+    const BattleCard* dead = (value(OwnTomb) != 0 ? own() : enemy()).chooseOneCardInDied();
     if (!dead) return;
     conjure(makeCard(dead->id, dead->level, dead->stars, dead->inscription, dead->rune, dead->skin),
             event::ConjuredFromDead);
@@ -81,17 +84,18 @@ struct ActiveSkillConjureRandomDied : ConjureOne {
 
 /// Copies an enemy card, as it is or with 1 attack and HP.
 struct ActiveSkillConjureRandomEnemyField : ConjureOne {
+  enum { Chance, Choice, Weakened, WithRune };
   void act() override {
-    if (!hasPlace() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
-    const CardList sources = own().chooseOppositeOrRandomCards(1, value(1), owner);
+    if (!hasPlace() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
+    const CardList sources = own().chooseOppositeOrRandomCards(1, value(Choice), owner);
     if (sources.empty()) return;
     const BattleCard& source = *sources.front();
     if (CardPool::instance().isNotCopyableCard(source.id)) return;
     Card record = makeCard(source.id, source.level, source.stars, source.inscription,
-                           value(3) == 1 ? source.rune : 0, source.skin);
-    const bool weak = value(2) == 1;
+                           value(WithRune) == 1 ? source.rune : 0, source.skin);
+    const bool weak = value(Weakened) == 1;
     if (weak) record.attack = record.hp = 1;
-    if (weak || value(2) == 0) conjure(record, event::Conjured, weak);
+    if (weak || value(Weakened) == 0) conjure(record, event::Conjured, weak);
   }
 };
 

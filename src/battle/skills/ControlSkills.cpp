@@ -14,15 +14,16 @@ bool reaches(const PrototypeSkill& skill, BattleCard& card) {
 /// damage.
 template <affliction::Type Type>
 struct Hindrance : ActiveSkill {
+  enum { Chance, Count, Choice, Damage };
   void act() override {
-    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(affliction::effectOf(Type), owner, targets);
-    const int32_t damage = value(3);
+    const int32_t damage = value(Damage);
     for (BattleCard* target : targets) {
       if (damage >= 1 && target->beginReceiveMagicDamage(owner, damage) < 0) continue;
-      if (chance(value(0))) target->beginReceiveAffliction(Type, 1, owner, true);
+      if (chance(value(Chance))) target->beginReceiveAffliction(Type, 1, owner, true);
     }
   }
 };
@@ -32,27 +33,30 @@ struct ActiveSkillNoMagic : Hindrance<affliction::NoMagic> {};
 
 /// Puts any affliction on enemy or own cards.
 struct ActiveSkillAfflication : ActiveSkill {
+  enum { Affliction, Strength, OnEnemy, Count, Choice, NoMagic, Chance };
   void act() override {
-    if (!checkSuccess(value(6))) return;
+    if (!checkSuccess(value(Chance))) return;
     const CardList targets = chooseTargets();
     if (targets.empty() || !checkSkillCondition()) return;
-    const int32_t type = value(0);
+    const int32_t type = value(Affliction);
     if (const int32_t effect = affliction::effectOf(type); effect != -1) {
       playSkillNameEffect();
       announce(effect, nullptr, targets);
     }
-    const bool magic = value(5) != 1;
-    for (BattleCard* target : targets) target->beginReceiveAffliction(type, value(1), owner, magic);
+    const bool magic = value(NoMagic) != 1;
+    for (BattleCard* target : targets)
+      target->beginReceiveAffliction(type, value(Strength), owner, magic);
   }
 
   CardList chooseTargets() const {
-    if (value(2) != 0) return own().chooseOppositeOrRandomCards(value(3), value(4), owner);
-    switch (value(4)) {
+    if (value(OnEnemy) != 0)
+      return own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
+    switch (value(Choice)) {
       case 1:
-        return own().chooseCardsInField(value(3), nullptr);
+        return own().chooseCardsInField(value(Count), nullptr);
       case 2:
       case 3:
-        return own().chooseOneCardInFiledMoreThenHpAttack(-1, -1, value(4) == 2, nullptr);
+        return own().chooseOneCardInFiledMoreThenHpAttack(-1, -1, value(Choice) == 2, nullptr);
       default:
         return owner;
     }
@@ -61,13 +65,14 @@ struct ActiveSkillAfflication : ActiveSkill {
 
 /// Makes enemy cards strike their neighbours, or their own player when they have none.
 struct ActiveSkillAlienate : ActiveSkill {
+  enum { Chance, Choice, Count, AttackShare, BothNeighbours };
   struct Blow {
     BattleCard* attacker;
     BattleCard* victim;  // null for the player
   };
 
   void act() override {
-    const CardList targets = own().chooseOppositeOrRandomCards(value(2), value(1), owner);
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     SmallList<Blow> blows;
     for (BattleCard* target : targets) {
@@ -76,12 +81,12 @@ struct ActiveSkillAlienate : ActiveSkill {
       for (BattleCard* victim : victims) blows.push_back({target, victim});
     }
     // The condition has just reset the turn counter: only a chance can still succeed.
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     blows.removeIf([&](const Blow& blow) { return !reaches(*this, *blow.attacker); });
     if (blows.empty()) return;
     playSkillNameEffect();
     for (const auto [attacker, victim] : blows) {
-      const int32_t damage = share(value(3), attacker->getAttack());
+      const int32_t damage = share(value(AttackShare), attacker->getAttack());
       if (victim) {
         post(event::CardHitsCard, attacker, victim);
         victim->receiveDivineDamage(damage, nullptr);
@@ -92,20 +97,21 @@ struct ActiveSkillAlienate : ActiveSkill {
   }
 
   CardList chooseVictims(const BattleCard& card) const {
-    if (value(4) == 0) return enemy().chooseOneNeighborCard(card.position);
+    if (value(BothNeighbours) == 0) return enemy().chooseOneNeighborCard(card.position);
     return enemy().chooseCardsNeighbor(&card);
   }
 };
 
 /// Sends enemy cards back to their deck.
 struct ActiveSkillSendBack : ActiveSkill {
+  enum { Chance, Count, Choice, PastDefence };
   void act() override {
-    if (!checkSuccess(value(0))) return;
-    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     for (BattleCard* target : targets)
-      if ((value(3) != 0 || !target->hasPercentDefence) && reaches(*this, *target))
+      if ((value(PastDefence) != 0 || !target->hasPercentDefence) && reaches(*this, *target))
         target->owner->sendBackCard(target);
   }
 };
@@ -123,52 +129,57 @@ void weaken(BattleCard& card, int32_t points, int32_t how, BattleCard* source) {
 
 /// Lowers the attack of enemy cards by a fixed amount.
 struct ActiveSkillAttackDown : ActiveSkill {
+  enum { Amount, Count, Choice, Chance, Duration };
   void act() override {
-    if (!checkSuccess(value(3))) return;
-    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackDown, owner, targets);
     for (BattleCard* target : targets)
-      if (reaches(*this, *target)) weaken(*target, value(0), value(4), owner);
+      if (reaches(*this, *target)) weaken(*target, value(Amount), value(Duration), owner);
   }
 };
 
 /// Lowers the attack of all enemy cards for good.
 struct ActiveSkillAttackDownAll : ActiveSkill {
+  enum { Amount };
   void act() override {
     const CardList targets = enemy().getAllCardsInField();
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackDown, owner, targets);
     for (BattleCard* target : targets)
-      if (reaches(*this, *target)) target->attackChange(-value(0));
+      if (reaches(*this, *target)) target->attackChange(-value(Amount));
   }
 };
 
 /// Lowers the attack of enemy cards past their wards, also by a percentage.
 struct ActiveSkillAttackDown2 : ActiveSkill {
+  enum { Amount, InPercent, Choice, Count, Duration };
   void act() override {
-    const CardList targets = own().chooseOppositeOrRandomCards(value(3), value(2), owner);
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackDown, owner, targets);
     for (BattleCard* target : targets) {
-      const int32_t points = value(1) != 0 ? share(value(0), target->getAttack()) : value(0);
-      weaken(*target, points, value(4), owner);
+      const int32_t points =
+          value(InPercent) != 0 ? share(value(Amount), target->getAttack()) : value(Amount);
+      weaken(*target, points, value(Duration), owner);
     }
   }
 };
 
 /// Lowers the attack of enemy cards for each card in a tomb.
 struct ActiveSkillPowerdownByTomb : ActiveSkill {
+  enum { Amount, Count, Choice, EnemyTomb };
   void act() override {
-    const int32_t dead = (value(3) == 0 ? own() : enemy()).getDiedCardAmount();
+    const int32_t dead = (value(EnemyTomb) == 0 ? own() : enemy()).getDiedCardAmount();
     if (dead == 0 || !checkSkillCondition()) return;
-    const CardList targets = own().chooseOppositeOrRandomCards(value(1), value(2), owner);
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     playSkillNameEffect();
     announce(event::AttackChanged, owner, targets);
-    for (BattleCard* target : targets) target->attackChange(-(dead * value(0)));
+    for (BattleCard* target : targets) target->attackChange(-(dead * value(Amount)));
   }
 };
 

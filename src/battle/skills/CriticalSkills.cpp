@@ -9,10 +9,11 @@ namespace {
 
 /// Raises the caster's attack for its coming hit, against some cards only.
 struct Critical : ActiveSkill {
+  enum { Amount };
   BattleCard* opposite() const { return own().findOppositeCard(owner); }
   /// The first value, which may be a percentage of the caster's attack.
   int32_t amount(bool percent) const {
-    return percent ? share(value(0), owner->getAttack()) : value(0);
+    return percent ? share(value(Amount), owner->getAttack()) : value(Amount);
   }
   /// Mode 1 lasts for this turn, 0 for good; any other only shows.
   void raise(bool percent, int32_t mode) {
@@ -25,76 +26,85 @@ struct Critical : ActiveSkill {
 };
 
 struct ActiveSkillCriticalByHp : Critical {
+  enum { WhenWeaker = 1 };
   void act() override {
     const BattleCard* other = opposite();
     if (!other) return;
     const int32_t mine = owner->getHP(), theirs = other->getHP();
-    if ((value(1) != 0 ? mine < theirs : theirs < mine) && owner->isCardCanAttack()) raise(true, 1);
+    if ((value(WhenWeaker) != 0 ? mine < theirs : theirs < mine) && owner->isCardCanAttack())
+      raise(true, 1);
   }
 };
 
 /// Stronger with every so many HP lost.
 struct ActiveSkillBerserk2 : Critical {
+  enum { HpPerStep, StepBonus, InPercent };
   void act() override {
-    if (!opposite() || value(0) == 0 || !owner->isCardCanAttack()) return;
+    if (!opposite() || value(HpPerStep) == 0 || !owner->isCardCanAttack()) return;
     if (owner->getHPPercent() >= 0.9999f || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackUp, owner, owner);
-    const int32_t steps = (owner->getMaxHP() - owner->getHP()) / value(0);
-    const int32_t bonus = value(1) * steps;
-    owner->addAttackBonusOneTurn(value(2) != 0 ? share(bonus, owner->getAttack()) : bonus);
+    const int32_t steps = (owner->getMaxHP() - owner->getHP()) / value(HpPerStep);
+    const int32_t bonus = value(StepBonus) * steps;
+    owner->addAttackBonusOneTurn(value(InPercent) != 0 ? share(bonus, owner->getAttack()) : bonus);
   }
 };
 
 struct ActiveSkillCriticalWhenDebuff : Critical {
+  enum { InPercent = 1 };
   void act() override {
     const BattleCard* other = opposite();
     if (!other || !other->isAfflicted() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackUp, owner, {});
-    owner->addAttackBonusOneTurn(amount(value(1) == 1));
+    owner->addAttackBonusOneTurn(amount(value(InPercent) == 1));
   }
 };
 
 struct ActiveSkillCriticalByMale : Critical {
+  enum { Sex = 1, InPercent, Duration };
   void act() override {
     const BattleCard* other = opposite();
-    const bool female = value(1) == 1;
-    if (other && other->isFemale() == female) raise(value(2) != 0, value(3));
+    const bool female = value(Sex) == 1;
+    if (other && other->isFemale() == female) raise(value(InPercent) != 0, value(Duration));
   }
 };
 
 struct ActiveSkillCriticalByConjure : Critical {
+  enum { InPercent = 1, Duration };
   void act() override {
     const BattleCard* other = opposite();
-    if (other && other->isConjureCard()) raise(value(1) != 0, value(2));
+    if (other && other->isConjureCard()) raise(value(InPercent) != 0, value(Duration));
   }
 };
 
 /// Its card's attacks can't be dodged or reduced, and are stronger against those who would.
 struct ActiveSkillAttackIgnoreShieldEx : Critical {
+  enum { InPercent = 1 };
   void joined() override { owner->ignoreDodge = owner->ignoreReduce = true; }
   void act() override {
     const BattleCard* other = opposite();
     if (other && std::ranges::any_of(other->getSkills(), &PrototypeSkill::isNormalShieldDodgeSkill))
-      raise(value(1) == 1, 1);
+      raise(value(InPercent) == 1, 1);
   }
 };
 
 /// Hides its caster until its next turn, in which it strikes harder.
 struct ActiveSkillStealth : ActiveSkill {
+  enum { Chance, Bonus, InPercent };
   void act() override {
     const int32_t turn = logic().getCurrentTurn();
     if (!owner->isStealth()) {
-      if (!checkSuccess(value(0)) || !checkSkillCondition()) return;
+      if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
       playSkillNameEffect();
       announce(event::CardDamaged, nullptr, owner);
-      owner->stealth = value(1);
+      owner->stealth = value(Bonus);
       summon = false;  // so that the next turn comes to it
       stealthStartTurn = turn;
     } else if (stealthStartTurn > 0 && stealthStartTurn < turn) {
       post(event::AttackUp, owner, owner);
-      owner->addAttackBonusOneTurn(value(2) == 1 ? share(value(1), owner->getAttack()) : value(1));
+      owner->addAttackBonusOneTurn(value(InPercent) == 1 ? share(value(Bonus), owner->getAttack())
+                                                         : value(Bonus));
       owner->stealth = 0;
       summon = config->summon;
       stealthStartTurn = 0;

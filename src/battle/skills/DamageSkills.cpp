@@ -9,47 +9,51 @@ namespace {
 
 /// A magic hit on one enemy card.
 struct ActiveSkillSingleDamage : ActiveSkill {
+  enum { Damage, AttackShare, Choice, Chance };
   void act() override {
-    if (!checkSuccess(value(3))) return;
-    const CardList targets = own().chooseOppositeOrRandomCards(1, value(2), owner);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(1, value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::SingleDamage, owner, targets);
     for (BattleCard* target : targets)
-      target->beginReceiveMagicDamage(owner, hit(value(0), value(1)));
+      target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
   }
 };
 
 /// A magic hit on several random enemy cards.
 struct ActiveSkillMultiDamage : ActiveSkill {
+  enum { Damage, AttackShare, Count, Chance };
   void act() override {
-    if (!checkSuccess(value(3))) return;
-    const CardList targets = enemy().chooseCardsInField(value(2), nullptr);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::MultiDamage, owner, targets);
     for (BattleCard* target : targets)
-      target->beginReceiveMagicDamage(owner, hit(value(0), value(1)));
+      target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
   }
 };
 
 /// A magic hit on every enemy card.
 struct ActiveSkillDamageAll : ActiveSkill {
+  enum { Damage, AttackShare };
   void act() override {
     const CardList targets = enemy().getAllCardsInField();
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::MultiDamage, owner, targets);
     for (BattleCard* target : targets)
-      target->beginReceiveMagicDamage(owner, hit(value(0), value(1)));
+      target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
   }
 };
 
 /// Divine hits: fixed, by the caster's attack, or by the maximum HP of the target.
 struct ActiveSkillDivineDamage : ActiveSkill {
+  enum { Damage, Choice, Count, Measure, AsPoints, Cap, Chance };
   void act() override {
-    if (!checkSuccess(value(6))) return;
-    const CardList targets = own().chooseOppositeOrRandomCards(value(2), value(1), owner);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::DivineDamage, owner, targets);
@@ -57,31 +61,32 @@ struct ActiveSkillDivineDamage : ActiveSkill {
   }
 
   void strike(BattleCard& target) const {
-    const int32_t cap = value(5) > 0 ? value(5) : INT32_MAX;
-    if (value(3) == 2) {
-      target.receiveDivineDamage(share(value(0), owner->getAttack()), nullptr);
-    } else if (value(3) != 1) {
-      target.receiveDivineDamage(value(0), nullptr);
-    } else if (value(4) == 0) {
-      target.receiveDamagePercent(value(0));
+    const int32_t cap = value(Cap) > 0 ? value(Cap) : INT32_MAX;
+    if (value(Measure) == 2) {
+      target.receiveDivineDamage(share(value(Damage), owner->getAttack()), nullptr);
+    } else if (value(Measure) != 1) {
+      target.receiveDivineDamage(value(Damage), nullptr);
+    } else if (value(AsPoints) == 0) {
+      target.receiveDamagePercent(value(Damage));
     } else {
-      target.receiveDivineDamage(std::min(share(value(0), target.getMaxHP()), cap), nullptr);
+      target.receiveDivineDamage(std::min(share(value(Damage), target.getMaxHP()), cap), nullptr);
     }
   }
 };
 
 /// Magic past wards, shield and guards. Cards that rely on such skills suffer more.
 struct ActiveSkillPsychicDamage : ActiveSkill {
+  enum { Damage, AttackShare, Bonus, Count, Choice, Chance };
   void act() override {
-    if (!checkSuccess(value(5))) return;
-    const CardList targets = own().chooseOppositeOrRandomCards(value(3), value(4), owner);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::PsychicDamage, owner, targets);
     for (BattleCard* target : targets) {
-      int32_t points = hit(value(0), value(1));
+      int32_t points = hit(value(Damage), value(AttackShare));
       if (std::ranges::any_of(target->getSkills(), &PrototypeSkill::isMagicShieldDodgeSkill))
-        points = trunc32(pct(value(2), points) + static_cast<float>(points));
+        points = trunc32(pct(value(Bonus), points) + static_cast<float>(points));
       target->receiveMagicDamage(owner, points);
     }
   }
@@ -89,37 +94,42 @@ struct ActiveSkillPsychicDamage : ActiveSkill {
 
 /// Magic hits that also burn, by a chance for each target that they reach.
 struct ActiveSkillFire : ActiveSkill {
+  enum { Damage, AttackShare, Count, Chance, Strength, Choice };
   void act() override { strike(event::Fire, affliction::Burn, true); }
 
   void strike(int32_t effect, int32_t type, bool hurts) {
-    const CardList targets = own().chooseOppositeOrRandomCards(value(2), value(5), owner);
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(effect, owner, targets);
     for (BattleCard* target : targets) {
-      if (hurts && target->beginReceiveMagicDamage(owner, hit(value(0), value(1))) < 0) continue;
-      if (chance(value(3))) target->beginReceiveAffliction(type, value(4), owner, true);
+      if (hurts &&
+          target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare))) < 0)
+        continue;
+      if (chance(value(Chance))) target->beginReceiveAffliction(type, value(Strength), owner, true);
     }
   }
 };
 
 /// The same with poison; without a fixed damage there is no hit at all.
 struct ActiveSkillPoison : ActiveSkillFire {
-  void act() override { strike(event::Poison, affliction::Poison, value(0) >= 1); }
+  void act() override { strike(event::Poison, affliction::Poison, value(Damage) >= 1); }
 };
 
 /// The caster hurts itself and passes a part of that on to enemy cards.
 struct ActiveSkillTerror : ActiveSkill {
+  enum { PassedOn, Price, InPercent, Count, Choice, Cap, Divine };
   void act() override {
-    const CardList targets = own().chooseOppositeOrRandomCards(value(3), value(4), owner);
+    const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     post(event::Refresh, nullptr, owner);
     announce(event::Fire, owner, targets);
-    const int32_t price = value(2) != 0 ? share(value(1), owner->getHP()) : value(1);
+    const int32_t price =
+        value(InPercent) != 0 ? share(value(Price), owner->getHP()) : value(Price);
     owner->receiveDivineDamage(price, nullptr);
-    const int32_t points = std::min(value(5), share(value(0), price));
-    const bool divine = value(6) == 1;
+    const int32_t points = std::min(value(Cap), share(value(PassedOn), price));
+    const bool divine = value(Divine) == 1;
     for (BattleCard* target : targets)
       divine ? target->receiveDivineDamage(points, nullptr)
              : target->beginReceiveMagicDamage(owner, points);
@@ -128,13 +138,15 @@ struct ActiveSkillTerror : ActiveSkill {
 
 /// Kills a random enemy card that is weak enough.
 struct ActiveSkillExcute : ActiveSkill {
+  enum { MostHp, InPercent, PastWards };
   void act() override {
-    const CardList victim = value(1) == 1 ? enemy().chooseCardsBetweenHPpercent(1, 0, value(0))
-                                          : enemy().chooseCardsBetweenHP(1, 0, value(0));
+    const CardList victim = value(InPercent) == 1
+                                ? enemy().chooseCardsBetweenHPpercent(1, 0, value(MostHp))
+                                : enemy().chooseCardsBetweenHP(1, 0, value(MostHp));
     if (victim.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Execute, owner, victim);
-    if (victim.front()->checkCanBeMagic(nullptr, -1, kind->type, value(2) == 1))
+    if (victim.front()->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1))
       victim.front()->receiveDamageExecute();
   }
 };

@@ -9,6 +9,7 @@ namespace {
 
 /// Survives a lethal hit, once in each life for every such skill.
 struct PassiveSkillFakeDie : PassiveSkill {
+  enum { HpLeft };
   void joined() override {
     ++owner->fakeDieCount;
     ++owner->fakeDieLeft;
@@ -25,7 +26,7 @@ struct PassiveSkillFakeDie : PassiveSkill {
   void act() override {
     if (!activated) return;
     playSkillNameEffect();
-    const int32_t hp = value(0);
+    const int32_t hp = value(HpLeft);
     if (hp >= 1) announce(event::Heal, nullptr, owner);
     owner->receiveHeal((hp >= 1 ? hp : owner->getMaxHP()) - owner->getHP());
   }
@@ -33,24 +34,25 @@ struct PassiveSkillFakeDie : PassiveSkill {
 
 /// Strikes enemies with magic as it dies.
 struct PassiveSkillDamageWhenDie : PassiveSkill {
+  enum { Damage, Count, Choice, Chance };
   void onTrigger(BattleCard*) override {
     triggerValue = owner->position;  // the dead have none
-    activated = !has(4) || chance(value(3));
+    activated = !gives(Chance) || chance(value(Chance));
   }
   void act() override {
     if (!activated) return;
     const CardList struck = chooseTargets();
     if (struck.empty() || !checkSkillCondition()) return;
     announce(event::DeathStrike, owner, struck);
-    for (BattleCard* target : struck) target->beginReceiveMagicDamage(owner, value(0));
+    for (BattleCard* target : struck) target->beginReceiveMagicDamage(owner, value(Damage));
   }
 
   CardList chooseTargets() const {
-    switch (value(2)) {
+    switch (value(Choice)) {
       case 0:
         return enemy().findCardByIndex(triggerValue);
       case 1:
-        return enemy().chooseCardsInField(value(1), nullptr);
+        return enemy().chooseCardsInField(value(Count), nullptr);
       default:
         return enemy().chooseOneCardHpLowest();
     }
@@ -59,8 +61,9 @@ struct PassiveSkillDamageWhenDie : PassiveSkill {
 
 /// Casts a skill from the grave.
 struct PassiveSkillDieConjure : PassiveSkill {
+  enum { Chance, SkillId };
   void act() override {
-    if (owner->state == BattleCard::Dead && chance(value(0))) castOnce(value(1));
+    if (owner->state == BattleCard::Dead && chance(value(Chance))) castOnce(value(SkillId));
   }
 };
 
@@ -73,12 +76,13 @@ struct DeathResponder : PassiveSkill {
 
 /// Raises its owner's attack or HP when an enemy card dies.
 struct PassiveSkillPowerupDie : DeathResponder {
+  enum { Amount, InPercent, Raised };
   void onTrigger(BattleCard* dead) override { activated = isEnemy(dead) && !owner->isNoPassive(); }
   void act() override {
     if (!activated || owner->state != BattleCard::OnField) return;
     playSkillNameEffect();
     announce(event::DeathPowerup, owner, owner);
-    switch (value(2)) {
+    switch (value(Raised)) {
       case 0:
         return owner->attackChange(amount(owner->getAttackBase()));
       case 2:
@@ -88,17 +92,20 @@ struct PassiveSkillPowerupDie : DeathResponder {
     }
   }
 
-  int32_t amount(int32_t base) const { return value(1) == 0 ? value(0) : share(value(0), base); }
+  int32_t amount(int32_t base) const {
+    return value(InPercent) == 0 ? value(Amount) : share(value(Amount), base);
+  }
 };
 
 /// Casts a skill when a card dies.
 struct PassiveSkillAfteSomeOneDieSkill : DeathResponder {
+  enum { Chance, SkillId };
   void onTrigger(BattleCard* dead) override {
     // In place of a skill's id, 0 and 1 leave out the deaths of one side.
-    activated = !owner->isNoPassive() && value(1) != (isEnemy(dead) ? 1 : 0);
+    activated = !owner->isNoPassive() && value(SkillId) != (isEnemy(dead) ? 1 : 0);
   }
   void act() override {
-    if (activated && checkSuccess(value(0))) castOnce(value(1));
+    if (activated && checkSuccess(value(Chance))) castOnce(value(SkillId));
   }
 };
 

@@ -7,14 +7,16 @@ namespace {
 
 /// Heals by a percentage of the damage dealt: the owner, or its whole side in equal parts.
 struct DrainHP : PassiveSkill {
+  enum { Drained, Chance, Shared };
   void act() override {
     const int32_t dealt = takeOldest(triggerValue);
-    if (owner->state != BattleCard::OnField || !checkSkillCondition() || !chance(value(1))) return;
-    const bool shared = value(2) == 1;
+    if (owner->state != BattleCard::OnField || !checkSkillCondition() || !chance(value(Chance)))
+      return;
+    const bool shared = value(Shared) == 1;
     if (!shared && owner->isFullHp()) return;
     const CardList cards = shared ? own().getAllCardsInField() : CardList(owner);
     announce(event::Drain, owner, cards);
-    const int32_t heal = trunc32(pct(value(0), dealt) / static_cast<float>(cards.size()));
+    const int32_t heal = trunc32(pct(value(Drained), dealt) / static_cast<float>(cards.size()));
     for (BattleCard* card : cards) card->receiveHeal(heal);
   }
 };
@@ -23,11 +25,12 @@ using PassiveSkillMagicDrainHP = DrainHP;
 
 /// Lets a part of the hit through to the enemy player.
 struct PassiveSkillAttackPierce : PassiveSkill {
+  enum { Percent };
   void act() override {
     const int32_t dealt = takeOldest(triggerValue);
     if (!checkSkillCondition()) return;
     announce(event::Pierce, nullptr, {});
-    logic().getPlayerIdle()->playerReceiveDamage(share(value(0), dealt));
+    logic().getPlayerIdle()->playerReceiveDamage(share(value(Percent), dealt));
   }
 };
 
@@ -35,24 +38,27 @@ using PassiveSkillAttackPowerupSelf = PowerupSelf;
 
 /// Puts an affliction on all cards that were hit since it last acted.
 struct PassiveSkillAttackAffliction : PassiveSkill {
+  enum { Affliction, Strength, NoMagic };
   void onTrigger(BattleCard* target) override {
     targets.push_back(target);
     activated |= target->state == BattleCard::OnField;
   }
   void act() override {
-    if (!activated || !checkSkillCondition() || !has(3)) return;
-    const int32_t type = value(0);
+    if (!activated || !checkSkillCondition() || !gives(NoMagic)) return;
+    const int32_t type = value(Affliction);
     if (const int32_t effect = affliction::effectOf(type); effect != -1)
       announce(effect, nullptr, targets);
-    const bool magic = value(2) != 1;
-    for (BattleCard* target : targets) target->beginReceiveAffliction(type, value(1), owner, magic);
+    const bool magic = value(NoMagic) != 1;
+    for (BattleCard* target : targets)
+      target->beginReceiveAffliction(type, value(Strength), owner, magic);
     targets.clear();
   }
 };
 
 /// Adds a percentage to its owner's magic damage.
 struct PassiveSkillMagicPowerup : PassiveSkill {
-  void onTrigger(BattleCard*) override { triggerValue = value(0); }
+  enum { Percent };
+  void onTrigger(BattleCard*) override { triggerValue = value(Percent); }
 };
 
 constexpr SkillKind kKinds[] = {

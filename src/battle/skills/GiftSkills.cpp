@@ -9,30 +9,33 @@ namespace {
 
 /// Heals by points, or by a share of each card's HP up to a limit.
 struct ActiveSkillMultiHealEx : ActiveSkill {
+  enum { Amount, Count, Chance, InPercent, Cap, AttackShare };
   void act() override {
-    if (!checkSuccess(value(2))) return;
-    const CardList targets = own().chooseCardsHpNotFull(value(1), nullptr);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = own().chooseCardsHpNotFull(value(Count), nullptr);
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Heal, owner, targets);
     for (BattleCard* target : targets)
-      target->receiveHeal(value(3) != 0 ? std::min(value(4), share(value(0), target->getMaxHP()))
-                                        : hit(value(0), value(5)));
+      target->receiveHeal(value(InPercent) != 0
+                              ? std::min(value(Cap), share(value(Amount), target->getMaxHP()))
+                              : hit(value(Amount), value(AttackShare)));
   }
 };
 
 /// A die decides how much the attack changes. The caster's luck is its lowest number, less one.
 struct DicePower : ActiveSkill {
+  enum { Chance, PerPip, Count };
   void throwDie(BattlePlayer& side, int32_t dieEvent, int32_t effect, int32_t sign) {
-    if (!checkSuccess(value(0))) return;
-    const CardList targets = side.chooseCardsInField(value(2), nullptr);
+    if (!checkSuccess(value(Chance))) return;
+    const CardList targets = side.chooseCardsInField(value(Count), nullptr);
     if (targets.empty() || !checkSkillCondition()) return;
     const int32_t luck = owner->luck >= 0 && owner->luck <= 5 ? owner->luck : 0;
     const int32_t die = luck + static_cast<int32_t>(logic().rollIndex(6 - luck)) + 1;
     playSkillNameEffect();
     post(dieEvent, owner, targets, die);
     announce(effect, owner, targets);
-    for (BattleCard* target : targets) target->attackChange(sign * die * value(1));
+    for (BattleCard* target : targets) target->attackChange(sign * die * value(PerPip));
   }
 };
 
@@ -45,41 +48,46 @@ struct ActiveSkillUnluckPower : DicePower {
 };
 
 struct ActiveSkillAddShield : ActiveSkill {
+  enum { Chance, Amount, Count, Choice, HpShare };
   void act() override {
     const CardList targets = chooseTargets();
-    if (targets.empty() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    if (targets.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Shield, owner, targets);
     const int32_t shield =
-        has(5) ? trunc32(pct(value(4), owner->getHP()) + static_cast<float>(value(1))) : value(1);
+        gives(HpShare)
+            ? trunc32(pct(value(HpShare), owner->getHP()) + static_cast<float>(value(Amount)))
+            : value(Amount);
     for (BattleCard* target : targets) target->setShield(shield);
   }
 
   CardList chooseTargets() const {
-    switch (value(3)) {
+    switch (value(Choice)) {
       case 1:
         return own().chooseOneCardHpLowest();
       case 2:
         return own().chooseOneCardAttackHighest();
       default:
-        return own().chooseCardsInField(value(2), nullptr);
+        return own().chooseCardsInField(value(Count), nullptr);
     }
   }
 };
 
 /// Moves attack from enemy cards to the caster.
 struct ActiveSkillDrainAttribute : ActiveSkill {
+  enum { Chance, Amount, Count, InPercent, Cap, PastWards };
   void act() override {
-    const CardList targets = enemy().chooseCardsInField(value(2), nullptr);
-    if (targets.empty() || !checkSuccess(value(0)) || !checkSkillCondition()) return;
+    const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
+    if (targets.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Drain, owner, targets);
     post(event::AttackChanged, nullptr, owner);
     int32_t total = 0;
     for (BattleCard* target : targets) {
-      if (!target->checkCanBeMagic(nullptr, -1, kind->type, value(5) == 1)) continue;
+      if (!target->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1)) continue;
       const int32_t attack = target->getAttack();
-      const int32_t drain = std::min(value(4), value(3) == 1 ? share(value(1), attack) : value(1));
+      const int32_t drain = std::min(
+          value(Cap), value(InPercent) == 1 ? share(value(Amount), attack) : value(Amount));
       if (attack >= 1) target->attackChange(-drain);
       total += std::min(std::max(attack, 0), drain);
     }
@@ -89,20 +97,21 @@ struct ActiveSkillDrainAttribute : ActiveSkill {
 
 /// The caster loses HP, and others gain from it even if it dies.
 struct ActiveSkillSacrifice : ActiveSkill {
+  enum { PassedOn, Price, InPercent, Gift, Count, Cap, Choice };
   void act() override {
-    const bool single = value(6) == 1 || value(6) == 2;
+    const bool single = value(Choice) == 1 || value(Choice) == 2;
     const CardList targets = single ? chooseBest() : chooseRandom();
     // Without the one card it looks for, the sacrifice is in vain.
     if ((targets.empty() && !single) || !checkSkillCondition()) return;
     playSkillNameEffect();
     post(event::Sacrifice, nullptr, owner);
     announce(event::SacrificeGift, owner, targets);
-    const int32_t cost =
-        trunc32(value(2) != 0 ? pct(value(1), owner->getHP()) : static_cast<float>(value(1)));
+    const int32_t cost = trunc32(value(InPercent) != 0 ? pct(value(Price), owner->getHP())
+                                                       : static_cast<float>(value(Price)));
     owner->receiveDivineDamage(cost, nullptr);
-    const int32_t gift = std::min(value(5), share(value(0), cost));
+    const int32_t gift = std::min(value(Cap), share(value(PassedOn), cost));
     for (BattleCard* target : targets) {
-      switch (value(3)) {
+      switch (value(Gift)) {
         case 0:
           target->attackChange(gift);
           break;
@@ -116,11 +125,11 @@ struct ActiveSkillSacrifice : ActiveSkill {
   }
 
   CardList chooseBest() const {
-    return own().chooseOneCardInFiledMoreThenHpAttack(-1, -1, value(6) == 2, owner);
+    return own().chooseOneCardInFiledMoreThenHpAttack(-1, -1, value(Choice) == 2, owner);
   }
   CardList chooseRandom() const {
-    return value(3) == 1 ? own().chooseCardsHpNotFull(value(4), owner)
-                         : own().chooseCardsInField(value(4), owner);
+    return value(Gift) == 1 ? own().chooseCardsHpNotFull(value(Count), owner)
+                            : own().chooseCardsInField(value(Count), owner);
   }
 };
 

@@ -9,8 +9,10 @@ namespace {
 
 /// Lessens normal damage, by a chance.
 struct NormalDamageGuard : PassiveSkill {
+  enum { Amount, Chance };
   void onTrigger(BattleCard* attacker) override {
-    activated = !attacker->ignoreReduce && has(2) && chance(value(1)) && checkSkillCondition();
+    activated =
+        !attacker->ignoreReduce && gives(Chance) && chance(value(Chance)) && checkSkillCondition();
   }
   void act() override {
     if (activated) announce(event::NormalDamageReduced, owner, owner);
@@ -19,29 +21,34 @@ struct NormalDamageGuard : PassiveSkill {
 
 /// Cuts a percentage, if need be only from attackers of one country.
 struct PassiveSkillReduceNormalDamage : NormalDamageGuard {
+  enum { Percent, Country = 2 };
   void onTrigger(BattleCard* attacker) override {
     activated = false;
-    if (!has(3) || value(2) < 0 || value(2) == attacker->country)
+    if (!gives(Country) || value(Country) < 0 || value(Country) == attacker->country)
       NormalDamageGuard::onTrigger(attacker);
   }
-  int32_t calcDamage(int32_t damage) const override { return (100 - value(0)) * damage / 100; }
+  int32_t calcDamage(int32_t damage) const override {
+    return (100 - value(Percent)) * damage / 100;
+  }
 };
 
 struct PassiveSkillReduceNormalDamageFix : NormalDamageGuard {
-  int32_t calcDamage(int32_t damage) const override { return std::max(damage - value(0), 0); }
+  int32_t calcDamage(int32_t damage) const override { return std::max(damage - value(Amount), 0); }
 };
 
 struct PassiveSkillReduceNormalDamageLimit : NormalDamageGuard {
-  int32_t calcDamage(int32_t damage) const override { return std::min(damage, value(0)); }
+  int32_t calcDamage(int32_t damage) const override { return std::min(damage, value(Amount)); }
 };
 
 /// Cuts a fixed amount or a percentage from magic damage.
 struct PassiveSkillReduceMagicDamageFix : PassiveSkill {
+  enum { Amount, InPercent };
   void onTrigger(BattleCard*) override {
-    activated = has(1) && !owner->isNoPassive() && checkSkillCondition();
+    activated = gives(Amount) && !owner->isNoPassive() && checkSkillCondition();
   }
   int32_t calcDamage(int32_t damage) const override {
-    return std::max(value(1) == 1 ? (100 - value(0)) * damage / 100 : damage - value(0), 0);
+    return std::max(
+        value(InPercent) == 1 ? (100 - value(Amount)) * damage / 100 : damage - value(Amount), 0);
   }
   void act() override {
     if (activated) announce(event::MagicDamageReduced, owner, owner);
@@ -50,11 +57,12 @@ struct PassiveSkillReduceMagicDamageFix : PassiveSkill {
 
 /// Adds a percentage to the damage, if need be only from cards of one sex.
 struct IncreaseDamage : PassiveSkill {
+  enum { Percent, Sex };
   void onTrigger(BattleCard* source) override {
-    activated = source && (!has(2) || passesSexFilter(value(1), source));
+    activated = source && (!gives(Sex) || passesSexFilter(value(Sex), source));
   }
   int32_t calcDamage(int32_t damage) const override {
-    return has(1) ? share(value(0) + 100, damage) : damage;
+    return gives(Percent) ? share(value(Percent) + 100, damage) : damage;
   }
 };
 using PassiveSkillIncreaseNormalDamage = IncreaseDamage;

@@ -7,23 +7,25 @@ namespace {
 
 /// Heals one card of the side whose turn it is.
 struct ActiveSkillSingleHeal : ActiveSkill {
+  enum { Amount, AttackShare, Chance, Choice };
   void act() override {
-    if (!checkSuccess(value(2))) return;
+    if (!checkSuccess(value(Chance))) return;
     const BattlePlayer& side = *logic().getPlayerCurrent();
-    const bool random = has(4) && value(3) == 0;
+    const bool random = gives(Choice) && value(Choice) == 0;
     const CardList target =
         random ? side.chooseCardsBetweenHPpercent(1, 0, 99) : side.chooseOneCardHpLowestPercent();
     if (target.empty() || target.front()->isFullHp() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Heal, owner, target);
-    target.front()->receiveHeal(hit(value(0), value(1)));
+    target.front()->receiveHeal(hit(value(Amount), value(AttackShare)));
   }
 };
 
 /// Heals all own cards that need it.
 struct ActiveSkillHealAll : ActiveSkill {
+  enum { Amount, AttackShare, Chance };
   void act() override {
-    if (!checkSuccess(value(2))) return;
+    if (!checkSuccess(value(Chance))) return;
     CardList targets;
     for (BattleCard* card : own().getAllCardsInField())
       if (!card->isFullHp()) targets.push_back(card);
@@ -36,25 +38,28 @@ struct ActiveSkillHealAll : ActiveSkill {
     } else {
       announce(event::Heal, owner, targets);
     }
-    const int32_t heal = hit(value(0), value(1));
+    const int32_t heal = hit(value(Amount), value(AttackShare));
     for (BattleCard* target : targets) target->receiveHeal(heal);
   }
 };
 
 /// Heals the caster.
 struct ActiveSkillHealSelf : ActiveSkill {
+  enum { Amount, Chance, InPercent };
   void act() override {
-    if (!checkSuccess(value(1)) || owner->isFullHp() || !checkSkillCondition()) return;
+    if (!checkSuccess(value(Chance)) || owner->isFullHp() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Heal, owner, owner);
-    owner->receiveHeal(value(2) == 1 ? share(value(0), owner->getMaxHP()) : value(0));
+    owner->receiveHeal(value(InPercent) == 1 ? share(value(Amount), owner->getMaxHP())
+                                             : value(Amount));
   }
 };
 
 /// Puts dead cards back into the deck, to be drawn next.
 struct ActiveSkillReviveToDeck : ActiveSkill {
+  enum { Chance, Choice, Count };
   void act() override {
-    if (!checkSuccess(value(0)) || !has(3)) return;
+    if (!checkSuccess(value(Chance)) || !gives(Count)) return;
     CardList revived;
     for (BattleCard* card : chooseDead())
       if (!card->has(affliction::Curse)) revived.push_back(card);
@@ -67,21 +72,22 @@ struct ActiveSkillReviveToDeck : ActiveSkill {
   }
 
   CardList chooseDead() const {
-    switch (value(1)) {
+    switch (value(Choice)) {
       case 1:
-        return own().chooseCardsInDiedOfCountry(value(2), owner->country, owner);
+        return own().chooseCardsInDiedOfCountry(value(Count), owner->country, owner);
       case 2:
-        return own().chooseCardsInDiedOfSex(value(2), owner->female, owner);
+        return own().chooseCardsInDiedOfSex(value(Count), owner->female, owner);
       default:
-        return own().chooseCardsInDied(value(2), owner);
+        return own().chooseCardsInDied(value(Count), owner);
     }
   }
 };
 
 /// Frees own cards of their afflictions.
 struct ActiveSkillRecover : ActiveSkill {
+  enum { Chance, Count, Choice };
   void act() override {
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     const CardList targets = chooseTargets();
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
@@ -90,30 +96,33 @@ struct ActiveSkillRecover : ActiveSkill {
   }
 
   CardList chooseTargets() const {
-    if (value(2) == 1) return own().chooseCardsAfflicted(value(1));
-    BattleCard* card = value(2) == 0 ? owner : own().chooseOneCardAttackHighest();
+    if (value(Choice) == 1) return own().chooseCardsAfflicted(value(Count));
+    BattleCard* card = value(Choice) == 0 ? owner : own().chooseOneCardAttackHighest();
     return card && card->isAfflicted() ? card : nullptr;
   }
 };
 
 /// Heals the own player.
 struct ActiveSkillRepair : ActiveSkill {
+  enum { Amount, InPercent };
   void act() override {
     const int32_t most = own().getPlayerMaxHP();
     if (own().getPlayerHP() >= most || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::PlayerHealed, owner, {});
-    own().playerReceiveHeal(value(1) == 1 ? share(value(0), most) : value(0));
+    own().playerReceiveHeal(value(InPercent) == 1 ? share(value(Amount), most) : value(Amount));
   }
 };
 
 /// Hurts the enemy player, past all cards.
 struct ActiveSkillAttackWall : ActiveSkill {
+  enum { Damage, Chance, InPercent };
   void act() override {
-    if (!checkSuccess(value(1)) || !checkSkillCondition()) return;
+    if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     playSkillNameEffect();
     post(event::WallAttack, owner, {});
-    const int32_t damage = value(2) == 1 ? share(value(0), owner->getAttack()) : value(0);
+    const int32_t damage =
+        value(InPercent) == 1 ? share(value(Damage), owner->getAttack()) : value(Damage);
     logic().addCardDamageTemp({CardDamageTemp::ToEnemyPlayer, damage, owner});
   }
 };

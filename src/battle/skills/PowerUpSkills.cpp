@@ -9,55 +9,62 @@ namespace {
 
 /// More attack against the card opposite.
 struct ActiveSkillCritical : ActiveSkill {
+  enum { Chance, AttackShare };
   void act() override {
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     if (!own().findOppositeCard(owner) || !owner->isCardCanAttack()) return;
     if (!checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackUp, owner, owner);
-    owner->addAttackBonusOneTurn(share(value(1), owner->getAttack()));
+    owner->addAttackBonusOneTurn(share(value(AttackShare), owner->getAttack()));
   }
 };
 
 /// More attack against the player, when no card stands in the way.
 struct ActiveSkillSiege : ActiveSkill {
+  enum { Amount, Chance, ForGood };
   void act() override {
-    if (!checkSuccess(value(1))) return;
+    if (!checkSuccess(value(Chance))) return;
     if (own().findOppositeCard(owner) || !owner->isCardCanAttack()) return;
     if (!checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackUp, owner, owner);
-    value(2) == 1 ? owner->attackChange(value(0)) : owner->addAttackBonusOneTurn(value(0));
+    value(ForGood) == 1 ? owner->attackChange(value(Amount))
+                        : owner->addAttackBonusOneTurn(value(Amount));
   }
 };
 
 /// More attack against cards of one country.
 struct ActiveSkillSuppress : ActiveSkill {
+  enum { Amount, Country, InPercent };
   void act() override {
     const BattleCard* opposite = own().findOppositeCard(owner);
-    if (!opposite || opposite->country != value(1) || !checkSkillCondition()) return;
+    if (!opposite || opposite->country != value(Country) || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackUp, owner, owner);
-    owner->addAttackBonusOneTurn(value(2) != 0 ? share(value(0), owner->getAttack()) : value(0));
+    owner->addAttackBonusOneTurn(value(InPercent) != 0 ? share(value(Amount), owner->getAttack())
+                                                       : value(Amount));
   }
 };
 
 /// More attack the more HP the caster has lost.
 struct ActiveSkillBerserk : ActiveSkill {
+  enum { Factor, OfAttack };
   void act() override {
     if (!own().findOppositeCard(owner) || !owner->isCardCanAttack()) return;
     if (owner->getHPPercent() >= 0.9999f || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::AttackUp, owner, owner);
-    const float lost = 1.0f - owner->getHPPercent(), factor = static_cast<float>(value(0));
+    const float lost = 1.0f - owner->getHPPercent(), factor = static_cast<float>(value(Factor));
     owner->addAttackBonusOneTurn(
-        trunc32(value(1) != 0 ? lost * factor * static_cast<float>(owner->getAttack())
-                              : lost * 100.0f * factor));
+        trunc32(value(OfAttack) != 0 ? lost * factor * static_cast<float>(owner->getAttack())
+                                     : lost * 100.0f * factor));
   }
 };
 
 /// Raises attack or maximum HP of its caster, of random own cards or of the strongest one.
 struct PowerupSkill : ActiveSkill {
+  enum { RaisesHp = 2, Count, Choice };
   CardList chooseOwn(int32_t choice, int32_t count) const {
     if (choice == 0) return owner;
     if (choice == 1) return own().chooseCardsInField(count, nullptr);
@@ -73,9 +80,9 @@ struct PowerupSkill : ActiveSkill {
   }
 
   // For the kinds whose values from the third on tell what rises, on how many and on which cards.
-  bool raisesHp() const { return value(2) == 1; }
+  bool raisesHp() const { return value(RaisesHp) == 1; }
   void raise(int32_t points) const {
-    const CardList targets = chooseOwn(value(4), value(3));
+    const CardList targets = chooseOwn(value(Choice), value(Count));
     if (targets.empty()) return;
     give(targets, raisesHp(), points);
     playSkillNameEffect();
@@ -86,71 +93,79 @@ struct PowerupSkill : ActiveSkill {
 
 /// By a fixed amount, or by a share of the caster's base value.
 struct ActiveSkillPowerup : PowerupSkill {
+  enum { Amount, InPercent };
   void act() override {
     if (!checkSkillCondition()) return;
-    raise((value(1) != 0 ? share(value(0), base(raisesHp())) : value(0)) * starFactor());
+    raise((value(InPercent) != 0 ? share(value(Amount), base(raisesHp())) : value(Amount)) *
+          starFactor());
   }
 };
 
 /// By a share of the caster's HP.
 struct ActiveSkillPowerupByHP : PowerupSkill {
+  enum { HpShare, Chance };
   void act() override {
-    if (!checkSuccess(value(1)) || !checkSkillCondition()) return;
-    raise(byStars(pct(value(0), owner->getHP())));
+    if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
+    raise(byStars(pct(value(HpShare), owner->getHP())));
   }
 };
 
 /// Raises the attack of own cards for each card in a tomb.
 struct ActiveSkillPowerupByTomb : PowerupSkill {
+  enum { Amount, Count, Choice, EnemyTomb };
   void act() override {
-    const int32_t dead = (value(3) == 0 ? own() : enemy()).getDiedCardAmount();
+    const int32_t dead = (value(EnemyTomb) == 0 ? own() : enemy()).getDiedCardAmount();
     if (dead == 0 || !checkSkillCondition()) return;
-    const CardList targets = chooseOwn(value(2), value(1));
+    const CardList targets = chooseOwn(value(Choice), value(Count));
     playSkillNameEffect();
     announce(event::AttackChanged, owner, targets);
-    give(targets, false, dead * value(0));
+    give(targets, false, dead * value(Amount));
   }
 };
 
 /// Once for every other card of the side, wherever it is.
 struct ActiveSkillPowerupUnity : PowerupSkill {
+  enum { Amount, InPercent, RaisesHp, SameCountry, Count, Choice };
   void act() override {
-    const CardList targets = chooseOwn(value(5), value(4));
-    const CardList others = value(3) == 1 ? own().chooseSameCountryAllCards(owner->country, owner)
-                                          : own().chooseAllCards(owner);
+    const CardList targets = chooseOwn(value(Choice), value(Count));
+    const CardList others = value(SameCountry) == 1
+                                ? own().chooseSameCountryAllCards(owner->country, owner)
+                                : own().chooseAllCards(owner);
     if (targets.empty() || !checkSkillCondition()) return;
-    const bool hp = value(2) != 0;
+    const bool hp = value(RaisesHp) != 0;
     if (!hp) playSkillNameEffect();
     show(targets, hp);
-    const int32_t each = value(1) != 0 ? share(value(0), base(hp)) : value(0);
+    const int32_t each = value(InPercent) != 0 ? share(value(Amount), base(hp)) : value(Amount);
     give(targets, hp, static_cast<int32_t>(others.size()) * each);
   }
 };
 
 /// Pays off when the enemy has conjured cards.
 struct ActiveSkillPowerupByConjure : PowerupSkill {
+  enum { Amount, Measure, Count = 3 };
   void act() override {
-    const CardList found = enemy().chooseConjureCardsInField(value(3), nullptr);
+    const CardList found = enemy().chooseConjureCardsInField(value(Count), nullptr);
     if (found.empty() || !checkSkillCondition()) return;
-    const int32_t times = value(1) == 0 ? 1 : static_cast<int32_t>(found.size());
-    raise(byStars(value(1) == 1 ? pct(value(0), base(raisesHp()))
-                                : static_cast<float>(value(0) * times)));
+    const int32_t times = value(Measure) == 0 ? 1 : static_cast<int32_t>(found.size());
+    raise(byStars(value(Measure) == 1 ? pct(value(Amount), base(raisesHp()))
+                                      : static_cast<float>(value(Amount) * times)));
   }
 };
 
 /// Pays off when a field holds few cards, or many.
 struct ActiveSkillPowerupByNum : PowerupSkill {
+  enum { Threshold, Amount, InPercent, CapFactor, RaisesHp, AtLeast, OwnField };
   void act() override {
-    const auto count = std::ssize((value(6) != 0 ? own() : enemy()).fieldCards);
-    if (value(5) == 0 && count > value(0)) return;
-    if (value(5) == 1 && count < value(0)) return;
+    const auto count = std::ssize((value(OwnField) != 0 ? own() : enemy()).fieldCards);
+    if (value(AtLeast) == 0 && count > value(Threshold)) return;
+    if (value(AtLeast) == 1 && count < value(Threshold)) return;
     if (!checkSkillCondition()) return;
     playSkillNameEffect();
-    show(owner, value(4) == 1);
-    const bool hp = value(4) != 0;  // also for values that show as attack
+    show(owner, value(RaisesHp) == 1);
+    const bool hp = value(RaisesHp) != 0;  // also for values that show as attack
     const int32_t now = hp ? owner->getHP() : owner->getAttack();
-    const int32_t points = value(2) == 1 ? share(value(1), now) : value(1);
-    give(owner, hp, std::min(points, (value(3) - 1) * base(hp)));
+    const int32_t points = value(InPercent) == 1 ? share(value(Amount), now) : value(Amount);
+    give(owner, hp, std::min(points, (value(CapFactor) - 1) * base(hp)));
   }
 };
 

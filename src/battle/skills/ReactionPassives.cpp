@@ -8,16 +8,17 @@ namespace {
 
 /// Strikes the attacker back.
 struct PassiveSkillRevengeCounter : PassiveSkill {
+  enum { Chance, AttackShare, Sex };
   void onTrigger(BattleCard* attacker) override {
     targets.clear();
     activated = attacker && !attacker->ignoreRevengeCounter &&
-                (!has(3) || passesSexFilter(value(2), attacker));
+                (!gives(Sex) || passesSexFilter(value(Sex), attacker));
     if (activated) targets = attacker;
   }
   void act() override {
     if (!activated || owner->has(affliction::Stun) || owner->has(affliction::NoAttack)) return;
-    if (!chance(value(0)) || !checkSkillCondition()) return;
-    const int32_t damage = share(value(1), owner->getAttack());
+    if (!chance(value(Chance)) || !checkSkillCondition()) return;
+    const int32_t damage = share(value(AttackShare), owner->getAttack());
     playSkillNameEffect();
     announce(event::CardHitsCard, owner, targets);
     for (BattleCard* target : targets) target->receiveDivineDamage(damage, nullptr);
@@ -26,7 +27,10 @@ struct PassiveSkillRevengeCounter : PassiveSkill {
 
 /// Gives back a fixed amount, or a percentage of the points of the last trigger.
 struct Reflect : PassiveSkill {
-  int32_t reflected() const { return value(2) == 0 ? value(1) : share(value(1), triggerValue); }
+  enum { Chance, Amount, InPercent, Sex };
+  int32_t reflected() const {
+    return value(InPercent) == 0 ? value(Amount) : share(value(Amount), triggerValue);
+  }
 };
 
 struct PassiveSkillRevengeReflect : Reflect {
@@ -34,9 +38,9 @@ struct PassiveSkillRevengeReflect : Reflect {
     targets.clear();
     activated = false;
     if (!attacker || attacker->ignoreRevengeReflect) return;
-    if (has(4) && !passesSexFilter(value(3), attacker)) return;
+    if (gives(Sex) && !passesSexFilter(value(Sex), attacker)) return;
     targets = attacker;
-    activated = has(2) && chance(value(0)) && checkSkillCondition();
+    activated = gives(Amount) && chance(value(Chance)) && checkSkillCondition();
   }
   void act() override {
     if (!activated) return;
@@ -50,7 +54,7 @@ struct PassiveSkillRevengeReflect : Reflect {
 struct PassiveSkillMagicReflect : Reflect {
   void onTrigger(BattleCard* caster) override { targets = caster; }
   void act() override {
-    if (!chance(value(0)) || triggerValue < 1 || !checkSkillCondition()) return;
+    if (!chance(value(Chance)) || triggerValue < 1 || !checkSkillCondition()) return;
     const int32_t damage = reflected();
     announce(event::Reflect, owner, owner);
     for (BattleCard* target : targets) target->receiveDivineDamage(damage, nullptr);
@@ -63,9 +67,10 @@ using PassiveSkillDamagedPowerupSelf = PowerupSelf;
 /// Lets other cards of the side take a hit. This happens within the trigger, which leaves the
 /// points that they took as its value.
 struct CoveringSkill : PassiveSkill {
+  enum { Choice = 1, Softening };
   bool hasOthers() const { return own().fieldCards.size() >= 2; }
   CardList chooseCovers(int32_t n) const {
-    switch (value(1)) {
+    switch (value(Choice)) {
       case 0:
         return own().chooseCardsInField(n, owner);
       case 1:
@@ -74,14 +79,17 @@ struct CoveringSkill : PassiveSkill {
         return own().chooseOneCardHpHighest();  // maybe the owner itself
     }
   }
-  int32_t points() const { return has(3) ? softened(triggerValue, value(2)) : triggerValue; }
+  int32_t points() const {
+    return gives(Softening) ? softened(triggerValue, value(Softening)) : triggerValue;
+  }
 };
 
 /// One card takes it all.
 struct PassiveSkillCover : CoveringSkill {
+  enum { Chance };
   void onTrigger(BattleCard*) override {
     activated = false;
-    if (!has(2) || !hasOthers() || !chance(value(0)) || !checkSkillCondition()) return;
+    if (!gives(Choice) || !hasOthers() || !chance(value(Chance)) || !checkSkillCondition()) return;
     const CardList covers = chooseCovers(1);
     if (covers.empty()) return;
     activated = true;
@@ -93,15 +101,16 @@ struct PassiveSkillCover : CoveringSkill {
 
 /// Several cards share a percentage of it.
 struct PassiveSkillCoverLink : CoveringSkill {
+  enum { Shared };
   void onTrigger(BattleCard*) override {
     activated = false;
-    if (!has(2) || !checkSkillCondition() || !hasOthers()) return;
+    if (!gives(Choice) || !checkSkillCondition() || !hasOthers()) return;
     const CardList covers = chooseCovers(BattlePlayer::kPlaces);
     if (covers.empty()) return;
     activated = true;
     playSkillNameEffect();
     const int32_t damage = points();
-    const int32_t kept = share(100 - value(0), damage);
+    const int32_t kept = share(100 - value(Shared), damage);
     const int32_t each = (damage - kept) / static_cast<int32_t>(covers.size());
     triggerValue = 0;
     for (BattleCard* cover : covers) triggerValue += cover->receiveDivineDamage(each, nullptr);
@@ -112,9 +121,10 @@ struct PassiveSkillCoverLink : CoveringSkill {
 
 /// Brings its owner back from the tomb.
 struct PassiveSkillRevive : PassiveSkill {
+  enum { Chance };
   void act() override {
     if (owner->state != BattleCard::Dead || owner->has(affliction::Curse)) return;
-    if (!chance(value(0)) || !checkSkillCondition()) return;
+    if (!chance(value(Chance)) || !checkSkillCondition()) return;
     announce(event::Revive, nullptr, owner);
     own().reviveCard(owner);
   }

@@ -7,12 +7,13 @@ namespace {
 
 /// Two more attacks for one success, as long as a card stands opposite.
 struct PassiveSkillTripleAttack : PassiveSkill {
+  enum { Chance };
   void act() override {
     if (extraAttacks == 2 || !own().findOppositeCard(owner)) {
       extraAttacks = 0;
       return;
     }
-    if (extraAttacks == 0 && !checkSuccess(value(0))) return;
+    if (extraAttacks == 0 && !checkSuccess(value(Chance))) return;
     playSkillNameEffect();
     ++extraAttacks;
     owner->resetAttackPhase();
@@ -23,12 +24,13 @@ struct PassiveSkillTripleAttack : PassiveSkill {
 
 /// The magic skills once more.
 struct PassiveSkillDoubleSkill : PassiveSkill {
+  enum { Chance };
   void act() override {
     if (repeating) {
       repeating = false;
       return;
     }
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     playSkillNameEffect();
     repeating = true;
     owner->resetSkillPhase();
@@ -39,8 +41,9 @@ struct PassiveSkillDoubleSkill : PassiveSkill {
 
 /// Casts a skill after a blow.
 struct PassiveSkillAfterNormalDamagedSkill : PassiveSkill {
+  enum { Chance, SkillId };
   void act() override {
-    if (checkSuccess(value(0))) castOnce(value(1));
+    if (checkSuccess(value(Chance))) castOnce(value(SkillId));
   }
 };
 using PassiveSkillAfterMagicDamagedSkill = PassiveSkillAfterNormalDamagedSkill;

@@ -9,8 +9,9 @@ namespace {
 
 /// Changes how long a card stays in the hand.
 struct WaitSkill : ActiveSkill {
+  enum { Chance, Turns, Choice };
   CardList chooseInHand(const BattlePlayer& side) const {
-    switch (value(2)) {
+    switch (value(Choice)) {
       case 0:
         return side.chooseOneCardFastestInHand();
       case 1:
@@ -28,12 +29,12 @@ struct WaitSkill : ActiveSkill {
 
 struct ActiveSkillCdReduce : WaitSkill {
   void act() override {
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     const CardList cards = chooseInHand(own());
     if (cards.empty() || !checkSkillCondition()) return;
     show(cards);
     BattleCard* card = cards.front();
-    card->changePrepareTurns(-value(1));
+    card->changePrepareTurns(-value(Turns));
     if (card->wait == 0) own().specialSummonCard(card);
     announce(event::CardMoved, card, card);
   }
@@ -41,22 +42,24 @@ struct ActiveSkillCdReduce : WaitSkill {
 
 struct ActiveSkillCdIncrease : WaitSkill {
   void act() override {
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     const CardList cards = chooseInHand(enemy());
     if (cards.empty() || !checkSkillCondition()) return;
     show(cards);
     for (BattleCard* card : cards)
-      if (card->checkCanBeMagic(nullptr, -1, kind->type, false)) card->changePrepareTurns(value(1));
+      if (card->checkCanBeMagic(nullptr, -1, kind->type, false))
+        card->changePrepareTurns(value(Turns));
   }
 };
 
 /// Raises the caster to the attack, the HP or both of a stronger card.
 struct ActiveSkillCopyAttribute : ActiveSkill {
+  enum { Chance, Copied, CapFactor, Choice };
   void act() override {
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     const BattleCard* source = chooseSource();
     if (!source) return;
-    const int32_t what = value(1);
+    const int32_t what = value(Copied);
     const bool copyAttack = (what == 0 || what == 2) && owner->getAttack() < source->getAttack();
     const bool copyHp =
         (what == 1 || what == 2) && source->getHP() > 0 && owner->getHP() < source->getHP();
@@ -64,18 +67,19 @@ struct ActiveSkillCopyAttribute : ActiveSkill {
     playSkillNameEffect();
     announce(event::ValuesCopied, nullptr, owner);
     post(event::Refresh, nullptr, owner);
-    const int32_t most = (has(3) ? value(2) : 5) * starFactor();  // times the caster's base
+    const int32_t most =
+        (gives(CapFactor) ? value(CapFactor) : 5) * starFactor();  // times the caster's base
     if (copyAttack)
       owner->attackChangeTo(std::min(source->getAttack(), most * owner->getAttackBase()));
     if (copyHp) owner->hpChangeTo(std::min(source->getHP(), most * owner->getHPBase()));
   }
 
   BattleCard* chooseSource() const {
-    const int32_t what = value(1);
+    const int32_t what = value(Copied);
     const bool byHp = what != 0;
     const int32_t hp = byHp ? owner->getHP() : -1;
     const int32_t attack = what == 1 || what == 2 ? -1 : owner->getAttack();
-    switch (value(3)) {
+    switch (value(Choice)) {
       case 1:
         return enemy().chooseOneCardInFiledMoreThenHpAttack(hp, attack, byHp, nullptr);
       case 2:
@@ -90,8 +94,9 @@ struct ActiveSkillCopyAttribute : ActiveSkill {
 
 /// Casts a magic skill of another card once.
 struct ActiveSkillCopySkill : ActiveSkill {
+  enum { Chance, Choice, WithCondition };
   void act() override {
-    if (!checkSuccess(value(0))) return;
+    if (!checkSuccess(value(Chance))) return;
     const CardList sources = chooseSource();
     if (sources.empty()) return;
     const PrototypeSkill* skill = chooseSkill(*sources.front());
@@ -103,32 +108,33 @@ struct ActiveSkillCopySkill : ActiveSkill {
   }
 
   CardList chooseSource() const {
-    switch (value(1)) {
+    switch (value(Choice)) {
       case 0:
         return own().findOppositeCard(owner);
       case 1:
-        return enemy().chooseCardsMagicSkills(false, value(2), owner);
+        return enemy().chooseCardsMagicSkills(false, value(WithCondition), owner);
       case 2:
-        return own().chooseCardsMagicSkills(false, value(2), owner);
+        return own().chooseCardsMagicSkills(false, value(WithCondition), owner);
       default:
-        return own().chooseCardsMagicSkills(true, value(2), owner);
+        return own().chooseCardsMagicSkills(true, value(WithCondition), owner);
     }
   }
   /// Chosen anew: not always the skill for which the card was taken.
   PrototypeSkill* chooseSkill(BattleCard& source) const {
-    if (value(2) == 0) return source.chooseOneMagicSkill();
-    return value(2) == 1 ? source.chooseOneMagicConditionSkill() : nullptr;
+    if (value(WithCondition) == 0) return source.chooseOneMagicSkill();
+    return value(WithCondition) == 1 ? source.chooseOneMagicConditionSkill() : nullptr;
   }
 };
 
 /// Starts the skill phase of its card again, once.
 struct ActiveSkillDoubleSkill : ActiveSkill {
+  enum { Chance };
   void act() override {
     if (rerunPending) {
       rerunPending = false;
       return;
     }
-    if (!checkSuccess(value(0)) || !checkSkillCondition()) return;
+    if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
     playSkillNameEffect();
     rerunPending = true;
     owner->resetSkillPhase(this);

@@ -7,13 +7,14 @@ namespace {
 
 /// Swallows a normal hit and turns part of it into HP, or into attack.
 struct PassiveSkillNormalDamageAbsorb : PassiveSkill {
+  enum { Percent, Chance, Heals, Sex };
   void onTrigger(BattleCard* attacker) override {
-    activated = has(2) && triggerValue > 0 && chance(value(1)) && absorbsFrom(attacker);
+    activated = gives(Chance) && triggerValue > 0 && chance(value(Chance)) && absorbsFrom(attacker);
   }
   void act() override {
     if (!activated) return;
-    const int32_t amount = share(value(0), triggerValue);
-    if (has(3) && value(2) == 0) {
+    const int32_t amount = share(value(Percent), triggerValue);
+    if (gives(Heals) && value(Heals) == 0) {
       owner->attackChange(amount);
     } else {
       owner->receiveHeal(amount);
@@ -22,7 +23,7 @@ struct PassiveSkillNormalDamageAbsorb : PassiveSkill {
   }
 
   bool absorbsFrom(const BattleCard* attacker) const {
-    return !has(4) || passesSexFilter(value(3), attacker);
+    return !gives(Sex) || passesSexFilter(value(Sex), attacker);
   }
 };
 using PassiveSkillMagicDamageAbsorb = PassiveSkillNormalDamageAbsorb;
@@ -37,7 +38,8 @@ struct AttackAffliction : PassiveSkill {
   }
 };
 struct PassiveSkillAttackWound : AttackAffliction {
-  void act() override { afflict(affliction::Wound, value(0)); }
+  enum { Strength };
+  void act() override { afflict(affliction::Wound, value(Strength)); }
 };
 struct PassiveSkillAttackCurse : AttackAffliction {
   void act() override { afflict(affliction::Curse, 1); }
@@ -45,35 +47,39 @@ struct PassiveSkillAttackCurse : AttackAffliction {
 
 /// Heals the own player by a share of the damage that its owner dealt.
 struct PassiveSkillAttackDrainHpToWall : PassiveSkill {
-  void onTrigger(BattleCard*) override { activated = has(2) && chance(value(1)); }
+  enum { Drained, Chance };
+  void onTrigger(BattleCard*) override { activated = gives(Chance) && chance(value(Chance)); }
   void act() override {
     if (!activated) return;
     triggerValue = takeOldest(triggerValue);
     announce(event::PlayerHealed, owner, {});
-    own().playerReceiveHeal(share(value(0), triggerValue));
+    own().playerReceiveHeal(share(value(Drained), triggerValue));
   }
 };
 
 /// Takes damage to the own player upon its owner.
 struct PassiveSkillWallCover : PassiveSkill {
+  enum { Chance, Softening };
   void joined() override { owner->hasPlayerDamagedTrigger = true; }
   void onTrigger(BattleCard*) override {
-    activated = has(1) && !owner->isNoPassive() && chance(value(0));
+    activated = gives(Chance) && !owner->isNoPassive() && chance(value(Chance));
     if (activated) playSkillNameEffect();
   }
   void act() override {
     triggerValue = takeOldest(triggerValue);
     if (!activated || owner->state != BattleCard::OnField) return;
     announce(event::Refresh, nullptr, owner);
-    owner->receiveDivineDamage(has(2) ? softened(triggerValue, value(1)) : triggerValue, nullptr);
+    owner->receiveDivineDamage(
+        gives(Softening) ? softened(triggerValue, value(Softening)) : triggerValue, nullptr);
   }
 };
 
 /// Sends a magic affliction back to the card that it came from.
 struct PassiveSkillReflectAffliction : PassiveSkill {
+  enum { Chance };
   void onTrigger(BattleCard* source) override {
     targets.clear();
-    activated = has(1) && !owner->isNoPassive() && chance(value(0));
+    activated = gives(Chance) && !owner->isNoPassive() && chance(value(Chance));
     if (activated) targets = source;
   }
   void act() override {

@@ -17,20 +17,21 @@ inline int32_t softened(int32_t damage, int32_t percent) {
 
 /// Raises its owner's attack whenever it wakes.
 struct PowerupSelf : PassiveSkill {
+  enum { Amount, Measure };
   void act() override {
-    if (owner->state != BattleCard::OnField || !checkSkillCondition() || !has(1)) return;
+    if (owner->state != BattleCard::OnField || !checkSkillCondition() || !gives(Amount)) return;
     announce(event::AttackChanged, nullptr, owner);
     owner->attackChange(amount());
   }
 
   int32_t amount() const {
-    switch (value(1)) {
+    switch (value(Measure)) {
       case 1:
-        return share(value(0), owner->getAttackBase());
+        return share(value(Amount), owner->getAttackBase());
       case 2:
-        return share(value(0), owner->getAttack());
+        return share(value(Amount), owner->getAttack());
       default:
-        return value(0);
+        return value(Amount);
     }
   }
 };
