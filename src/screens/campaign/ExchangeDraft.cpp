@@ -4,14 +4,12 @@
 
 #include "config/Lookup.h"
 #include "model/ClientInfoManager.h"
+#include "screens/cards/CardOffers.h"
 #include "ui/kit/LayerId.h"
-#include "ui/widgets/MarkedIcon.h"
 
 namespace kelvara {
 
 namespace {
-
-constexpr int32_t kLockedReason = 8;
 
 bool fits(const Card* card, const CardRewardInfo& wanted) {
   return card && card->id == wanted.id && card->stars == wanted.star;
@@ -28,20 +26,13 @@ void ExchangeDraft::resume(int page) {
 std::shared_ptr<CardSelectInfo> ExchangeDraft::pickFor(const Slot& slot,
                                                        const CardRewardInfo& wanted,
                                                        const Role& role) {
-  CardSelectInfo task{.returnLayer = LayerId::WorkdayEvent, .maxCount = 1};
-  for (const auto& [uid, card] : role.cards) {
-    if (!fits(&card, wanted)) continue;
-    task.candidates.insert(uid);
-    if (card.locked) task.locked.insert(uid);
-    if (role.decks.isCardInDecks(uid))
-      task.disabled[uid] = DisableReason::InBattle;
-    else if (card.locked)
-      task.disabled[uid] = kLockedReason;
-  }
+  picker_ = pickerRecord(CardSelectInfo::PickOne, LayerId::WorkdayEvent);
+  for (const auto& [uid, card] : role.cards)
+    if (fits(&card, wanted)) offerToUseUp(*picker_, role, card);
   for (const auto& [other, uid] : picks_)
-    if (other.position == slot.position) task.candidates.erase(uid);
+    if (other.position == slot.position) picker_->candidates.erase(uid);
   picking_ = slot;
-  return picker_ = std::make_shared<CardSelectInfo>(std::move(task));
+  return picker_;
 }
 
 std::vector<int64_t> ExchangeDraft::cardsFor(const EventExchangeOffer& offer, int32_t position,

@@ -3,11 +3,11 @@
 #include "model/StoryRules.h"
 #include "net/messages/ReplayMessages.h"
 #include "screens/campaign/LevelPanel.h"
-#include "screens/campaign/Portrait.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/PlayerHead.h"
 #include "ui/widgets/SelectDlgLayer.h"
 
 namespace kelvara {
@@ -90,7 +90,7 @@ void ReplayList::showRow(Elements& row, const BattleReplay& replay, int index, i
   const DateTime& time = replay.time;
   row.setPicture(Ground, formatText("UI/Scene/img_bg{}.png", pictureOfDifficulty(kind)));
   row[Ground]->setPosition(style_.rowPlace);
-  row.put(Head, portrait(winner.icon));
+  row.put(Head, playerHead(winner.icon));
   row.setText(Player, str("REPLAY_PLAYER_NAME", winner.level, winner.name));
   row.setText(Time, str("REPLAY_TIME", time.year, time.month, time.day, time.hour, time.minute));
   row.onClick(Watch, [this, index] { watch(index); });

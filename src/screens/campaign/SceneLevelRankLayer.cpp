@@ -1,10 +1,10 @@
 #include "screens/campaign/SceneLevelRankLayer.h"
 
 #include "net/messages/CampaignMessages.h"
-#include "screens/campaign/Portrait.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
 
@@ -47,7 +47,7 @@ std::vector<PlayerRankInfo> leaders(const PlayerLevelRank& ranking) {
 
 void showRow(Elements& row, const PlayerRankInfo& player, int place, int32_t kind) {
   row.setText(Place, std::to_string(place + 1));
-  row.put(Head, portrait(player.icon));
+  row.put(Head, playerHead(player.icon));
   row.setText(Level, str("PVP_OPPO_LEVEL", player.level));
   row.setText(Name, player.name);
   row.setVisible(ByStars, kind == SceneLevelRankLayer::Stars);

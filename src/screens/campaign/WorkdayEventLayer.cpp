@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "base/Log.h"
 #include "config/LevelInfoManager.h"
 #include "config/SpecialLevelShow.h"
 #include "model/ClientInfoManager.h"
@@ -28,12 +27,6 @@ constexpr auto kScreen =
 constexpr Size kStripSize{640, 131};
 
 WorkdayEventLayer* hub() { return UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent); }
-
-template <class Row>
-ScreenLayer* createOf(const Row& row) {
-  if (!row.create) log("there is no screen for the hub's row {}", static_cast<int>(row.id));
-  return row.create ? row.create() : nullptr;
-}
 
 bool isWeekdayEventRunning(int32_t weid) {
   const WorkdayEventInfo* event = LevelInfoManager::instance().getWorkdayEventInfo(weid);
@@ -90,7 +83,7 @@ void WorkdayEventLayer::needsLayout(int page) {
   showReturnButton(true);
   builtPage_ = page;
   const auto row = std::ranges::find(hubPages(), page, &HubPageRow::id);
-  ScreenLayer* layer = row == hubPages().end() ? nullptr : createOf(*row);
+  ScreenLayer* layer = row == hubPages().end() ? nullptr : row->create();
   if (!layer) return;
   layer->setParam(row->event);
   show(layer, row->back, row->z);
@@ -100,7 +93,7 @@ void WorkdayEventLayer::open(HubScreen screen) {
   const HubScreenRow& row = *std::ranges::find(hubScreens(), screen, &HubScreenRow::id);
   page_.close();
   if (row.shopKind) ClientInfoManager::instance().shop.shopKind = *row.shopKind;
-  if (ScreenLayer* layer = createOf(row))
+  if (ScreenLayer* layer = row.create())
     show(layer, row.back == HubPage::None ? builtPage_ : row.back, row.z);
 }
 

@@ -44,7 +44,6 @@ constexpr auto kCard =
                                   picture("UI/ActivityMenu/img_txtBg168X56.png", {90, 40}),
                                   button(Challenge, "CHALLENGE", {90, 50})
                                       .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png"),
-
                                   text("", 30, {130, 160}).id(Name).anchor({0, 0})));
 constexpr float kCardStep = 195;
 

@@ -62,8 +62,6 @@ std::string tabPicture(int page, int state) {
   return formatText("UI/ActivityMenu/btn_activity{}_{}.png", page + 1, state);
 }
 
-int tabOf(int page) { return page == HubPage::GuildBoss ? HubPage::DailyBoss : page; }
-
 }  // namespace
 
 bool WorkdayTableView::init(Size view, Touched touched) {
@@ -98,14 +96,14 @@ TableCell* WorkdayTableView::buildTab(int page) {
 
 int WorkdayTableView::setSelectPage(int page) {
   if (page == HubPage::First) page = pages_.front();
-  const int tab = tabOf(page);
+  const int tab = page == HubPage::GuildBoss ? HubPage::DailyBoss : page;
   selected_ = contains(pages_, tab) ? tab : HubPage::None;
   reload();
   return page;
 }
 
 void WorkdayTableView::scrollToPage(int page) {
-  const int position = getPage(tabOf(page));
+  const int position = getPage(page);
   const auto showUpTo = [this](int end) {
     setContentOffset({viewSize().width - kTabSize.width * static_cast<float>(end), 0});
   };

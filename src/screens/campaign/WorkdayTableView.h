@@ -20,6 +20,7 @@ class WorkdayTableView : public TableView {
 
   /// Lights the tab of a page, or none. Returns the page, which for `First` is the first tab's.
   int setSelectPage(int page);
+  /// For a page without a tab of its own it goes to its beginning.
   void scrollToPage(int page);
   void setBadges(std::set<int> pages);
 

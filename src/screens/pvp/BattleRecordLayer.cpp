@@ -9,6 +9,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
 

@@ -8,6 +8,7 @@
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
+#include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
 

@@ -15,10 +15,6 @@ constexpr Element paperList(int id, float bottom = 180, float height = 550) {
 constexpr Element kPaperRow =
     picture("UI/ActivityMenu/img_paper604X134.png", {0, 3}).anchor({0, 0});
 
-/// A player's portrait by its lower left corner; it takes no touches. The highest VIP levels have a
-/// frame and a badge.
-Node* playerHead(int32_t cardId, int32_t vipLevel = 0);
-
 /// Where such a list stands.
 struct PaperPlace {
   /// Without a layer id it is a page, whose BACK leads nowhere but to its host.

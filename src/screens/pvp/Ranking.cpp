@@ -3,6 +3,7 @@
 #include "app/UpdateManager.h"
 #include "model/ClientInfoManager.h"
 #include "screens/pvp/PaperPage.h"
+#include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
 

@@ -3,6 +3,7 @@
 #include "model/ClientInfoManager.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/rewards/EventRow.h"
+#include "screens/rewards/RewardRules.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
@@ -23,17 +24,6 @@ constexpr auto kStep = eventRow(
     mark(InProgress, "UI/BonusMenu/tag_ing.png"), mark(UsedUp, "UI/BonusMenu/tag_ing2.png"));
 
 }  // namespace
-
-StepState stateOf(const EventRewardInfo& step, const EventReward& event,
-                  const EventRewardProgress& progress, int32_t playerLevel) {
-  if (step.isUsedUp()) return StepState::UsedUp;
-  // An older stamp is that of an earlier event of the same type.
-  const bool counts = DateTime::timeSpan(progress.time, event.start) >= 0;
-  const bool isReached = progress.value >= step.param1 && playerLevel >= step.unlockLevel;
-  return counts && isReached && !progress.claimed.hasReceiveIndex(step.param1)
-             ? StepState::Receivable
-             : StepState::InProgress;
-}
 
 void EventPageLayer::setParam(const ScreenParam& type) {
   if (const auto* number = std::get_if<int64_t>(&type)) type_ = static_cast<int32_t>(*number);

@@ -11,10 +11,6 @@ namespace kelvara {
 
 struct MessageReturnGetEventRewardInfo2;
 
-enum class StepState { InProgress, Receivable, UsedUp };
-StepState stateOf(const EventRewardInfo& step, const EventReward& event,
-                  const EventRewardProgress& progress, int32_t playerLevel);
-
 /// What the hub's pages of timed events share: they ask for their event and claim its steps.
 class EventPageLayer : public TitledLayer {
  public:

@@ -59,16 +59,20 @@ Caption thing(const auto* config, int32_t count = 1) {
 
 Caption captionOf(const GeneralRewardInfo& item) {
   const ConfigManager& tables = ConfigManager::instance();
-  // clang-format off
   switch (item.type) {
-    case RewardType::Gold:       return {str("REWARD_GOLD"), item.value};
-    case RewardType::Money:      return {str("REWARD_MONEY"), item.value};
+    case RewardType::Gold:
+      return {str("REWARD_GOLD"), item.value};
+    case RewardType::Money:
+      return {str("REWARD_MONEY"), item.value};
     case RewardType::Ginseng:
-    case RewardType::AP:         return {str("REWARD_TILIWAN"), item.value};
-    case RewardType::Ganoderma:  return {str("REWARD_JINGLIWAN"), item.value};
-    case RewardType::Honor:      return {str("REWARD_HONOR"), item.value};
-    case RewardType::Contribute: return {str("REWARD_CONTRIBUTE"), item.value};
-    // clang-format on
+    case RewardType::AP:
+      return {str("REWARD_TILIWAN"), item.value};
+    case RewardType::Ganoderma:
+      return {str("REWARD_JINGLIWAN"), item.value};
+    case RewardType::Honor:
+      return {str("REWARD_HONOR"), item.value};
+    case RewardType::Contribute:
+      return {str("REWARD_CONTRIBUTE"), item.value};
     case RewardType::Card:
       return thing(tables.getCardConfig(item.card.id), item.value);
     case RewardType::Strategy:

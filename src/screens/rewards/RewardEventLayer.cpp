@@ -91,9 +91,9 @@ void RewardEventLayer::showEvent(const MessageReturnGetEventRewardInfo2&) {
 }
 
 Node* RewardEventLayer::makeRow(const EventRewardInfo& step) {
-  const std::string left =
+  const std::string claimsLeft =
       step.countLimit >= 1 ? strf("ACTIVITY_GIFT_COUNT", step.count, step.countLimit) : "";
-  return makeStepRow(step, progressText(step), left, kReceiveHeight);
+  return makeStepRow(step, progressText(step), claimsLeft, kReceiveHeight);
 }
 
 // --- Day after day

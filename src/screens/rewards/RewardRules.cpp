@@ -90,6 +90,17 @@ std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events) {
   return tasks;
 }
 
+StepState stateOf(const EventRewardInfo& step, const EventReward& event,
+                  const EventRewardProgress& progress, int32_t playerLevel) {
+  if (step.isUsedUp()) return StepState::UsedUp;
+  // An older stamp is that of an earlier event of the same type.
+  const bool counts = DateTime::timeSpan(progress.time, event.start) >= 0;
+  const bool isReached = progress.value >= step.param1 && playerLevel >= step.unlockLevel;
+  return counts && isReached && !progress.claimed.hasReceiveIndex(step.param1)
+             ? StepState::Receivable
+             : StepState::InProgress;
+}
+
 std::string periodText(const EventReward& event) {
   const DateTime now = DateTime::now();
   DateTime start = event.start, end = event.end;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "config/RewardManager.h"
+#include "model/Progress.h"
 #include "model/RewardEvent.h"
 #include "model/Role.h"
 
@@ -38,6 +39,10 @@ struct Task {
 };
 /// By the level that they need.
 std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events);
+
+enum class StepState { InProgress, Receivable, UsedUp };
+StepState stateOf(const EventRewardInfo& step, const EventReward& event,
+                  const EventRewardProgress& progress, int32_t playerLevel);
 
 /// When the event ends, or when it begins if that is within three days; else empty.
 std::string periodText(const EventReward& event);

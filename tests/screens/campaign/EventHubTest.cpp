@@ -1,11 +1,17 @@
 #include "config/SpecialLevelShow.h"
 #include "config/StageConfig.h"
 #include "model/CampaignRules.h"
+#include "net/messages/CampaignMessages.h"
+#include "screens/boss/BossLayer.h"
 #include "screens/campaign/CampaignLayer.h"
+#include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/campaign/WorkdayTableView.h"
+#include "screens/pvp/WeekendPVPLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
+#include "ui/kit/Send.h"
+#include "ui/scene/StartBattle.h"
 #include "ui/widgets/Openers.h"
 
 namespace kelvara {
@@ -22,6 +28,21 @@ void openPage(Game& game, int page) {
 void openFirstCampaign(Game& game) {
   openPage(game, HubPage::Silver);
   game.tap(125, 250);
+}
+
+int litTab(Game& game) { return game.all<WorkdayTableView>().at(0)->getSelectPage(); }
+
+std::vector<int> badgedPages(Game& game) {
+  std::vector<int> pages;
+  for (Sprite* badge : game.sprites("UI/MainMenu/NotificationBak.png"))
+    if (auto* tab = dynamic_cast<TableCell*>(badge->parent()))
+      pages.push_back(game.all<WorkdayTableView>().at(0)->getPageId(tab->index()));
+  return pages;
+}
+
+template <class Page>
+bool showsPage(Game& game) {
+  return game.all<Page>().size() == 1;
 }
 
 const WorkdayEventInfo& silver() { return *LevelInfoManager::instance().getWorkdayEventInfo(0); }
@@ -49,16 +70,19 @@ TEST(EventHub, TheStripSelectsAndScrolls) {
     all->scrollToPage(all->getPageId(position));
     EXPECT_EQ(all->contentOffset().x, offset) << position;
   }
+  all->scrollToPage(HubPage::GuildBoss);
+  EXPECT_EQ(all->contentOffset().x, 0);
 }
 
 TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   Game game(Stage::With);
   game.setTime(0, 22, 58);
-  game.player->notices = {.workdayNotices = {true, false}};
+  game.player->notices.workdayNotices = {true, false};
   openPage(game, HubPage::Silver);
   game.photograph("hub-silver");
   EXPECT_TRUE(game.shows(silver().tip1));
   EXPECT_FALSE(game.shows(str("EVENT_DISABLE")));
+  EXPECT_EQ(badgedPages(game), std::vector<int>{HubPage::Silver});
 
   game.passTime(2 * 3600);
   game.tap(125, 250);
@@ -74,6 +98,87 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   EventHub::openGuildBoss();
   game.settle();
   game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
+}
+
+TEST(EventHub, ATurningWheelKeepsItsTabUntilItsPrizeIsShown) {
+  Game game;
+  openPage(game, HubPage::SlotShop);
+  game.tap(str("SLOT_GO"));
+  ASSERT_FALSE(showsRewards(game));
+  game.tap(str("TLT_EXPEDITION"));
+  EXPECT_TRUE(showsRewards(game));
+  skipRewards(game);
+  EXPECT_EQ(litTab(game), HubPage::SlotShop);
+  EXPECT_TRUE(game.shows(str("SLOT_GO")));
+
+  game.tap(str("TLT_EXPEDITION"));
+  EXPECT_EQ(litTab(game), HubPage::Expedition);
+  EXPECT_FALSE(game.shows(str("SLOT_GO")));
+}
+
+TEST(EventHub, ABattleLeadsBackToItsPageWhateverWasOpenLast) {
+  const struct {
+    BattleType::Code type;
+    int tab;
+    bool (*isShown)(Game&);
+  } cases[] = {
+      {BattleType::Weekend, HubPage::Weekend, showsPage<WeekendPVPLayer>},
+      {BattleType::Boss, HubPage::DailyBoss, showsPage<DailyBossLayer>},
+      {BattleType::GuildBoss, HubPage::DailyBoss, showsPage<GuildBossLayer>},
+  };
+  for (const auto& [type, tab, isShown] : cases) {
+    SCOPED_TRACE(type);
+    Game game;
+    readyForBattle(game, type);
+    openPage(game, HubPage::Silver);
+    startBattle(type);
+    finishBattle(game);
+    ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
+    EXPECT_EQ(litTab(game), tab);
+    EXPECT_TRUE(isShown(game));
+  }
+}
+
+TEST(EventHub, EverySubScreenGoesBackToANewPageUnderTheSameTab) {
+  Game game;
+  readyForBattle(game, BattleType::GuildBoss);
+  game.setTime(6, 20);
+  openPage(game, HubPage::Silver);
+  WorkdayEventLayer* hub = game.all<WorkdayEventLayer>().at(0);
+  const auto page = [&] {
+    std::vector<ScreenLayer*> pages = game.all<ScreenLayer>();
+    std::erase_if(pages, [&](ScreenLayer* each) { return each->parent() != hub; });
+    return RetainRef(pages.at(0));
+  };
+  for (const HubScreenRow& row : hubScreens()) {
+    SCOPED_TRACE(static_cast<int>(row.id));
+    hub->needsLayout(row.back == HubPage::None ? HubPage::Silver : row.back);
+    game.settle();
+    const RetainRef<ScreenLayer> before = page();
+    EventHub::open(row.id);
+    game.settle();
+    EXPECT_FALSE(before->isOnStage());
+    EXPECT_EQ(std::ranges::count(game.texts(), str("BACK")), 1);
+
+    game.tap(str("BACK"));
+    ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
+    const ScreenLayer &left = *before.get(), &built = *page().get();
+    EXPECT_NE(&built, &left);
+    EXPECT_EQ(typeid(built), typeid(left));
+    EXPECT_EQ(litTab(game), HubPage::Silver);
+  }
+}
+
+TEST(EventHub, AWeekdayPageIsFilledWhenItsRequestCannotLeave) {
+  Game game;
+  game.setTime(0, 12);
+  game.http->setHeld(true);
+  send(MessageGetVipLevelInfo{}, &game.scene(), on<MessageReturnGetVipLevelInfo>([] {}));
+  openPage(game, HubPage::Silver);
+  EXPECT_TRUE(game.shows(chancesText(game.role(), silver())));
+  game.http->setHeld(false);
+  game.settle();
+  EXPECT_TRUE(game.sent<MessageLevelProcessUpdate>().empty());
 }
 
 TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {

@@ -1,7 +1,7 @@
 #include "model/RoleChanges.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/campaign/ExchangeDraft.h"
-#include "screens/rewards/EventPageLayer.h"
+#include "screens/rewards/RewardRules.h"
 #include "tests/game/Rewards.h"
 #include "ui/scene/EventHub.h"
 #include "ui/widgets/CardSprite.h"

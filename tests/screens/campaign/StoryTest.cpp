@@ -9,6 +9,7 @@
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
+#include "ui/kit/Send.h"
 #include "ui/widgets/Openers.h"
 
 namespace kelvara {
@@ -37,7 +38,7 @@ void clearFirstLevel(GameWorld& world) {
 }
 
 TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
-  Game game;
+  Game game(Stage::With);
   game.arrange([](GameWorld& world) {
     makeMighty(world);
     world.role().levelProgress.clear();
@@ -66,6 +67,7 @@ TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
   game.tap(str("REPLAY_FILTER_1"));
   game.tap(str("REPLAY_FILTER_0"));
   EXPECT_EQ(game.sent<MessageGetStoryBattleReplay>().back().kind, 0);
+  game.photograph("story-replays");
   game.tap(str("MAIL_BTN"));
   finishBattle(game);
   EXPECT_EQ(game.layer(), LayerId::StoryMap);
@@ -178,6 +180,30 @@ TEST(Story, ProgressIsAskedForOnceADayAndTheMapShowsWhateverBecomesOfThat) {
   EXPECT_EQ(game.role().levelProgress[1].chancesLeft, 10);
 }
 
+TEST(Story, AProgressRequestThatCannotLeaveIsMadeAtTheNextVisit) {
+  Game game;
+  game.passTime(86'400);
+  game.http->setHeld(true);
+  send(MessageGetVipLevelInfo{}, &game.scene(), on<MessageReturnGetVipLevelInfo>([] {}));
+  game.open(LayerId::StoryMap);
+  EXPECT_FALSE(game.all<SceneMapIcon>().empty());
+  game.http->setHeld(false);
+  game.open(LayerId::Menu);
+  EXPECT_TRUE(game.sent<MessageLevelProcessUpdate>().empty());
+  game.open(LayerId::StoryMap);
+  EXPECT_EQ(game.sent<MessageLevelProcessUpdate>().size(), 1u);
+}
+
+TEST(Story, AJumpToAnUnknownLevelLeavesTheMapWholeAndThePopupClosed) {
+  Game game;
+  game.player->battle.battleFieldId = 0;
+  showLevel(game, 99'999);
+  EXPECT_FALSE(game.all<SceneMapIcon>().empty());
+  game.open(LayerId::Menu);
+  game.open(LayerId::StoryMap);
+  EXPECT_TRUE(game.all<SceneDetailPopupLayer>().empty());
+}
+
 TEST(Story, ALevelThatIsPlayedOnceIsClosedAfterItsVictory) {
   Game game;
   game.arrange([](GameWorld& world) {
@@ -196,7 +222,7 @@ TEST(Story, ALevelThatIsPlayedOnceIsClosedAfterItsVictory) {
 }
 
 TEST(Story, TheDifficultyScreenFightsAndItsReplayListSurvivesAReplay) {
-  Game game;
+  Game game(Stage::With);
   game.arrange(makeMighty);
   game.player->battle.levelId = game.player->replays.replayLevelId = 1;
   game.player->setCurrentBattleType(BattleType::Story);
@@ -204,11 +230,13 @@ TEST(Story, TheDifficultyScreenFightsAndItsReplayListSurvivesAReplay) {
   game.tap(level(1).difficulties[1].desc);
   EXPECT_FALSE(game.shows(str("LEVEL_AP_COST")));
   game.tap(level(1).difficulties[0].desc);
+  game.photograph("difficulty");
   game.tap(320, 219);
   EXPECT_EQ(game.sent<MessageBattleStart>().at(0).difficulty, 0);
   finishBattle(game);
 
   game.open(LayerId::Replay, int64_t{1});
+  game.photograph("replays");
   game.tap(str("MAIL_BTN"));
   finishBattle(game);
   EXPECT_EQ(game.layer(), LayerId::Replay);

@@ -131,6 +131,19 @@ TEST(EventPages, ALevelStepWithAChestSendsTheChoice) {
   EXPECT_TRUE(game.shows("65/30"));
 }
 
+TEST(EventPages, TheInnkeeperMovesAtOnceAndThenEveryFewSeconds) {
+  Game game;
+  openPage(game, HubPage::Level);
+  const size_t atRest = game.nodes().size();
+  const auto moves = [&] { return game.nodes().size() > atRest; };
+  EXPECT_TRUE(game.runUntil(moves, 1));
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(game.runUntil(std::not_fn(moves), 1.1f));
+    EXPECT_FALSE(game.runUntil(moves, 1.8f));
+    EXPECT_TRUE(game.runUntil(moves, 5));
+  }
+}
+
 TEST(EventPages, PaymentsCountBySumAndByDayAndOnlyTheFirstKnowsOfUsedUpSteps) {
   Game game(Stage::With);
   game.arrange([](GameWorld& world) {

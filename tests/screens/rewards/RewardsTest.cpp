@@ -4,6 +4,7 @@
 #include "screens/rewards/GiftCodeLayer.h"
 #include "screens/rewards/LoginRewardLayer.h"
 #include "screens/rewards/RewardPages.h"
+#include "server/Guilds.h"
 #include "tests/game/Rewards.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
@@ -133,6 +134,20 @@ TEST(Rewards, AReviewIsRewardedAfterTheWayBackAndItsRowGoes) {
   EXPECT_FALSE(game.player->notices.reviewPending);
   receive(game, "Write a review");
   EXPECT_THAT(game.texts(), testing::Not(testing::Contains("Write a review")));
+}
+
+TEST(Rewards, TheGuildsGiftIsThatOfItsHall) {
+  Game game;
+  game.arrange([&](GameWorld& world) {
+    Guild& guild = joinGuild(world).guild;
+    guild.level = 99;
+    guild.welfare[3] = 1'000'000'000;
+    game.guild->guild = guild;
+  });
+  game.open(LayerId::Reward);
+  receive(game, "Hall of gifts 3");
+  EXPECT_EQ(game.sent<MessageReceiveReward>().at(0).reward, RewardId::GuildGift);
+  EXPECT_EQ(game.sprites("UI/BonusMenu/tag_get.png").size(), 1u);
 }
 
 TEST(GiftCode, IsRedeemedOnceAndThePopupStays) {
