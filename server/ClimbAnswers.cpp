@@ -1,5 +1,3 @@
-#include <set>
-
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/Lookup.h"
@@ -8,6 +6,7 @@
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
+#include "server/Decks.h"
 #include "server/Replays.h"
 
 // The modes in which the player climbs floor after floor: the tower, smash and rog.
@@ -129,10 +128,6 @@ int32_t resetRun(auto& run, int32_t allowed) {
 
 const SmashManager& smash() { return SmashManager::instance(); }
 
-VipConfig vipOf(GameWorld& world) {
-  return ConfigManager::instance().getVipConfig(world.base().vipLevel);
-}
-
 SmashInfo& smashOf(GameWorld& world) {
   SmashInfo& run = renewed(world, world.role().smash);
   if (run.levelId == 0) run.levelId = smash().randSmashId(run.floor);
@@ -151,7 +146,7 @@ int32_t getSmash(GameWorld& world, const MessageSmashGet&, MessageReturnSmashGet
 }
 
 int32_t resetSmash(GameWorld& world, const MessageSmashReset&, MessageReturnSmashReset& reply) {
-  const int32_t result = resetRun(smashOf(world), vipOf(world).smashReset);
+  const int32_t result = resetRun(smashOf(world), vipOf(world.base()).smashReset);
   reply.info = smashOf(world);
   return result;
 }
@@ -160,7 +155,7 @@ int32_t refreshSmash(GameWorld& world, const MessageSmashRefresh&,
                      MessageReturnSmashRefresh& reply) {
   SmashInfo& run = smashOf(world);
   if (const int32_t result =
-          payRefresh(world, run, vipOf(world).smashRefresh, common().SmashRefresh))
+          payRefresh(world, run, vipOf(world.base()).smashRefresh, common().SmashRefresh))
     return result;
   run.levelId = smash().randSmashId(run.floor);
   reply = {world.base(), run};
@@ -172,7 +167,7 @@ int32_t exploreSmash(GameWorld& world, const MessageSmashExplore&,
   SmashInfo& run = smashOf(world);
   const SmashLevel* level = smash().getSmashLevel(run.levelId);
   if (const int32_t result = whyNotOnwards(world, smash(), run.runState, level)) return result;
-  if (!common().SmashExplore || run.floor >= run.progress) return "E_LEVEL_UNCOMPLETE"_code;
+  if (!canExplore(run)) return "E_LEVEL_UNCOMPLETE"_code;
   if (const int32_t result = pay(world, RewardType::AP, level->ap)) return result;
   const GeneralRewards rewards = climbSmash(run, *level);
   reply.info = run;
@@ -338,14 +333,14 @@ int32_t bless(GameWorld& world, const MessageRogBless& request, MessageReturnRog
 int32_t updateRogDeck(GameWorld& world, const MessageRogUpdateDeck& request,
                       MessageReturnRogUpdateDeck&) {
   RogInfo& run = rogOf(world);
-  if (request.index < 0 || request.index >= rogDeckCount(world.role()))
+  if (request.index < 0 || request.index >= rogDeckCount(world.role()) ||
+      !isSound(request.deck, kAllSlots))
     return "E_UPDATE_DECK_ERROR"_code;
-  std::set<int64_t> seen;
   int32_t cost = 0;
   for (const int64_t id : request.deck.cards) {
     if (id == 0) continue;
     const Card* card = findBy(run.cards, &Card::id, id);
-    if (!card || !seen.insert(id).second) return "E_UPDATE_DECK_ERROR"_code;
+    if (!card) return "E_UPDATE_DECK_ERROR"_code;
     cost += card->getCost();
   }
   if (cost > RogManager::getRogPlayerCost(run.floor)) return "E_UPDATE_DECK_COST_ERROR"_code;

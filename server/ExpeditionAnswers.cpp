@@ -1,9 +1,8 @@
-#include <set>
-
 #include "config/ExpeditionManager.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
+#include "server/Decks.h"
 #include "server/Rankings.h"
 #include "server/Rivals.h"
 
@@ -71,21 +70,11 @@ int32_t getLastTop10(GameWorld& world, const MessageExpeditionLastTop10&,
   return 0;
 }
 
-bool isOwned(const Role& role, const Deck& deck) {
-  std::set<int64_t> seen;
-  for (const int64_t uid : deck.cards)
-    if (uid != 0 && !(role.cards.contains(uid) && seen.insert(uid).second)) return false;
-  return deck.strategy == 0 || role.strategies.contains(deck.strategy);
-}
-
-/// A deck that comes back as it is stored is not judged: its cards may have been sold since.
 int32_t updateDecks(GameWorld& world, const MessageUpdateExpeditionDeck& request,
                     MessageReturnUpdateExpeditionDeck&) {
-  auto& decks = expeditionOf(world).decks;
-  for (size_t field = 0; field < decks.size(); ++field)
-    if (request.decks[field] != decks[field] && !isOwned(world.role(), request.decks[field]))
-      return "E_UPDATE_DECK_ERROR"_code;
-  decks = request.decks;
+  for (const Deck& deck : request.decks)
+    if (!isSound(deck, kAllSlots)) return "E_UPDATE_DECK_ERROR"_code;
+  expeditionOf(world).decks = request.decks;
   return 0;
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/Lookup.h"
 
 namespace kelvara {
@@ -21,11 +20,11 @@ const TowerConfig* runningTowerEvent(const DateTime& now) {
   return runs ? event : nullptr;
 }
 
+}  // namespace
+
 VipConfig vipOf(const RoleBase& base) {
   return ConfigManager::instance().getVipConfig(base.vipLevel);
 }
-
-}  // namespace
 
 const TowerInfo* nextTowerFloor(const RoleBase& base) {
   return TowerInfoManager::instance().getTowerInfo(base.towerFloor + 1);
@@ -53,6 +52,10 @@ int32_t quickClearCount(const RoleBase& base, const TowerInfo& next) {
 bool isInProggress(const Climb& climb, const DateTime& now) {
   return climb.config &&
          WeekHour{climb.config->starttime, climb.config->endtime}.isIn(now.getWeekHour());
+}
+
+bool canExplore(const SmashInfo& run) {
+  return CommonConfig::instance().SmashExplore && run.floor < run.progress;
 }
 
 bool needsEventPay(const RogInfo& run) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/ConfigManager.h"
 #include "config/SmashRog.h"
 #include "config/TowerInfo.h"
 #include "model/Role.h"
@@ -10,6 +11,9 @@ namespace kelvara {
 
 /// The `runState` of a smash or rog run that must be reset before anything else.
 constexpr int32_t kRunOver = 1;
+
+/// What the player's VIP level allows.
+VipConfig vipOf(const RoleBase& base);
 
 /// Null at the top.
 const TowerInfo* nextTowerFloor(const RoleBase& base);
@@ -25,6 +29,8 @@ int32_t quickClearCount(const RoleBase& base, const TowerInfo& next);
 
 /// Whether the week's event is open. One without a record never is.
 bool isInProggress(const Climb& climb, const DateTime& now);
+/// Whether the next floor is cleared at once instead of fought.
+bool canExplore(const SmashInfo& run);
 
 /// Whether the run has reached the floors that cost festival money, and has not paid.
 bool needsEventPay(const RogInfo& run);

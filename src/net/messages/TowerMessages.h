@@ -16,7 +16,7 @@ struct TowerSweepReply {
 struct MessageReturnTowerTen : TowerSweepReply {
   static constexpr int32_t typeId = 567;
 };
-/// Clears ten floors without battles.
+/// Clears as many floors without battles as the server allows.
 struct MessageTowerTen {
   static constexpr int32_t typeId = 566;
   using Reply = MessageReturnTowerTen;

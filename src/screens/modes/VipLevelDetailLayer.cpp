@@ -15,7 +15,7 @@ namespace {
 
 // clang-format off
 enum Id {
-  Lineup, Fight, Paper, Drops, Countdown, Chances, Closed, Locked, Requirement,
+  Lineup, Fight, Paper, Drops, Countdown, Chances, Closed, Locked, Requirement, Popups,
   Name, Cost, Icon, Condition, Drop
 };
 // clang-format on
@@ -39,7 +39,8 @@ constexpr auto kScreen = table(
                  picture("UI/Scene/img_dropSingle.png", {0, 45})),
     text("", 20, {110, 720}).id(Countdown), richText("", 20, {270, 700}, {300, 30}).id(Chances),
     kBar.at({320, 480}).id(Closed).holding(text("VIPLEVEL_DISABLE", 28, kBarMiddle)),
-    kBar.at({320, 360}).id(Locked).holding(text("", 28, kBarMiddle).id(Requirement)));
+    kBar.at({320, 360}).id(Locked).holding(text("", 28, kBarMiddle).id(Requirement)),
+    group({}).id(Popups).z(3));
 
 constexpr auto kStage = table(text("", 40, {320, 792}).id(Name),
                               text("", 20, {520, 720}).colour({245, 245, 245}).id(Cost));
@@ -86,7 +87,7 @@ void VipLevelDetailLayer::onEnter() {
 }
 
 void VipLevelDetailLayer::onExit() {
-  lineup_.close();
+  elements_.put(Popups, nullptr);
   stageElements_.clear();
   ReturnLayer::onExit();
 }
@@ -111,8 +112,8 @@ void VipLevelDetailLayer::showUI() {
 void VipLevelDetailLayer::showDrops(const VipLevelBaseInfo& stage) {
   for (const auto& [slot, drop] : dropSlots(stage)) {
     stageElements_.build(elements_[Drops], dropAt(slot));
-    stageElements_.put(Drop + slot,
-                       RewardIcon::create(drop, {.popupParent = this, .touchPriority = kDropBand}));
+    stageElements_.put(Drop + slot, RewardIcon::create(drop, {.popupParent = elements_[Popups],
+                                                              .touchPriority = kDropBand}));
   }
 }
 
@@ -131,7 +132,7 @@ void VipLevelDetailLayer::exec(float) {
 }
 
 void VipLevelDetailLayer::onClickLineup() {
-  if (stage()) lineup_.open(this, openers::lineup(stage()->battle), kBar.properties.z);
+  if (stage()) elements_.put(Popups, openers::lineup(stage()->battle));
 }
 
 void VipLevelDetailLayer::onClickFight() {

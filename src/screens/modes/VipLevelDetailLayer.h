@@ -35,7 +35,6 @@ class VipLevelDetailLayer : public ReturnLayer {
 
   int32_t stageId_ = 0;
   Elements stageElements_;  // built for each visit
-  PopupSlot<Node> lineup_;
 };
 
 }  // namespace kelvara

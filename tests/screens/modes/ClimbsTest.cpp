@@ -2,6 +2,7 @@
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
 #include "engine/TableView.h"
+#include "net/ErrorKeys.h"
 #include "net/messages/DeckMessages.h"
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
@@ -9,6 +10,7 @@
 #include "screens/modes/climbs/ClimbViews.h"
 #include "screens/modes/climbs/RogDeckLayer.h"
 #include "screens/modes/climbs/RogOffers.h"
+#include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
@@ -93,6 +95,24 @@ TEST(Tower, AQuickClearEndsOnTheNewFloorAndAResetLeadsDownAgain) {
   game.stage.run(1);
   EXPECT_EQ(game.scrolled(), 0);
   EXPECT_TRUE(game.shows(str("TOWER_RESET", 1)));
+}
+
+TEST(Tower, ClearingOneFloorUpToTheBestLeavesOnlyTheFight) {
+  ClimbGame game;
+  game.arrange(
+      [](GameWorld& world) { world.base().towerFloor = 5, world.base().towerTopFloor = 6; });
+  const int32_t ap = game.role().base.ap - nextTowerFloor(game.role().base)->ap;
+  game.open(LayerId::Tower);
+  game.fight();
+  game.tap(str("TOWER_BATTLE_ONE"));
+  skipRewards(game);
+  game.stage.run(1);
+  EXPECT_EQ(game.role().base.ap, ap);
+  game.photograph("tower-best");
+  game.fight();
+  EXPECT_TRUE(game.shows(nextTowerFloor(game.serverRole().base)->name));
+  EXPECT_FALSE(game.shows(str("TOWER_BATTLE_ONE")));
+  EXPECT_EQ(askDirectly(game.server, MessageTowerOne{}).first, "E_LEVEL_UNCOMPLETE"_code);
 }
 
 TEST(Tower, AFightOpensTheNextFloorUnlessTheStoryLocksIt) {
@@ -215,6 +235,32 @@ TEST(Climbs, SmashTellsOfAnEndedRunFirstAndRogOfItsClosedWindow) {
   }
 }
 
+TEST(Climbs, ARefreshIsPaidTheRankingLeadsBackAndANewWeekBeginsOnTheGround) {
+  ClimbGame game;
+  game.arrange([](GameWorld& world) {
+    Role& role = world.role();
+    role.smash.floor = role.smash.progress = role.rog.floor = role.rog.progress = 7;
+  });
+  game.open(LayerId::Rog);
+  const int32_t money = game.role().base.money;
+  game.tap(str("SHOP_REFRESH", 10));
+  game.confirm(str("ROG_REFRESH_TIP"));
+  EXPECT_TRUE(game.shows(str("SHOP_REFRESH", 9)));
+  EXPECT_EQ(game.role().base.money, money - CommonConfig::instance().RogRefreshMoney);
+
+  for (const auto& [weekday, best] : {std::pair{1, "7"}, {8, "0"}}) {
+    game.setTime(weekday, 13);
+    for (const auto& [layer, ranking] : {std::pair{103, 105}, {112, 114}}) {
+      game.open(layer);
+      game.tap(str("TOP10"));
+      EXPECT_EQ(game.layer(), ranking);
+      game.tap(str("BACK"));
+      EXPECT_EQ(game.layer(), layer);
+      EXPECT_TRUE(game.shows(str("SMASH_PROGRESS") + best)) << layer;
+    }
+  }
+}
+
 // --- Rog
 
 TEST(Rog, ARunFromTheFirstCardsToTheFirstBlessing) {
@@ -331,6 +377,22 @@ TEST(Rog, RestartsAndTheHighFloorsCostFestivalMoney) {
   game.settle();
   EXPECT_EQ(game.role().rog.floor, 0);
   EXPECT_THAT(game.role().rog.cards, IsEmpty());
+}
+
+TEST(Rog, TheServerLendsOnlyWhatItOffered) {
+  ClimbGame game;
+  const auto code = [&](const auto& request) { return askDirectly(game.server, request).first; };
+  game.openRog(5);
+  const std::vector<int32_t> offer = game.role().rog.list1;
+  ASSERT_THAT(offer, SizeIs(3));
+  EXPECT_EQ(code(MessageRogSelectCard{{1}}), "E_CARD_INFO_ERROR"_code);
+  EXPECT_EQ(code(MessageRogSelectCard{offer}), "E_CARD_INFO_ERROR"_code);
+  EXPECT_EQ(code(MessageRogBless{1, 401}), "E_LEVEL_ERROR"_code);
+  EXPECT_EQ(code(MessageRogUpdateDeck{{.cards = {offer[0]}}, 0}), "E_UPDATE_DECK_ERROR"_code);
+  EXPECT_EQ(code(MessageRogUpdateDeck{{.cards = {1, 1}}, 0}), "E_UPDATE_DECK_ERROR"_code);
+  EXPECT_EQ(code(MessageRogUpdateDeck{{.cards = {1}}, 6}), "E_UPDATE_DECK_ERROR"_code);
+  EXPECT_EQ(code(MessageRogSelectCard{{offer[0]}}), 0);
+  EXPECT_EQ(code(MessageRogSelectCard{{offer[1]}}), "E_LEVEL_ERROR"_code);
 }
 
 TEST(Rog, ABlessingNamesTheFirstReasonOfEachCard) {

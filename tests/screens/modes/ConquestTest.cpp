@@ -30,6 +30,20 @@ TEST(Conquest, AModeOpensAtItsLevel) {
   EXPECT_EQ(game.layer(), LayerId::Compete);
 }
 
+TEST(Conquest, EachBannerLeadsToItsModeAndBack) {
+  Game game;
+  game.open(LayerId::Conquest);
+  for (size_t row = 0; const int mode : {5, 85, 55, 100, 112, 103, 107}) {
+    CellList* list = game.all<CellList>().at(0);
+    const Node* banner = list->container()->children().at(row++);
+    list->setContentOffset({0, 285 - banner->position().y});
+    game.tap(banner);
+    EXPECT_EQ(game.layer(), mode);
+    game.tap(str("BACK"));
+    ASSERT_EQ(game.layer(), LayerId::Conquest) << mode;
+  }
+}
+
 TEST(Conquest, RestrictedBeginnersSeeThreeModes) {
   for (const auto& [restricted, level, modes] : {std::tuple{1, 20, 3u}, {1, 21, 7u}, {0, 1, 7u}}) {
     Game game;

@@ -1,12 +1,14 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/EnemyLineup.h"
+#include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/deck/LineupLayer.h"
 #include "screens/modes/expedition/ExpeditionDeckNode.h"
 #include "screens/modes/expedition/ExpeditionPages.h"
 #include "screens/modes/expedition/ExpeditionRules.h"
 #include "screens/modes/expedition/ExpeditionSceneScrollLayer.h"
+#include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
@@ -172,6 +174,40 @@ TEST(Expedition, ALoadedDeckLosesItsDeadAndMustKeepToTheCountries) {
   game.photograph("expedition-enemy");
   EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
   EXPECT_EQ(game.all<CardSprite>().back()->card().id, kUnknownCard);
+}
+
+TEST(Expedition, ALoadedDeckWithASoldCardIsSavedWithItsStrategyAndStartTurn) {
+  Expedition game;
+  constexpr int64_t kSold = 999;
+  game.arrange([](GameWorld& world) { world.role().decks.decks[1].cards = {kWhole, kSold}; });
+  game.openLevel();
+  game.tap(str("LOAD_DECK"));
+  game.tap(str("E_DECK_DEFAULT_NAME", 2));
+  EXPECT_FALSE(isEnabled(game, "STRATEGY_AI"));
+  game.tap(105, 168);
+  game.tapInRow(nameOf(game.role().strategies.at(203)), str("SELECT_STRATEGY"));
+  game.tap(str("STRATEGY_AI"));
+  game.tap(str("SET_AI_BTN_LABEL", 8));
+  game.tap(str("FIGHT"));
+  finishBattle(game);
+
+  const Deck saved = game.serverRole().expedition.decks[0];
+  EXPECT_THAT(saved.cards, ElementsAre(kWhole, kSold, 0, 0, 0, 0, 0, 0));
+  EXPECT_EQ(saved.strategy, 203);
+  EXPECT_EQ(saved.strategyStartTurn, 8);
+  EXPECT_TRUE(game.shows("1/12"));
+}
+
+TEST(Expedition, TheServerRefusesWhatTheScreensWouldNotAsk) {
+  Expedition game;
+  const auto code = [&](const auto& request) { return askDirectly(game.server, request).first; };
+  EXPECT_EQ(code(MessageUpdateExpeditionDeck{{Deck{.cards = {kWhole, kWhole}}}}),
+            "E_UPDATE_DECK_ERROR"_code);
+  game.arrange([](GameWorld& world) { world.base().money = 19; });
+  EXPECT_EQ(code(MessageExpeditionRecover{{kWounded}}), "E_NOT_ENOUGH_MONEY"_code);
+  game.arrange([](GameWorld& world) { world.role().expedition.heals = 3; });
+  EXPECT_EQ(code(MessageExpeditionRecover{{kWounded}}), "E_EXPEDITION_OVER_RECOVER"_code);
+  EXPECT_THAT(game.serverRole().expedition.woundedCards, SizeIs(2));
 }
 
 TEST(Expedition, TheFirstReasonAgainstAFightOrARecoveryIsTold) {

@@ -2,6 +2,7 @@
 #include "screens/modes/VipLevelDetailLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
+#include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
 namespace {
@@ -51,6 +52,17 @@ TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {
     EXPECT_EQ(game.shows(str("COMMON_CLOSE")), !closed && !locked);
     if (!closed && !locked) game.tap(str("COMMON_CLOSE"));
   }
+}
+
+TEST(VipLevelDetail, ThePopupOfADropLiesAboveTheLock) {
+  Game game;
+  VipLevelInfo::instance().stages.at(3).rewardDisplay.items = {{.type = RewardType::Ginseng}};
+  game.open(LayerId::VipLevelDetail, int64_t{3});
+  const std::vector<std::string> before = game.texts();
+  game.tap(game.all<RewardIcon>().at(0)->picture());
+  const std::vector<std::string> after = game.texts();
+  ASSERT_GT(after.size(), before.size());
+  EXPECT_TRUE(std::equal(before.begin(), before.end(), after.begin()));
 }
 
 TEST(VipLevelDetail, TheSecondListOfDropsBeginsInTheSecondRowOrLater) {

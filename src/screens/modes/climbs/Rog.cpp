@@ -67,11 +67,10 @@ void RogLayer::offerForFestivalMoney(const char* questionKey, int32_t price) {
 
 bool RogLayer::init() {
   if (!RunLayer::init()) return false;
-  elements_.build(this, barButton(Restart, "", 0)
-                            .at({538, 640})
+  elements_.build(this, button(Restart, "", {538, 640})
                             .look("UI/Common/btn_h57L_yellow.png")
                             .size({150, 57})
-                            .textSize(30)
+                            .touch(touch::kReturn)  // before a FIGHT button below it
                             .hidden());
   elements_.onClick(Restart, [this] {
     offerForFestivalMoney<MessageRogRestart>("ROG_RESTART_COMFIRM", common().RogRestartMoney);

@@ -1,7 +1,6 @@
 #include "screens/modes/climbs/Smash.h"
 
 #include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "model/ClientInfoManager.h"
 #include "net/messages/DeckMessages.h"
 #include "net/messages/SmashRogMessages.h"
@@ -46,7 +45,7 @@ SmashLayer::SmashLayer() : RunLayer(kLook, "Smash", LayerId::SmashRank) {}
 
 RunLayer::Run SmashLayer::run() const {
   const SmashInfo& info = role().smash;
-  const VipConfig vip = ConfigManager::instance().getVipConfig(role().base.vipLevel);
+  const VipConfig vip = vipOf(role().base);
   return {.floor = info.floor,
           .progress = info.progress,
           .resetsLeft = vip.smashReset - info.resetCount,
@@ -114,9 +113,8 @@ void SmashBattle::showNextFloor() {
   if (!level) return;
   showRunStage(*level, smashKeeper(*level, run.floor + 1), run.progress,
                SmashManager::instance().getSmashHide(run.floor));
-  const bool explores = CommonConfig::instance().SmashExplore && run.floor < run.progress;
-  elements_.setVisible(Fight, !explores);
-  elements_.setVisible(Explore, explores);
+  elements_.setVisible(Fight, !canExplore(run));
+  elements_.setVisible(Explore, canExplore(run));
 }
 
 void SmashBattle::onFight() {

@@ -33,7 +33,7 @@ class ExpeditionDeckNode : public DeckNode {
 
  private:
   void openCardPicker(const Task& task) override;
-  bool allowsStartTurn() override { return deck().strategy().has_value(); }
+  bool allowsStartTurn() override { return DeckView::allowsStartTurn(); }
 
   std::vector<int32_t> countries_;
 };
