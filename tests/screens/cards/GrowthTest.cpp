@@ -3,7 +3,7 @@
 #include "model/GrowthRules.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/GrowthScreen.h"
-#include "tests/screens/cards/Collection.h"
+#include "tests/screens/cards/Growing.h"
 
 namespace kelvara {
 namespace {
@@ -26,17 +26,6 @@ void pickMaterials(Game& game, const std::vector<int64_t>& uids) {
   game.tap(555, 505);
   for (const int64_t uid : uids) game.tap(cardIcon(game, uid));
   game.tap(str("CONFIRM"));
-}
-
-void awaitNotice(Game& game, const char* key) {
-  EXPECT_TRUE(game.runUntil([&] { return game.shows(str(key)); })) << key;
-  game.settle();
-  game.dismiss(str(key));
-}
-
-void awaitAnimation(Game& game) {
-  EXPECT_FALSE(isEnabled(game, "SELECT_MOTHERCARD"));
-  EXPECT_TRUE(game.runUntil([&] { return isEnabled(game, "SELECT_MOTHERCARD"); }));
 }
 
 TEST(GrowthRules, ExperienceFillsLevelAfterLevelUpToTheTop) {

@@ -1,5 +1,6 @@
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "config/ShopLookupInfo.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "net/messages/AccountMessages.h"
@@ -83,6 +84,18 @@ TEST(CardPieces, MakeCardsForAsLongAsTheyLast) {
   EXPECT_EQ(game.all<CardDetailLayer>().at(0)->card().id, 10);
 }
 
+TEST(CardPieces, MakeNoCardForABagThatIsFull) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    addItem(world.role().cardPieces, {43, 20});
+    world.base().extraCardBag = -ConfigManager::instance().getVipConfig(world.base().vipLevel).bag;
+  });
+  game.open(LayerId::CardPieceView);
+  game.tap(str("CARD_PIECE_COMPOSE"));
+  game.dismiss(str("E_CARD_BAG_FULL"));
+  EXPECT_EQ(game.serverRole().cardPieces.at(43).count, 20);
+}
+
 TEST(CardPieces, AreHiddenFromRestrictedBeginners) {
   for (const int level : {20, 21}) {
     Game game;
@@ -124,6 +137,43 @@ TEST(DropSources, MoveTheMapThatIsOpenAlready) {
   game.scene().addChild(openers::dropSources(DropLayer::OfCard, firstDrop().cardId, true), 30);
   game.tapInRow(str("BATTLE_FIELD_NUM", 1) + ' ' + level.name, str("GOTO_LEVEL"));
   EXPECT_EQ(game.all<SceneDetailPopupLayer>().size(), 1u);
+}
+
+TEST(DropSources, LeadToTheShopsAndEvents) {
+  struct Case {
+    bool (ShopLookupInfo::*sells)(int32_t id, int32_t kind) const;
+    const char *row, *button;
+    int layer;
+    std::optional<int32_t> shopKind = {};
+  };
+  using Shops = ShopLookupInfo;
+  const Case cases[] = {
+      {&Shops::isInCardShop, "FROM_CARD_SHOP", "GOTO_CARD_SHOP", LayerId::BuyCard},
+      {&Shops::isInMesteryShop, "FROM_MESTERY_SHOP", "GOTO_MESTERY_SHOP", LayerId::ShopCommon,
+       ShopKind::Mystery},
+      {&Shops::isInCompeteShop, "FROM_COMPETE_SHOP", "GOTO_GET_CARD", LayerId::ShopCommon,
+       ShopKind::Arena},
+      {&Shops::isInSlotShop, "FROM_SLOT_SHOP", "GOTO_GET_CARD", LayerId::WorkdayEvent},
+      {&Shops::isInExpeditionShop, "FROM_EXPEDITION_SHOP", "GOTO_GET_CARD", LayerId::WorkdayEvent},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.row);
+    Game game;
+    const auto& kinds = ConfigManager::instance().tables().cards;
+    const auto sold = std::ranges::find_if(kinds, [&c](const CardConfig& kind) {
+      return (Shops::instance().*c.sells)(kind.id, DropLayer::OfCard);
+    });
+    ASSERT_NE(sold, kinds.end());
+    ownCards(game, {sold->id});
+    game.open(LayerId::CardView);
+    game.tap(cardIcon(game, 1));
+    game.tap(str("CARD_PIECE_DROP_PLACE"));
+    game.tapInRow(str(c.row), str(c.button));
+    EXPECT_EQ(game.layer(), c.layer);
+    EXPECT_EQ(game.player->shop.shopKind, c.shopKind.value_or(game.player->shop.shopKind));
+    game.open(LayerId::CardView);
+    EXPECT_THAT(game.all<DropLayer>(), IsEmpty());
+  }
 }
 
 TEST(DropSources, LeadNowhereWithoutAGuildOrFromABattle) {

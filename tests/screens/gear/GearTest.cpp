@@ -1,9 +1,11 @@
 #include "config/ConfigManager.h"
+#include "model/GrowthRules.h"
 #include "net/messages/BlessMessages.h"
+#include "net/messages/CardMessages.h"
 #include "screens/cards/CardOffers.h"
 #include "screens/gear/BlessPopups.h"
 #include "screens/gear/GearDetailLayer.h"
-#include "tests/screens/cards/Collection.h"
+#include "tests/screens/cards/Growing.h"
 #include "ui/widgets/IconParts.h"
 
 namespace kelvara {
@@ -11,6 +13,7 @@ namespace {
 
 using ::testing::Contains;
 using ::testing::ElementsAre;
+using ::testing::FieldsAre;
 using ::testing::IsEmpty;
 using ::testing::Not;
 using ::testing::SizeIs;
@@ -309,6 +312,26 @@ TEST(GearBless, OfTenOneIsKept) {
   EXPECT_THAT(game.sent<MessageBlessTen>(), SizeIs(1));
 }
 
+TEST(GearBless, TenCostMoneyAlsoWhenAllAreGivenUp) {
+  Game game;
+  openWithMother(game, LayerId::InscriptionBless, 6,
+                 [](Role& role, Card&) { role.base.money = 8; });
+  game.tap(str("BLESSTEN"));
+  game.cancel(str("E_NOT_ENOUGH_MONEY"));
+  EXPECT_THAT(game.sent<MessageBlessTen>(), IsEmpty());
+
+  game.arrange([](GameWorld& world) { world.base().money = 9; });
+  game.tap(str("BLESSTEN"));
+  game.confirm(strf("BLESSTENCONFIRM", 9));
+  game.tap(320, 50);  // the bottom frame lies under the mask
+  game.confirm(str("SELECT_INSCRIPTION_GIVEUP"));
+  EXPECT_THAT(game.all<BlessTenShowLayer>(), IsEmpty());
+  EXPECT_THAT(game.sent<MessageConfirmBlessTen>(), IsEmpty());
+  EXPECT_EQ(mother(game).inscription, 0);
+  EXPECT_EQ(game.role().base.money, 0);
+  EXPECT_EQ(game.role(), game.serverRole());
+}
+
 TEST(GearBless, ALuckyCardChoosesAmongWhatDoesNotClash) {
   Game game(Stage::With);
   openWithMother(game, LayerId::InscriptionBless, 8, [](Role&, Card& card) { card.lucky = 100; });
@@ -387,6 +410,84 @@ TEST(GearEnchant, LeavingDuringTheAnimationLocksNothing) {
   EXPECT_EQ(game.layer(), LayerId::CardView);
   game.open(LayerId::RuneEnchant);
   EXPECT_TRUE(isEnabled(game, "SELECT_RUNE"));
+}
+
+TEST(Growth, OneCardGoesThroughAllFiveScreens) {
+  constexpr int32_t kBrann = 1, kManualKind = 402, kCodexKind = 404;
+  constexpr int64_t kManual = 2, kCodex = 3, kSon = 4, kClashing = 5;
+  Game game;
+  ownCards(game, {kBrann, kManualKind, kCodexKind, kBrann, kBrann});
+  game.arrange([&](GameWorld& world) {
+    Role& role = world.role();
+    role.decks = {};
+    role.base.gold = 10'000'000;
+    role.inscriptions = {{kRandomGear, {kRandomGear, 11}}};
+    role.runes = {{kRandomGear, {kRandomGear, 1}}};
+    Card& card = role.cards[kMother];
+    card.evolve = 5;
+    card.makeInfo(kBrann, 69, 4);
+    card.exp = neededExp(card) - 401;  // the manual gives 400
+    role.cards[kManual].stars = 2;
+    role.cards[kClashing].inscription = 401;
+  });
+  const auto openFromBag = [&game](int64_t uid, const char* key) {
+    game.tap(cardIcon(game, uid));
+    game.tap(str(key));
+  };
+  const auto switchTo = [&](int64_t uid, const char* key) {
+    game.tap(str("BACK"));
+    openFromBag(uid, key);
+  };
+
+  game.open(LayerId::CardView);
+  openFromBag(kMother, "GROWUP");
+  game.tap(str("ONEKEY_SELECT"));
+  game.tap(str("GROWUP"));
+  game.confirm(str("CARDGROWUP_COMFIRM1", "S"));
+  game.confirm(str("CARDGROWUP_COMFIRM2"));
+  awaitNotice(game, "E_CARD_MAX_LEVEL");
+
+  switchTo(kMother, "EVOLVE");
+  game.tap(str("EVOLVE"));
+  awaitAnimation(game);
+
+  switchTo(kClashing, "COMPOSE_STAR");
+  game.tap(str("SELECT_SONCARDCOMPOOSE"));
+  game.tap(cardIcon(game, kSon));
+  game.tap(str("COMPOSE_STAR"));
+  game.dismiss(str("CARDCOMPOSE_CONFLICT"));
+  switchTo(kMother, "COMPOSE_STAR");  // the son has stayed
+  game.tap(str("COMPOSE_STAR"));
+  awaitNotice(game, "E_CARD_MAX_STARS");
+
+  switchTo(kMother, "INSCRIPTION_BLESS");
+  pickSon(game, kRandomGear);
+  growAndWait(game);
+  game.cancel(rollQuestion(game));
+  game.tap(str("BLESSTEN"));
+  game.confirm(strf("BLESSTENCONFIRM", 9));
+  const int32_t kept = shownGear(game).back();
+  game.tap(gearIcon(game, kept));
+  game.confirm(strf("SELECT_REWARD_COMFIRM2", kInscriptionRules.find(kept)->name));
+
+  switchTo(kMother, "RUNE_ENCHANT");
+  pickSon(game, kRandomGear);
+  growAndWait(game);
+
+  EXPECT_THAT(game.sent<MessageCardGrowup>(),
+              ElementsAre(FieldsAre(kMother, ElementsAre(kManual, kCodex, 0, 0, 0, 0, 0, 0, 0))));
+  EXPECT_THAT(game.sent<MessageCardEvolve>(), ElementsAre(FieldsAre(kMother)));
+  EXPECT_THAT(game.sent<MessageCardCompose>(), ElementsAre(FieldsAre(kMother, kSon)));
+  EXPECT_THAT(game.sent<MessageCardBless>(), ElementsAre(FieldsAre(kMother, kRandomGear)));
+  EXPECT_THAT(game.sent<MessageConfirmRandomBless>(), IsEmpty());
+  EXPECT_THAT(game.sent<MessageBlessTen>(), ElementsAre(FieldsAre(kMother)));
+  EXPECT_THAT(game.sent<MessageConfirmBlessTen>(), ElementsAre(FieldsAre(kMother, kept)));
+  EXPECT_THAT(game.sent<MessageCardEnchant>(), ElementsAre(FieldsAre(kMother, kRandomGear)));
+  const Card& card = mother(game);
+  EXPECT_EQ(std::tuple(card.level, card.evolve, card.stars, card.inscription),
+            std::tuple(70, 6, 5, kept));
+  EXPECT_NE(card.rune, 0);
+  EXPECT_EQ(game.role(), game.serverRole());
 }
 
 }  // namespace

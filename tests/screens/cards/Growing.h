@@ -1,0 +1,20 @@
+#pragma once
+
+#include "tests/screens/cards/Collection.h"
+
+namespace kelvara {
+
+/// Dismisses the notice with which a success animation ends.
+inline void awaitNotice(Game& game, const char* key) {
+  EXPECT_TRUE(game.runUntil([&] { return game.shows(str(key)); })) << key;
+  game.settle();
+  game.dismiss(str(key));
+}
+
+/// For one that ends without a notice.
+inline void awaitAnimation(Game& game) {
+  EXPECT_FALSE(isEnabled(game, "SELECT_MOTHERCARD"));
+  EXPECT_TRUE(game.runUntil([&] { return isEnabled(game, "SELECT_MOTHERCARD"); }));
+}
+
+}  // namespace kelvara
