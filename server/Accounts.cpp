@@ -3,6 +3,7 @@
 #include <sodium.h>
 
 #include "base/Encoding.h"
+#include "server/Blessings.h"
 #include "server/Ledger.h"
 #include "server/RewardAnswers.h"
 
@@ -66,6 +67,7 @@ void switchTo(GameWorld& world, const StoredAccount& account) {
   if (!account.name.empty()) world.base().account = account.name;
   if (world.base().playerId > 0) {
     regenerate(world);
+    renewBlessings(world);
     countLogin(world);
   }
   endLogins(world);

@@ -9,6 +9,7 @@
 #include "net/messages/BlessMessages.h"
 #include "server/Answers.h"
 #include "server/Battles.h"
+#include "server/Blessings.h"
 
 namespace kelvara {
 
@@ -84,7 +85,7 @@ std::vector<int32_t> putOn(Role& role, const Kind& kind, Card& card, int32_t id)
 }
 
 bool mayBless(GameWorld& world, int32_t times) {
-  if (isNewDay(world, world.state<Blessings>().day)) world.base().blessValue = 0;
+  renewBlessings(world);
   return world.base().blessValue + times <= CommonConfig::instance().DailyBlessLimit;
 }
 
@@ -192,5 +193,9 @@ const Answers kAnswers{answer<bless>,      answer<takeOffered<MessageConfirmRand
                        answer<blessLucky>, answer<enchant>};
 
 }  // namespace
+
+void renewBlessings(GameWorld& world) {
+  if (isNewDay(world, world.state<Blessings>().day)) world.base().blessValue = 0;
+}
 
 }  // namespace kelvara

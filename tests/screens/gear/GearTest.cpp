@@ -5,6 +5,7 @@
 #include "screens/cards/CardOffers.h"
 #include "screens/gear/BlessPopups.h"
 #include "screens/gear/GearDetailLayer.h"
+#include "server/Accounts.h"
 #include "tests/screens/cards/Growing.h"
 #include "ui/widgets/IconParts.h"
 
@@ -359,6 +360,10 @@ TEST(GearBless, TheDailyLimitEndsAtMidnight) {
   game.passTime(24 * 3600);
   growAndWait(game);
   EXPECT_TRUE(game.shows(str("BLESS_DAILY_LIMIT_HINT", 1, 30)));
+
+  game.passTime(24 * 3600);
+  game.arrange([](GameWorld& world) { switchTo(world, enrolPlayer(world)); });
+  EXPECT_EQ(game.role().base.blessValue, 0) << "a login must not bring yesterday's count";
 }
 
 TEST(GearEnchant, TheCardLeavesTheDecksThatCostTooMuchNow) {
@@ -434,7 +439,7 @@ TEST(Growth, OneCardGoesThroughAllFiveScreens) {
     game.tap(cardIcon(game, uid));
     game.tap(str(key));
   };
-  const auto switchTo = [&](int64_t uid, const char* key) {
+  const auto goOnWith = [&](int64_t uid, const char* key) {
     game.tap(str("BACK"));
     openFromBag(uid, key);
   };
@@ -447,20 +452,20 @@ TEST(Growth, OneCardGoesThroughAllFiveScreens) {
   game.confirm(str("CARDGROWUP_COMFIRM2"));
   awaitNotice(game, "E_CARD_MAX_LEVEL");
 
-  switchTo(kMother, "EVOLVE");
+  goOnWith(kMother, "EVOLVE");
   game.tap(str("EVOLVE"));
   awaitAnimation(game);
 
-  switchTo(kClashing, "COMPOSE_STAR");
+  goOnWith(kClashing, "COMPOSE_STAR");
   game.tap(str("SELECT_SONCARDCOMPOOSE"));
   game.tap(cardIcon(game, kSon));
   game.tap(str("COMPOSE_STAR"));
   game.dismiss(str("CARDCOMPOSE_CONFLICT"));
-  switchTo(kMother, "COMPOSE_STAR");  // the son has stayed
+  goOnWith(kMother, "COMPOSE_STAR");  // the son has stayed
   game.tap(str("COMPOSE_STAR"));
   awaitNotice(game, "E_CARD_MAX_STARS");
 
-  switchTo(kMother, "INSCRIPTION_BLESS");
+  goOnWith(kMother, "INSCRIPTION_BLESS");
   pickSon(game, kRandomGear);
   growAndWait(game);
   game.cancel(rollQuestion(game));
@@ -470,7 +475,7 @@ TEST(Growth, OneCardGoesThroughAllFiveScreens) {
   game.tap(gearIcon(game, kept));
   game.confirm(strf("SELECT_REWARD_COMFIRM2", kInscriptionRules.find(kept)->name));
 
-  switchTo(kMother, "RUNE_ENCHANT");
+  goOnWith(kMother, "RUNE_ENCHANT");
   pickSon(game, kRandomGear);
   growAndWait(game);
 
