@@ -17,6 +17,8 @@ namespace kelvara {
 
 namespace {
 
+constexpr size_t kRemembered = 1000;  // requests, and replies
+
 bool isSuccess(const std::string& reply) {
   SocketPackageIn package(reply);
   ReplyHeader header;
@@ -170,6 +172,7 @@ void GameServer::onPackage(const httplib::Request& request, httplib::Response& r
 }
 
 std::string GameServer::reply(const std::string& package) {
+  if (received_.size() == kRemembered) received_.erase(received_.begin());
   received_.push_back(package);
   SocketPackageIn in(package);
   const std::optional<RequestHeader> header = parseRequestHeader(in);
@@ -178,8 +181,10 @@ std::string GameServer::reply(const std::string& package) {
   if (header->typeId == MessageLogin::typeId) answered_.clear();
   if (header->typeId == MessageLogin::typeId || header->serial == 0) return carryOut(*header, in);
   // Sent again because no reply came, a numbered request is not carried out twice.
-  if (!answered_.contains(package)) answered_[package] = carryOut(*header, in);
-  return answered_[package];
+  if (const auto known = answered_.find(package); known != answered_.end()) return known->second;
+  // A client asks again only for its latest, so a new one makes those before it needless.
+  if (answered_.size() == kRemembered) answered_.clear();
+  return answered_[package] = carryOut(*header, in);
 }
 
 std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& fields) {
