@@ -1,6 +1,7 @@
 // Somebody who plays without a plan, on a bad line. RANDOM_PLAY="seed actions" makes him play
 // longer and tell what he never reached; with a third word he names each action before he does it.
 
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -12,13 +13,15 @@
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "net/messages/All.h"
+#include "server/Guilds.h"
 #include "tests/app/Launch.h"
+#include "tests/game/ReadyForBattle.h"
 
 namespace kelvara {
 namespace {
 
 constexpr int kActionsOfASitting = 1000;  // then the veteran is as rich again as he was
-constexpr int kActionsOfAnOuting = 250;   // then he must find his way home
+constexpr int kActionsOfAnOuting = 125;   // then he must find his way home
 
 /// What lasts from one sitting to the next.
 struct Experience {
@@ -32,6 +35,11 @@ class RandomPlayer : public Launch {
  public:
   RandomPlayer(unsigned seed, Experience& experience) : dice_(seed), experience_(experience) {
     setTime(1 + below(6), below(24));
+    server.with([this](GameWorld& world) {
+      world.player.globalRanking = 1;
+      if (below(2)) makeMighty(world);
+      if (below(3)) joinGuild(world, below(2) ? Guild::Member : Guild::Chairman);
+    });
     rememberVeteran();
     start();
   }
@@ -89,6 +97,18 @@ class RandomPlayer : public Launch {
       }
     }
     return hasEnded();
+  }
+
+  /// From the main screen to where few would stray by chance.
+  void setOut() {
+    static constexpr int kEntrances[] = {
+        LayerId::Main,     LayerId::StoryMap,      LayerId::StoryMap,     LayerId::Tower,
+        LayerId::Compete,  LayerId::VipLevel,      LayerId::Rog,          LayerId::Smash,
+        LayerId::CardView, LayerId::EntireCompete, LayerId::WorkdayEvent, LayerId::WorkdayEvent,
+        LayerId::Menu,     LayerId::GuildOpen,     LayerId::GuildOpen,    LayerId::WorkdayEvent};
+    if (hasEnded()) return;
+    UICommon::enterLayer(LayerId::Main, kEntrances[below(std::size(kEntrances))]);
+    pass(1);
   }
 
   /// The server keeps only the latest.
@@ -158,7 +178,11 @@ class RandomPlayer : public Launch {
         // A frame's buttons are the same on every screen, and lead away from it.
         std::string name = fmt::format("{} {} at {:.0f},{:.0f}", inFrame ? -1 : screen(),
                                        typeid(*node).name(), box.x / 20, box.y / 60);
-        const double weight = (control ? 1 : 0.3) / (1 + experience_.tries[name]);
+        const bool leaves = inFrame || (control && stage.find(str("BACK"), node));
+        const double weight = (leaves    ? 0.1
+                               : control ? 1
+                                         : 0.3) /
+                              std::sqrt(1 + experience_.tries[name]);
         targets.push_back({box, std::move(name), weight});
       }
     }
@@ -293,10 +317,12 @@ TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
       game.act();
       if (done % kActionsOfAnOuting != 0) continue;
       game.noteRequests();
-      if (game.findsHome()) continue;
-      ADD_FAILURE() << "stuck after action " << experience.actions << " on screen " << game.screen()
-                    << " among " << testing::PrintToString(game.texts());
-      break;
+      if (!game.findsHome()) {
+        ADD_FAILURE() << "stuck after action " << experience.actions << " on screen "
+                      << game.screen() << " among " << testing::PrintToString(game.texts());
+        break;
+      }
+      game.setOut();
     }
     if (setting) printUnreached(experience, AllMessages{});
   }
