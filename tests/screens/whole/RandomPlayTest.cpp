@@ -16,12 +16,13 @@
 #include "server/Guilds.h"
 #include "tests/app/Launch.h"
 #include "tests/game/ReadyForBattle.h"
+#include "ui/scene/StartBattle.h"
 
 namespace kelvara {
 namespace {
 
-constexpr int kActionsOfASitting = 1000;  // then the veteran is as rich again as he was
-constexpr int kActionsOfAnOuting = 125;   // then he must find his way home
+constexpr int kActionsOfASitting = 500;  // then the veteran is as rich again as he was
+constexpr int kActionsOfAnOuting = 125;  // then he must find his way home
 
 /// What lasts from one sitting to the next.
 struct Experience {
@@ -35,13 +36,19 @@ class RandomPlayer : public Launch {
  public:
   RandomPlayer(unsigned seed, Experience& experience) : dice_(seed), experience_(experience) {
     setTime(1 + below(6), below(24));
-    server.with([this](GameWorld& world) {
+    const auto type = static_cast<BattleType::Code>(below(BattleType::Rog + 1));
+    const bool fightsForGuild = type >= BattleType::GuildBoss && type <= BattleType::GuildInstance;
+    server.with([&](GameWorld& world) {
       world.player.globalRanking = 1;
       if (below(2)) makeMighty(world);
-      if (below(3)) joinGuild(world, below(2) ? Guild::Member : Guild::Chairman);
+      if (below(3) && !fightsForGuild) joinGuild(world, below(2) ? Guild::Member : Guild::Chairman);
     });
     rememberVeteran();
     start();
+    // Chance seldom meets all that a mode asks for, so most sittings begin in one of its battles.
+    if (below(4) == 0 || type == BattleType::Campaign || !findsHome()) return;
+    readyForBattle(*this, type);
+    startBattle(type);
   }
 
   ~RandomPlayer() { noteRequests(); }
@@ -305,7 +312,7 @@ void printUnreached(const Experience& experience, Types<Requests...>) {
 
 TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
   unsigned seed = 1;
-  int actions = 1000;
+  int actions = 2000;
   std::string tells;
   const char* setting = std::getenv("RANDOM_PLAY");
   if (setting) std::istringstream(setting) >> seed >> actions >> tells;
