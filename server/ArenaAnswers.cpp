@@ -178,16 +178,22 @@ int32_t getWeekend(GameWorld& world, const MessageGetPVPPlayers&,
   return 0;
 }
 
+/// Of this week or the one before. A ranking leaves the record alone: its reply doesn't carry it.
+int32_t weekendPoints(GameWorld& world, bool lastWeek) {
+  const PVPEventInfo& info = world.role().pvpEvent;
+  if (info.serverWord1 != weekOf(world)) return lastWeek ? info.points : 0;
+  return lastWeek ? world.state<Arenas>().lastWeekendPoints : info.points;
+}
+
 int32_t weekendRanking(GameWorld& world, const MessagePVPTop10&, MessageReturnPVPTop10& reply) {
   if (!runningMatch(world)) return "E_EVENT_CLOSE"_code;
-  reply.rows = topTen(world, weekendOf(world).points, kBestWeekendPoints);
+  reply.rows = topTen(world, weekendPoints(world, /*lastWeek=*/false), kBestWeekendPoints);
   return 0;
 }
 
 int32_t lastWeekendRanking(GameWorld& world, const MessagePVPLastTop10&,
                            MessageReturnPVPLastTop10& reply) {
-  weekendOf(world);
-  reply.points = world.state<Arenas>().lastWeekendPoints;
+  reply.points = weekendPoints(world, /*lastWeek=*/true);
   reply.rank = reply.points > 0 ? placeByPoints(reply.points, kBestWeekendPoints) : 0;
   reply.rows = topTen(world, reply.points, kBestWeekendPoints);
   return 0;
@@ -279,7 +285,10 @@ int32_t updateEntireDeck(GameWorld& world, const MessageUpdateEntireCompeteDeck&
 
 int32_t entireRanking(GameWorld& world, const MessageEntireCompeteRank&,
                       MessageReturnEntireCompeteRank& reply) {
-  reply.rows = globalTopTen(world, entireOf(world).points, kBestEntirePoints);
+  // The record stays as it is: the reply doesn't carry it.
+  const EntireCompeteInfo& info = world.role().entireCompete;
+  const bool isOutdated = info.serverWord1 >= 0 && info.serverWord1 != weekOf(world);
+  reply.rows = globalTopTen(world, isOutdated ? 0 : info.points, kBestEntirePoints);
   return 0;
 }
 

@@ -10,7 +10,8 @@ namespace kelvara {
 
 namespace {
 
-constexpr int32_t kDaysBefore = 7, kDaysAfter = 90;
+// The buttons of the main screen have room for three digits of hours.
+constexpr int32_t kDaysBefore = 7, kDaysAfter = 40;
 
 /// A request that counts for the task of an event when it succeeds.
 struct Deed {

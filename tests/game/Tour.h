@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "tests/game/Game.h"
+#include "ui/scene/EventHub.h"
+
+// The way to every screen that a player who is logged in can see:
+//
+//   Game game;
+//   readyForTour(game);
+//   for (const Stop& stop : tourStops()) {
+//     visit(game, stop);
+//     game.open(LayerId::Main);
+//   }
+
+namespace kelvara {
+
+struct Stop {
+  std::string name;  // "screen-004", "page-02" or "subscreen-07", after its id
+  int layer = LayerId::WorkdayEvent;
+  // Within the event hub.
+  int page = HubPage::None;
+  std::optional<HubScreen> subscreen = {};
+};
+
+/// The rows of the screen table without the two of the start, then the pages and sub-screens of the
+/// event hub.
+std::vector<Stop> tourStops();
+
+/// Gives the veteran a guild and an hour at which most events run, and opens the main screen.
+void readyForTour(Game& game);
+/// Does what the stop's opener would do and asks for the screen; no frame passes. For a sub-screen
+/// this is its page.
+void headFor(Game& game, const Stop& stop);
+/// All the way, until the game rests and no notice is open.
+void visit(Game& game, const Stop& stop);
+
+}  // namespace kelvara

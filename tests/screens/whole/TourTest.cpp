@@ -1,0 +1,71 @@
+#include <map>
+#include <typeinfo>
+
+#include "tests/game/Tour.h"
+#include "tests/screens/battle/Battles.h"
+
+namespace kelvara {
+namespace {
+
+constexpr float kSlidesIn = 2;  // seconds until the slowest entry has played
+
+/// How many nodes there are of each class, the hidden ones too.
+using Census = std::map<std::string, int>;
+
+void count(Node* node, Census& census) {
+  ++census[typeid(*node).name()];
+  for (Node* child : node->children()) count(child, census);
+}
+
+Census censusAt(Game& game, const Stop& stop) {
+  visit(game, stop);
+  game.stage.run(kSlidesIn);
+  Census census;
+  count(game.scene().getLayer(game.layer()), census);
+  return census;
+}
+
+/// What these show is drawn by lot.
+bool changesByChance(int layer) {
+  return layer == LayerId::Battle || layer == LayerId::BuyCardDetail;
+}
+
+void leave(Game& game) {
+  if (game.layer() == LayerId::Battle) finishBattle(game);
+  game.open(LayerId::Menu);
+  EXPECT_EQ(game.layer(), LayerId::Menu);
+}
+
+/// A sixth of the stops each, so that several processes share the way.
+constexpr size_t kLegs = 6;
+class Tour : public testing::TestWithParam<size_t> {};
+
+TEST_P(Tour, EveryScreenIsTheSameAtItsSecondVisit) {
+  Game game(Stage::With);
+  readyForTour(game);
+  const std::vector<Stop> stops = tourStops();
+  for (size_t k = GetParam(); k < stops.size(); k += kLegs) {
+    const Stop& stop = stops[k];
+    SCOPED_TRACE(stop.name);
+    const Census first = censusAt(game, stop);
+    // The guild's door passes a member on.
+    EXPECT_EQ(game.layer(), stop.layer == LayerId::GuildOpen ? LayerId::Guild : stop.layer);
+    EXPECT_TRUE(game.all<UIMessage>().empty()) << testing::PrintToString(game.texts());
+    game.photograph("tour-" + stop.name);
+    leave(game);
+    const Census second = censusAt(game, stop);
+    if (!changesByChance(stop.layer)) {
+      EXPECT_EQ(second, first);
+    }
+    leave(game);
+    // The client alone keeps a blank record for an arena that it has seen and not joined.
+    std::erase_if(game.role().dailyRanks,
+                  [](const auto& arena) { return arena.second.opponents.empty(); });
+    ASSERT_EQ(game.role(), game.serverRole());
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Legs, Tour, testing::Range<size_t>(0, kLegs));
+
+}  // namespace
+}  // namespace kelvara
