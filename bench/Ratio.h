@@ -2,10 +2,10 @@
 
 #include <benchmark/benchmark.h>
 
-#include <algorithm>
-#include <ctime>
 #include <functional>
 #include <vector>
+
+#include "bench/Times.h"
 
 namespace kelvara {
 
@@ -15,18 +15,6 @@ namespace kelvara {
 void compare(
     benchmark::State& state, const auto& ours, const auto& yardstick,
     const std::function<void()>& tidy = [] {}) {
-  const auto microseconds = [](const auto& work) {
-    timespec start{}, end{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &start);
-    work();
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &end);
-    return static_cast<double>(end.tv_sec - start.tv_sec) * 1e6 +
-           static_cast<double>(end.tv_nsec - start.tv_nsec) / 1e3;
-  };
-  const auto median = [](std::vector<double>& values) {
-    std::ranges::sort(values);
-    return values[values.size() / 2];
-  };
   std::vector<double> own, other, ratios;
   for (auto _ : state) {
     own.push_back(microseconds(ours));

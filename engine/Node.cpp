@@ -5,6 +5,7 @@
 
 #include "base/Log.h"
 #include "engine/Action.h"
+#include "engine/Census.h"
 #include "engine/Director.h"
 
 namespace kelvara {
@@ -21,6 +22,8 @@ struct Node::Timer : Ref {
 };
 
 namespace {
+
+size_t nodeCount = 0;
 
 float radians(float degrees) { return degrees * (std::numbers::pi_v<float> / 180); }
 
@@ -44,9 +47,12 @@ uint8_t product(uint8_t a, uint8_t b) { return static_cast<uint8_t>((a * b + 127
 
 }  // namespace
 
-Node::Node() = default;
+size_t liveNodes() { return nodeCount; }
+
+Node::Node() { ++nodeCount; }
 
 Node::~Node() {
+  --nodeCount;
   for (Node* child : children_) child->parent_ = nullptr;
   for (Action* action : actions_) action->stop();
 }

@@ -1,0 +1,88 @@
+// What a walk through all screens shows: how long each takes to open, and what stays behind.
+
+#include <malloc.h>
+
+#include "bench/Times.h"
+#include "bench/game/FullBattle.h"
+#include "engine/Census.h"
+#include "tests/game/Tour.h"
+#include "tests/screens/battle/Battles.h"
+#include "ui/scene/StartBattle.h"
+
+namespace kelvara {
+namespace {
+
+/// Every frame from the wish to the screen at rest counts, and the screen is built anew.
+double timeToOpen(Game& game, const Stop& stop) {
+  if (game.layer() == LayerId::Battle) finishBattle(game);
+  game.open(stop.layer == LayerId::Main ? LayerId::Mail : LayerId::Main);
+  game.scene().clearLayer(stop.layer);
+  if (!stop.subscreen) return microseconds([&] { visit(game, stop); });
+  visit(game, {.page = stop.page});
+  return microseconds([&] {
+    EventHub::open(*stop.subscreen);
+    game.settle();
+  });
+}
+
+void printSlowestScreens(Stage::Pictures pictures) {
+  constexpr int kTurns = 7, kNamed = 5;
+  Game game(pictures);
+  readyForTour(game);
+  std::vector<std::pair<double, std::string>> screens;
+  for (const Stop& stop : tourStops()) {
+    std::vector<double> times;
+    for (int turn = 0; turn < kTurns; ++turn) times.push_back(timeToOpen(game, stop));
+    screens.emplace_back(median(times), stop.name);
+  }
+  std::ranges::sort(screens, std::greater());
+  for (const auto& [time, name] : screens | std::views::take(kNamed))
+    fmt::print("{}: {:.0f} us, {:.2f} of a frame\n", name, time,
+               time / 1e6 / Director::kFrameInterval);
+}
+
+/// Nothing is drawn or decoded. The aim is one frame's time.
+TEST(Speed, SlowestScreens) { printSlowestScreens(Stage::Without); }
+/// What a player waits for, because every change of screens drops the pictures of the last one.
+TEST(Speed, SlowestScreensWithTheirPictures) { printSlowestScreens(Stage::With); }
+
+struct Holdings {
+  double bytes, nodes;
+};
+
+/// Of the whole process, the local server included, without the sounds that the fixture wrote down.
+Holdings holdings(Game& game) {
+  game.sound->heard();
+  const auto heap = mallinfo2();
+  return {static_cast<double>(heap.uordblks + heap.hblkhd), static_cast<double>(liveNodes())};
+}
+
+/// After 20 tours and 100 battles, against the end of the second tour. The aim is at most 1.05.
+TEST(Speed, WhatStaysBehind) {
+  constexpr int kTours = 20, kBattlesBeforeEach = 5;
+  Game game(Stage::With);
+  readyForTour(game);
+  std::vector<Holdings> after;
+  for (int tour = 0; tour < kTours; ++tour) {
+    for (int battle = 0; battle < kBattlesBeforeEach; ++battle) {
+      startReplay(fullBattle(tour * kBattlesBeforeEach + battle), ReplayOrigin::Settings);
+      playBattle(game);
+      ASSERT_FALSE(HasFailure()) << testing::PrintToString(game.texts());
+      ASSERT_NO_FATAL_FAILURE(leaveBattle(game));
+    }
+    for (const Stop& stop : tourStops()) {
+      visit(game, stop);
+      if (game.layer() == LayerId::Battle) finishBattle(game);
+      game.open(LayerId::Main);
+    }
+    after.push_back(holdings(game));
+  }
+  const Holdings &early = after[1], &late = after.back();
+  fmt::print("memory: {:.0f} kB against {:.0f} kB; ratio {:.3f}\n", late.bytes / 1e3,
+             early.bytes / 1e3, late.bytes / early.bytes);
+  fmt::print("nodes: {} against {}; ratio {:.3f}\n", late.nodes, early.nodes,
+             late.nodes / early.nodes);
+}
+
+}  // namespace
+}  // namespace kelvara
