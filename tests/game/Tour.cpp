@@ -101,6 +101,7 @@ void headFor(Game& game, const Stop& stop) {
   client.battle.levelId = client.replays.replayLevelId = 1;
   client.battle.difficulty =
       stop.layer == LayerId::GuildInstanceDetail ? client.guildInstance.value2 : 0;
+  client.notices.weekendNeedsFetch = true;
   client.shop.shopKind = ShopKind::Mystery;
   client.shop.buyingItem = client.shop.shopItems.at(1);  // the first is the tutorial's, sold once
   if (stop.page != HubPage::None) openers::setEventPage(stop.page);
