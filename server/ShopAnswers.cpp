@@ -46,6 +46,10 @@ Shelf* shelfOf(GameWorld& world, int32_t kind) {
   return &shelf;
 }
 
+int32_t whyClosed(int32_t kind) {
+  return kind == ShopKind::Guild ? "E_GUILD_NOT_HAS_GUILD"_code : "E_SHOP_CLOSED"_code;
+}
+
 void describe(const GameWorld& world, const Shelf& shelf, GoodsReply& reply) {
   reply = {secondsToMidnight(world), shelf.refreshPrice(), shelf.restocking.refreshes, shelf.goods};
 }
@@ -53,7 +57,7 @@ void describe(const GameWorld& world, const Shelf& shelf, GoodsReply& reply) {
 int32_t listGoods(GameWorld& world, const MessageMesteryShopGet& request,
                   MessageReturnMesteryShopGet& reply) {
   const Shelf* shelf = shelfOf(world, request.shop);
-  if (!shelf) return "E_SHOP_CLOSED"_code;
+  if (!shelf) return whyClosed(request.shop);
   describe(world, *shelf, reply);
   return 0;
 }
@@ -78,7 +82,7 @@ int32_t buyGoods(GameWorld& world, const MessageMesteryShopBuy& request,
 int32_t refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
                      MessageReturnMesteryShopRefresh& reply) {
   Shelf* shelf = shelfOf(world, request.shop);
-  if (!shelf) return "E_SHOP_CLOSED"_code;
+  if (!shelf) return whyClosed(request.shop);
   if (const int32_t result = shelf->restocking.payRefresh(world, shelf->refreshPrice(),
                                                           CommonConfig::instance().ShopMaxRefresh))
     return result;

@@ -6,14 +6,13 @@
 
 namespace kelvara {
 
-/// The real screens; the first, which would log in again, and layers without one are empty.
+/// The real screens; only the first, which would log in again, is empty.
 struct BattleGame : Game {
   explicit BattleGame(Player who = Veteran, Stage::Pictures pictures = Stage::Without)
       : Game(who, pictures) {
     static const std::vector<ScreenRow> kRows = [] {
       std::vector<ScreenRow> rows(gameScreens().begin(), gameScreens().end());
-      for (ScreenRow& row : rows)
-        if (!row.create || row.id == gameScreens().front().id) row.create = screen<ScreenLayer>;
+      rows.front().create = screen<ScreenLayer>;
       return rows;
     }();
     stage.director().runScene(LoginScene::createScene(kRows, gameFrames()));

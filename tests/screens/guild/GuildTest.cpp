@@ -1,8 +1,10 @@
 #include "engine/EditBox.h"
 #include "model/GuildRules.h"
+#include "net/ErrorKeys.h"
 #include "screens/cards/CardGuidePopupLayer.h"
 #include "screens/guild/OfficePopupLayer.h"
 #include "server/Guilds.h"
+#include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/widgets/CardSpriteMini.h"
@@ -188,6 +190,40 @@ TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
   EXPECT_EQ(game.layer(), LayerId::GuildWithout);
 }
 
+TEST(Guilds, AViceChairmanKicksMembersAndAppointsNobody) {
+  GuildGame game;
+  game.enterAs(Guild::SecondViceChairman);
+  const std::string member = game.guild->members.at(2).name;  // the list fills from the bottom
+  game.turnTo("MEMBER_MANAGER");
+  game.stage.drag({320, 250}, {320, 450});
+  game.settle();
+  game.tapInRow(member, str("GUILD_OFFICE_SET"));
+  game.tap(str("GUILD_VICE_CHAIRMAN"));
+  EXPECT_FALSE(game.shows(str("GUILD_VICECHAIRMAN_COMFIRM")));
+  game.tap(str("GUILD_KICK"));
+  game.confirm(str("GUILD_KICK_COMFIRM"));
+  EXPECT_FALSE(game.shows(member));
+  game.expectInStep();
+}
+
+TEST(Guilds, TheServerRefusesStrangersAndPlainMembers) {
+  Game game;
+  const auto code = [&](const auto& request) { return askDirectly(game.server, request).first; };
+  const auto ofOfficers = [&] {
+    return std::vector{code(MessageGuildSetNotice{"Mine"}), code(MessageGuildSetFlag{1}),
+                       code(MessageGuildApplyDispose{1, true}), code(MessageGuildDismiss{})};
+  };
+  EXPECT_THAT(ofOfficers(), testing::Each("E_GUILD_NOT_HAS_GUILD"_code));
+  EXPECT_EQ(code(MessageGuildInstanceRefresh{}), "E_GUILD_NOT_HAS_GUILD"_code);
+
+  const int32_t chairman =
+      game.server.with([](GameWorld& world) { return joinGuild(world).guild.chairman; });
+  EXPECT_THAT(ofOfficers(), testing::Each("E_GUILD_NOT_PERMISSION"_code));
+  EXPECT_EQ(code(MessageGuildKickPlayer{chairman}), "E_GUILD_NOT_PERMISSION"_code);
+  EXPECT_EQ(code(MessageGuildSetOffice{game.role().base.playerId, Guild::Chairman}),
+            "E_GUILD_NOT_PERMISSION"_code);
+}
+
 TEST(Guilds, ASlideStartsAgainAndThePageChangesAtItsEnd) {
   GuildGame game;
   game.enterAs(Guild::Member);
@@ -271,6 +307,23 @@ TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
   game.tapInRow("Tide Vault", str("FIGHT"));
   EXPECT_EQ(barWidth(), whole);
   EXPECT_TRUE(game.shows(str("GUILD_INSTANCE_DISABLE")));
+}
+
+TEST(Guilds, TheLastBlowRewardsTheGuildAndTheRulesLeadBack) {
+  GuildGame game;
+  GuildInstanceConfig::instance().stages.at(1).baseHP = 10;
+  game.arrange(makeMighty);
+  game.enterAs(Guild::Member);
+  game.turnTo("GUILD_INSTANCE");
+  game.tap(str("GUILD_INSTANCE_RULE"));
+  EXPECT_EQ(game.layer(), LayerId::HelpPage);
+  game.tap(str("BACK"));
+  game.tapInRow("Ember Vault", str("FIGHT"));
+  game.tap(str("FIGHT"));
+  finishBattle(game);
+  EXPECT_TRUE(game.shows("0 / 10"));
+  EXPECT_EQ(game.server.with([](GameWorld& world) { return ownGuild(world)->guild.carriedA; }), 50);
+  EXPECT_EQ(game.role().base.money, game.serverRole().base.money);
 }
 
 }  // namespace

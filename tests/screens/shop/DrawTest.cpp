@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "model/CardRules.h"
 #include "model/ShopRules.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/CardDetailLayer.h"
@@ -135,6 +136,17 @@ TEST(Draw, VipLevelAndRestrictedModeNarrowTheChoice) {
   EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u);
   game.tapInRow("Great muster", str("BUY"));
   game.dismiss(strf("E_NOT_ENOUGH_VIP_LEVEL", 9));
+  EXPECT_EQ(game.layer(), LayerId::BuyCard);
+}
+
+TEST(Draw, AFullBagTakesNoCard) {
+  Game game;
+  Role& role = game.role();
+  for (int64_t uid = 1'000'000; std::ssize(role.cards) <= bagCapacity(role.base); ++uid)
+    role.cards[uid] = makeCard(1, 1, 1);
+  game.open(LayerId::BuyCard);
+  game.tapInRow("Village inn", str("BUY"));
+  EXPECT_TRUE(game.shows(str("E_CARD_BAG_FULL")));
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
 }
 

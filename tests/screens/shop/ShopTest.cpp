@@ -65,9 +65,8 @@ TEST(GoodsShop, ADragBuysNothingAndAPurchaseKeepsThePlace) {
 TEST(GoodsShop, AfterAFailedSwitchItSellsWhatItShows) {
   Game game;
   game.open(LayerId::Shop);
-  game.server.refuseNext("E_SHOP_CLOSED"_code);
-  switchTo(game, "BOSS_SHOP");
-  game.dismiss(str("E_SHOP_CLOSED"));
+  switchTo(game, "GUILD_SHOP");
+  game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
   buyGoods(game, 0);
   EXPECT_EQ(game.sent<MessageMesteryShopBuy>().at(0).shop, ShopKind::Mystery);
 }
@@ -169,6 +168,7 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
   EXPECT_EQ(game.role().base.money, 10'000 + 300 + 300);
   EXPECT_EQ(game.role().base.vipLevel, 2);
 
+  game.stage.run(5);  // until the banner has left the page's head
   game.tap(str("VIP_BTN"));
   game.photograph("pay-vip");
   for (const std::string& shown :
