@@ -37,10 +37,8 @@ class EditBox : public Control, public TextInput {
   /// In characters, for what is typed; 0 is any length.
   void setMaxLength(int characters) { maxLength_ = characters; }
   void setInputMode(InputMode mode) { mode_ = mode; }
-  InputMode inputMode() const { return mode_; }
   void setPassword(bool hidden);
   void setReturnKey(ReturnKey key) { returnKey_ = key; }
-  ReturnKey returnKey() const { return returnKey_; }
 
   /// Not called when the box leaves the stage while it is edited.
   void onEditingEnded(std::function<void()> handler) { ended_ = std::move(handler); }

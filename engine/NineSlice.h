@@ -21,8 +21,6 @@ class NineSlice : public Node {
   /// The size to fill from now on; before, the slice has the size of its picture.
   void setPreferredSize(Size size) { setContentSize(size); }
   void setPreferredSize(float width, float height) { setContentSize(width, height); }
-  /// The size of the picture itself.
-  Size originalSize() const { return {part_.width, part_.height}; }
 
  protected:
   void draw(Canvas& canvas, const Affine& toWorld) override;

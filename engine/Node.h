@@ -49,7 +49,6 @@ class Node : public Ref {
   void setAnchorPoint(float x, float y) { setAnchorPoint({x, y}); }
   /// When ignored, the lower left corner lies on the position; scale and rotation keep the anchor
   /// for their centre.
-  bool ignoresAnchor() const { return ignoresAnchor_; }
   void setIgnoresAnchor(bool ignores);
 
   /// The horizontal scale; both are equal unless set apart.
@@ -59,7 +58,6 @@ class Node : public Ref {
   void setScale(float scale) { setScale(scale, scale); }
   virtual void setScale(float x, float y);
   void setScaleX(float x) { setScale(x, scaleY_); }
-  void setScaleY(float y) { setScale(scaleX_, y); }
 
   float rotation() const { return rotationX_; }
   void setRotation(float degrees) { setRotation(degrees, degrees); }

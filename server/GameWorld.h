@@ -17,9 +17,8 @@ class GameWorld {
  public:
   GameWorld();
 
-  MessageReturnLogin player;  // as the next login brings it
-  Role newcomer;              // what a player begins with
-  int32_t chatMark = 0;
+  MessageReturnLogin player;     // as the next login brings it
+  Role newcomer;                 // what a player begins with
   std::optional<DateTime> time;  // the server's; that of the device's clock until it is set
 
   int32_t version = 43'000'000;

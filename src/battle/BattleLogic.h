@@ -89,7 +89,6 @@ class BattleLogic {
   bool isTimeOver() const { return timeOver_; }
   bool isPlayerDied() const { return playerDied_; }
   bool isExtraCardStarted() const { return extraCardStarted_; }  // a first turn has begun
-  int32_t getBossPos() const { return bossPos_; }
   int32_t getBossHp() const { return bossHp_; }  // what is left, once the battle is over
   const BattleRandInfo& getCardBattleRandInfo() const { return randInfo_; }
   const BattleSpecialInfo& getCardBattleSpecialInfo() const { return specialInfo_; }

@@ -30,7 +30,6 @@ class CompeteConfig : public Service<CompeteConfig> {
  public:
   /// Stops with false at an arena without a type: those before it stay, rewards are not read.
   bool load(std::string_view path);
-  void clearCompeteModes() { modes_.clear(); }
 
   /// The rewards for the player's reward key, those of the first template for an unknown one.
   /// False when there are no templates.

@@ -41,8 +41,6 @@ struct ActivityInfo {
   int32_t canGet(const DateTime& lastClaim, const DateTime& now) const;
   /// The seconds until the window of hours closes, -1 outside it.
   static int32_t isIn(const DateTime& now, int32_t fromHour, int32_t toHour);
-  /// The time of the last claim to assume when there was none.
-  DateTime getInitTime() const;
 
   static bool fields(auto& self, auto& io) {
     return io(self.type, self.id, self.name, self.text, self.times, self.param, self.rewards);

@@ -95,7 +95,6 @@ struct ReplayLaunch {
 
 /// What the reward display shows beside the rewards.
 struct RewardDisplay {
-  float ptsRatio = 1, goldRatio = 1, expRatio = 1;
   std::string rewardText;
   int32_t guildInstanceResult = 0;
   int32_t winStreak = 0;  // of the weekend match, plus 1
@@ -215,12 +214,7 @@ class ClientInfoManager : public Service<ClientInfoManager> {
 
   // What the player owns. Sets and lists keep what they hold.
   bool getCardInfo(int64_t uid, Card& card) const;
-  bool getStrategyInfo(int64_t uid, Strategy& strategy) const;
-  bool getInscriptionInfo(int32_t id, InscriptionInfo& info) const;
-  bool getRuneInfo(int32_t id, RuneInfo& info) const;
-  bool getSkinInfo(int32_t id, SkinInfo& info) const;
   void getAllCards(std::set<int64_t>& uids) const;
-  void getAllStrategies(std::set<int64_t>& uids) const;
   void getMaxLevelCards(std::set<int64_t>& uids) const;
   void getMaxStarsCards(std::set<int64_t>& uids) const;
   void getSameCards(int32_t id, std::set<int64_t>& uids) const;

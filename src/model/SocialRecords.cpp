@@ -42,8 +42,4 @@ void PlayerInviteInfo::increasePlayerLevelReceive(int32_t level) {
   if (Level* found = levelIn(*this, level)) ++found->received;
 }
 
-const EventExchangeInfo* PlayerEventExchangeInfo::getEventExchangeInfo(int32_t id) const {
-  return findBy(exchanges, &EventExchangeInfo::id, id);
-}
-
 }  // namespace kelvara

@@ -64,7 +64,8 @@ class Game : public GameStage {
 
   int layer() { return scene().getCurrenLayerID(); }
   bool shows(const std::string& text) { return stage.shows(text); }
-  /// All that is shown, those drawn later last: for widgets without a text, and failure messages.
+  /// All that is shown outside the frames, those drawn later last: for widgets without a text, and
+  /// failure messages.
   std::vector<Node*> nodes();
   template <class Widget>
   std::vector<Widget*> all();

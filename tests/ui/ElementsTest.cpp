@@ -167,9 +167,7 @@ TEST(Send, TellsOfRefusalsAndOfWhatDidNotLeave) {
   game.dismiss(str("E_PLAYER_NAME_EXIST"));
   rename(on<MessageReturnPlayerRename>(tells("bare"), "E_PLAYER_NAME_EXIST"_code));
   game.settle();
-  ReplyHandler quietly = onRefusal(tells(" quiet"));
-  quietly.showsError = false;
-  rename(quietly);
+  rename(onQuietRefusal(tells(" quiet")));
   game.settle();
   EXPECT_EQ(told, "unsent taken refused bare quiet");
   EXPECT_FALSE(game.shows(str("E_PLAYER_NAME_EXIST")));

@@ -131,13 +131,11 @@ const BossConfig* eventOf() {
 /// A refusal shows no dialog.
 template <class Request, auto record>
 void fetchStanding(Node* page, const BossKind::Receiver& then) {
-  ReplyHandler refused = onRefusal([then] { then({}); });
-  refused.showsError = false;
   send(Request{}, page, on<typename Request::Reply>([then](auto& reply) {
          player().role.*record = reply.info;
          then(standingOf(reply.info));
        }),
-       refused);
+       onQuietRefusal([then] { then({}); }));
 }
 
 constexpr BossKind kDaily{.titleKey = "tlt_mowang",

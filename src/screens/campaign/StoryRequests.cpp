@@ -20,10 +20,8 @@ bool updateProcess(Node* screen, const std::function<void()>& show) {
     }
     showOnStage();
   };
-  ReplyHandler quietly = onRefusal(showOnStage);
-  quietly.showsError = false;
   return send(MessageLevelProcessUpdate{}, screen, on<MessageReturnLevelProcessUpdate>(takeOver),
-              quietly, onUnsent(showOnStage));
+              onQuietRefusal(showOnStage), onUnsent(showOnStage));
 }
 
 void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then) {

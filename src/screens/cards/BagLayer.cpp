@@ -57,13 +57,6 @@ std::vector<Item> itemsOf(const Role& role) {
   return items;
 }
 
-/// In place of the error dialog, for the codes that no other handler names.
-ReplyHandler ignoreRefusals() {
-  ReplyHandler handler = onRefusal([] {});
-  handler.showsError = false;
-  return handler;
-}
-
 }  // namespace
 
 bool BagLayer::init() {
@@ -102,7 +95,7 @@ void BagLayer::use(int32_t count, int32_t lackCode, const char* lackKey) {
          role().base = reply.base;
          if (isOnStage()) updateItems(CellList::Keep);
        }),
-       onCode(lackCode, [lackKey] { UICommon::tell(str(lackKey)); }), ignoreRefusals());
+       onCode(lackCode, [lackKey] { UICommon::tell(str(lackKey)); }), onQuietRefusal());
 }
 
 void BagLayer::onBtnUse(int pill, int32_t held) {

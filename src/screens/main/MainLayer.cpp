@@ -218,11 +218,9 @@ void MainLayer::checkRewardLogin() {
 
 void MainLayer::askForNews() {
   // Without news the buttons come in all the same, and no error is shown.
-  ReplyHandler refused = onRefusal([this] { startAnimate(); });
-  refused.showsError = false;
   send(MessageMainLayerRequest{}, this,
        on<MessageReturnMainLayerRequest>([this](auto& reply) { onWebMainLayerNotify(reply); }),
-       refused, onUnsent([this] { startAnimate(); }));
+       onQuietRefusal([this] { startAnimate(); }), onUnsent([this] { startAnimate(); }));
 }
 
 void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply) {

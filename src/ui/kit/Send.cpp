@@ -7,7 +7,11 @@ ReplyHandler onCode(int32_t code, std::function<void()> run) {
 }
 
 ReplyHandler onRefusal(std::function<void()> run) {
-  ReplyHandler handler = onCode(0, std::move(run)).thenError();
+  return onQuietRefusal(std::move(run)).thenError();
+}
+
+ReplyHandler onQuietRefusal(std::function<void()> run) {
+  ReplyHandler handler = onCode(0, std::move(run));
   handler.when = ReplyHandler::OtherCode;
   return handler;
 }

@@ -92,14 +92,12 @@ void ExpeditionLayer::addBattlefield(int32_t index) {
 void ExpeditionLayer::onEnter() {
   TitledLayer::onEnter();
   // Without an answer the page shows what it knew before, and no error.
-  ReplyHandler refused = onRefusal([this] { Refresh(); });
-  refused.showsError = false;
   send(MessageGetExpeditionPlayers{}, this,
        on<MessageReturnGetExpeditionPlayers>([this](auto& reply) {
          ClientInfoManager::instance().role.expedition = reply.info;
          Refresh();
        }),
-       refused, onUnsent([this] { Refresh(); }));
+       onQuietRefusal([this] { Refresh(); }), onUnsent([this] { Refresh(); }));
 }
 
 void ExpeditionLayer::Refresh() {
