@@ -135,7 +135,7 @@ void LoginLayer::showAccountPanel() {
     entry_.build(accountSlot_, kKnown);
     entry_.setText(Who, str("ACCOUNT_BIND"));
     entry_.onClick(Who, [this] { onShowRegister(); });
-    entry_.onClick(Enter, [this, uid = client.guestId] { logIn({.uid = uid}); });
+    entry_.onClick(Enter, [this] { onLoginDirect(); });
   } else {
     binds_ = false;
     entry_.build(accountSlot_, kFirstTime);
@@ -180,6 +180,16 @@ void LoginLayer::showDialog(AccountDialog::Kind kind) {
 
 void LoginLayer::opsLogin(const std::string& uid, const std::string& token) {
   logIn({.token = token, .uid = uid});
+}
+
+void LoginLayer::onLoginDirect() {
+  ClientManager& client = ClientManager::instance();
+  if (client.guestId.empty()) {
+    client.guestId = Host::instance().getDeviceId();
+    if (client.guestId.empty()) return UICommon::tell("uuid error");
+    client.saveUserConfig();
+  }
+  logIn({.uid = client.guestId});
 }
 
 void LoginLayer::logIn(MessageLogin request) {

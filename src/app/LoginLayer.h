@@ -31,6 +31,7 @@ class LoginLayer : public ScreenLayer {
   void showDialog(AccountDialog::Kind kind);
   void onShowRegister();
 
+  void onLoginDirect();
   void logIn(MessageLogin request);
   void registerAccount(const Account& account, bool binds);
   void onWebLogin(const MessageReturnLogin& reply);

@@ -1,9 +1,8 @@
 #include "base/SocketPackage.h"
 
-#include <zlib.h>
-
 #include <algorithm>
 
+#include "base/Compression.h"
 #include "base/Log.h"
 
 namespace kelvara {
@@ -27,14 +26,13 @@ bool SocketPackage::readyToSend(std::string_view marker) {
   if (length_ > kBodyLimit) refuse("its body is over the limit");
   if (!sound_) return false;
 
-  uLongf packed = std::min<size_t>(compressBound(length_), kBodyLimit);
-  std::vector<char> package(kPackageHead + packed);
-  if (compress(reinterpret_cast<Bytef*>(package.data() + kPackageHead), &packed,
-               reinterpret_cast<const Bytef*>(bytes_.data()), length_) != Z_OK) {
+  std::vector<char> package(kPackageHead + std::min(compressedRoom(length_), kBodyLimit));
+  const auto packed = compressData(std::span(package).subspan(kPackageHead), bytes());
+  if (!packed) {
     refuse("its body is over the limit when compressed");
     return false;
   }
-  const uint32_t length = packed;
+  const uint32_t length = *packed;
   std::copy(marker.begin(), marker.end(), package.begin());
   std::memcpy(package.data() + 6, &length, 4);
   bytes_ = std::move(package);
@@ -59,14 +57,12 @@ bool SocketPackageIn::readHead() {
   if (length > kBodyLimit) return false;
 
   std::string body(kBodyLimit, '\0');
-  uLongf inflated = body.size();
-  const uLong packed = std::min<size_t>(length, left());
-  if (uncompress(reinterpret_cast<Bytef*>(body.data()), &inflated,
-                 reinterpret_cast<const Bytef*>(bytes_.data() + position_), packed) == Z_OK) {
-    body.resize(inflated);
+  const std::string_view packed = std::string_view(bytes_).substr(position_, length);
+  if (const auto inflated = unCompressData(body, packed)) {
+    body.resize(*inflated);
     bytes_ = std::move(body);
     position_ = 0;
-    if (inflated < 4) return true;
+    if (*inflated < 4) return true;
   }
   // A body that does not inflate was sent plain and is read as it stands.
   return read(&typeId_, 4);

@@ -34,8 +34,7 @@ BattleCard::BattleCard(const Card& card, const CardConfig& cardConfig, BattlePla
   hp_ = keepValues ? trunc32(card.hp) : hpBase_;
   maxHp_ = hpBase_;
   wait = baseWait_;
-  for (int32_t skillId : card.getSkills())
-    if (auto skill = createSkill(skillId, *this)) addSkill(std::move(skill));
+  initExtraSkill(card.getSkills());
   for (PassiveSkill* skill : passives(trigger::BeforeAffliction))
     afflictionSkills_.push_back(skill);
   for (const PrototypeSkill* skill : skills_)
@@ -118,7 +117,7 @@ bool BattleCard::guard(PassiveWalk guards, BattleCard* cause, int32_t& points) c
   bool changed = false;
   for (PassiveSkill* skill : guards)
     if (wake(skill, cause)) {
-      points = skill->calcDamage(points);
+      points = static_cast<PassiveProtectSkill*>(skill)->calcDamage(points);
       changed = true;
     }
   return changed;
@@ -385,9 +384,8 @@ void BattleCard::receiveAffliction(int32_t type, int32_t value) {
     return;
   }
   place = {true, value};
-  const int32_t skillId = affliction::kindOf(type).lentSkill;
-  if (PrototypeSkill* skill = skillId ? lendSkill(skillId, value, 0) : nullptr)
-    skill->sourceAffliction = type;
+  if (const int32_t skillId = affliction::kindOf(type).lentSkill)
+    addAfflictionSkill(type, skillId, value);
 }
 
 bool BattleCard::removeAffliction(int32_t type) {

@@ -88,6 +88,7 @@ class BattleCard {
   void receiveAffliction(int32_t type, int32_t value);
   bool removeAffliction(int32_t type);
   void removeAfflictionAll() { removeAfflictionsExcept({}); }
+  void removeAfflictionAllExceptCurse() { removeAfflictionsExcept({affliction::Curse}); }
   void removeAfflictionAllExceptIncreaseDamage();
   /// Its value; 0 for none.
   int32_t getAffliction(int32_t type) const;
@@ -118,6 +119,8 @@ class BattleCard {
   /// One of the card's magic skills that may be copied, by a roll; null without any.
   PrototypeSkill* chooseOneMagicSkill() const { return chooseMagicSkill(false); }
   PrototypeSkill* chooseOneMagicConditionSkill() const { return chooseMagicSkill(true); }
+  /// Adds skills that stay for the whole battle.
+  void initExtraSkill(std::span<const int32_t> ids);
   void initExtraAuraSkill(std::span<const int32_t> ids, int32_t tag);
   void removeExtraAuraSkills(int32_t tag);
   /// `index` counts from 0. Nothing is added unless the skill has that value.
@@ -175,9 +178,12 @@ class BattleCard {
 
   bool isHindered() const;
   bool execBattlePhaseSkill();
+  void onSkillPhaseOver();
   bool canAct(const PrototypeSkill& skill) const;
   void execBattlePhaseAttack();
+  void onAttackPhaseOver();
   bool execBattlePhaseEnd();
+  void execSkillCD();
   void execNoEffectAffliction();
   bool execAffliction(int32_t type);
   void removeAfflictionsExcept(std::initializer_list<int32_t> kept);
@@ -187,6 +193,7 @@ class BattleCard {
   PrototypeSkill* lendSkill(int32_t skillId, int32_t value, int32_t index);
   template <class Test>
   void removeSkills(Test test);
+  void addAfflictionSkill(int32_t type, int32_t skillId, int32_t value);
   void removeAfflictionSkill(int32_t type);
   void removeExtraAuraSkills();
   void removeOnceSkills();

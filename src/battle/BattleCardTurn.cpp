@@ -21,10 +21,10 @@ bool BattleCard::execBattlePhase() {
   } else if (subPhase_ == AttackPhase) {
     execBattlePhaseAttack();
     subPhase_ = EndPhase;
-    for (PassiveSkill* skill : awake(trigger::AttackOver)) wake(skill, this);
+    onAttackPhaseOver();
   } else if (execBattlePhaseSkill()) {
     subPhase_ = AttackPhase;
-    if (PassiveSkill* skill = awake(trigger::SkillsOver).first()) wake(skill, this);
+    onSkillPhaseOver();
   }
   return false;
 }
@@ -48,6 +48,10 @@ bool BattleCard::execBattlePhaseSkill() {
   return true;
 }
 
+void BattleCard::onSkillPhaseOver() {
+  if (PassiveSkill* skill = awake(trigger::SkillsOver).first()) wake(skill, this);
+}
+
 bool BattleCard::canAct(const PrototypeSkill& skill) const {
   if (!skill.isActiveSkill() || skill.summon) return false;
   if (isStealth() && skill.kind->type != StealthType) return false;
@@ -65,6 +69,10 @@ void BattleCard::execBattlePhaseAttack() {
   } else {
     doAttackPlayer(enemy);
   }
+}
+
+void BattleCard::onAttackPhaseOver() {
+  for (PassiveSkill* skill : awake(trigger::AttackOver)) wake(skill, this);
 }
 
 void BattleCard::doAttackPlayer(BattlePlayer& player) {
@@ -111,8 +119,12 @@ bool BattleCard::execBattlePhaseEnd() {
   afflictionIndex_ = 0;
   attackBonusOneTurnClear();
   subPhase_ = SkillPhase;
-  for (PrototypeSkill* skill : skills_) ++skill->turnCounter;
+  execSkillCD();
   return true;
+}
+
+void BattleCard::execSkillCD() {
+  for (PrototypeSkill* skill : skills_) ++skill->turnCounter;
 }
 
 void BattleCard::execNoEffectAffliction() {
@@ -159,7 +171,7 @@ void BattleCard::onStayFieldWithoutSummonSkill() { enterField(false, true); }
 void BattleCard::onLeaveField(bool died) {
   position = -1;
   for (PassiveSkill* skill : passives(trigger::FieldChanged)) wake(skill, this);
-  died ? removeAfflictionsExcept({affliction::Curse}) : removeAfflictionAll();
+  died ? removeAfflictionAllExceptCurse() : removeAfflictionAll();
   shield_ = std::min(shield_, 0);
   logic().removeTrigger(trigger::SomeoneDied, this);
   logic().removeTrigger(trigger::PlayerHit, this);
@@ -200,10 +212,19 @@ void BattleCard::removeSkills(Test test) {
   if (removed > 0) skillCursor_ = 0;
 }
 
+void BattleCard::addAfflictionSkill(int32_t type, int32_t skillId, int32_t value) {
+  if (PrototypeSkill* skill = lendSkill(skillId, value, 0)) skill->sourceAffliction = type;
+}
+
 void BattleCard::removeAfflictionSkill(int32_t type) {
   const PrototypeSkill* next = skillCursor_ < skills_.size() ? skills_[skillCursor_] : nullptr;
   removeSkills([&](const PrototypeSkill& skill) { return skill.sourceAffliction == type; });
   skillCursor_ = std::ranges::find(skills_, next) - skills_.begin();
+}
+
+void BattleCard::initExtraSkill(std::span<const int32_t> ids) {
+  for (int32_t skillId : ids)
+    if (auto skill = createSkill(skillId, *this)) addSkill(std::move(skill));
 }
 
 void BattleCard::initExtraAuraSkill(std::span<const int32_t> ids, int32_t tag) {

@@ -13,10 +13,7 @@ BattleLogic::~BattleLogic() = default;
 
 void BattleLogic::initPlayers(const std::vector<Card>& down, const std::vector<Card>& up,
                               int32_t bossPos, int32_t bossHp, int32_t bossCardHp) {
-  if (bossPos >= 0) {
-    bossPos_ = bossPos;
-    bossHp_ = bossHp;
-  }
+  if (bossPos >= 0) bossHp_ = bossHp;
   playerDown_.initCards(down, false);
   playerUp_.initCards(up, false, bossHp >= 0 ? bossPos : -1, bossCardHp);
 }
@@ -169,9 +166,13 @@ void BattleLogic::execPhase() {
 
 void BattleLogic::execDrawPhase() {
   ++currentTurn_;
-  for (BattleCard* card : playerCurrent_->fieldCards) card->removeStrategySkills();
+  removeCardStrategySkill();
   post({.type = event::NewTurn});
   playerCurrent_->drawCardFromDeck();
+}
+
+void BattleLogic::removeCardStrategySkill() {
+  for (BattleCard* card : playerCurrent_->fieldCards) card->removeStrategySkills();
 }
 
 /// Every rule is tested, and a later one overrides the winner of an earlier one.
@@ -190,7 +191,7 @@ void BattleLogic::execEndPhase() {
   playerCurrent_->checkCardOnField();
   playerIdle_->checkCardOnField();
   if (battleEnd_) settleEnd();
-  std::swap(playerCurrent_, playerIdle_);
+  changeAttackDefence();
 }
 
 void BattleLogic::endBattle(bool downWins) {
@@ -203,6 +204,10 @@ void BattleLogic::settleEnd() {
     playerConditionSuccess_ = std::ranges::all_of(
         specialInfo_.victoryConditions,
         [this](const VictoryCondition& one) { return checkVictoryCondition(one, *this); });
+  checkBossHp();
+}
+
+void BattleLogic::checkBossHp() {
   for (const BattleCard* card : playerUp_.ownCards)
     if (card->boss) bossHp_ = std::max(card->getHP(), 0);
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "battle/BattleCard.h"
@@ -130,9 +131,12 @@ class BattleLogic {
   bool execSummonSkillInList();
   void execPhase();
   void execDrawPhase();
+  void removeCardStrategySkill();
   void execEndPhase();
+  void changeAttackDefence() { std::swap(playerCurrent_, playerIdle_); }
   void endBattle(bool downWins);
   void settleEnd();
+  void checkBossHp();
   CardList& triggerCards(uint32_t moment);
 
   GameEventManager& events_;
@@ -141,7 +145,7 @@ class BattleLogic {
   int32_t currentPhase_ = Draw, nextPhase_ = Draw;
   int32_t currentTurn_ = 0;
   int32_t maxTurn_ = 80;
-  int32_t bossPos_ = -1, bossHp_ = -1;
+  int32_t bossHp_ = -1;
   bool battleEnd_ = false, playerDownWin_ = false, playerConditionSuccess_ = false;
   bool timeOver_ = false, playerDied_ = false, extraCardStarted_ = false;
   BattleRandInfo randInfo_;

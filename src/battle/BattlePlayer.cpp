@@ -32,6 +32,12 @@ void BattlePlayer::initCards(const std::vector<Card>& cards, bool keepValues, in
   }
 }
 
+void BattlePlayer::initCards(const std::vector<Card>& cards,
+                             const std::vector<int32_t>& extraSkills) {
+  initCards(cards, false);
+  for (BattleCard* card : ownCards) card->initExtraSkill(extraSkills);
+}
+
 void BattlePlayer::initStrategy(int32_t id, int32_t level, int32_t startRound) {
   if (id <= 0 || strategy) return;
   strategy = createPrototypeStrategy(id, level, *this);
@@ -233,13 +239,12 @@ bool BattlePlayer::execStrategyPre() { return strategy && strategy->checkCD(); }
 
 void BattlePlayer::execStrategy() {
   if (!strategy || strategy->getCD() > 0) return;
-  const int32_t turn = logic->getCurrentTurn();
   if (strategyReplay_) {
-    if (strategyUseTurns.empty() || strategyUseTurns.front() != turn) return;
-    strategyUseTurns.erase(strategyUseTurns.begin());
-    return strategy->exec();
+    if (checkStrategyCommand()) strategy->exec();
+    return;
   }
   if (!strategyEnabled) return;
+  const int32_t turn = logic->getCurrentTurn();
   if (strategyWaitStartRound && strategyStartRound_ > (turn + 1) / 2) return;
   strategy->exec();
   strategyUseTurns.push_back(turn);
@@ -248,6 +253,12 @@ void BattlePlayer::execStrategy() {
 void BattlePlayer::setStrategyCommand(std::vector<int32_t> turns) {
   strategyReplay_ = true;
   strategyUseTurns = std::move(turns);
+}
+
+bool BattlePlayer::checkStrategyCommand() {
+  if (strategyUseTurns.empty() || strategyUseTurns.front() != logic->getCurrentTurn()) return false;
+  strategyUseTurns.erase(strategyUseTurns.begin());
+  return true;
 }
 
 bool BattlePlayer::execCardBattlePhase() {

@@ -25,6 +25,8 @@ class BattlePlayer {
   // Set-up
   void initCards(const std::vector<Card>& cards, bool keepValues, int32_t bossIndex = -1,
                  int32_t bossCardHp = -1);
+  /// Every card has these skills beside its own.
+  void initCards(const std::vector<Card>& cards, const std::vector<int32_t>& extraSkills);
   void initPlayerHP(int32_t hp) { playerHp_ = playerMaxHp_ = hp; }
   void initStrategy(int32_t id, int32_t level, int32_t startRound);
   void addExtraCard(const ExtraCard& extra);
@@ -149,6 +151,8 @@ class BattlePlayer {
   void insertToEmptyPositionOnField(BattleCard* card);
   void dieConjureCard(BattleCard* card);
   bool takeFromTomb(BattleCard* card);
+  /// Whether the strategy must fire on this turn; it is told so once.
+  bool checkStrategyCommand();
 
   int32_t playerHp_ = 500, playerMaxHp_ = 500;
   int32_t damageRate_ = 100;  // percent

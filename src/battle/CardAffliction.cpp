@@ -34,7 +34,7 @@ bool weaken(BattleCard& card, int32_t& value) {
 }
 
 constexpr Kind kKinds[Count] = {
-    /* Burn */ {.effect = event::Burn, .exec = burn},
+    /* Fire */ {.effect = event::Burn, .exec = burn},
     /* Poison */ {.effect = event::Poison, .exec = poison},
     /* Bomb */ {.effect = event::CardDamaged, .exec = bomb},
     /* NoAttack */ {.effect = event::NoAttack, .endsWithTurn = true},

@@ -16,7 +16,7 @@ struct CardAffliction {
 namespace affliction {
 
 enum Type : int32_t {
-  Burn,
+  Fire,
   Poison,
   Bomb,
   NoAttack,

@@ -117,8 +117,6 @@ class PassiveSkill : public PrototypeSkill {
     triggerCard = card;
     onTrigger(card);
   }
-  /// The points after a guard.
-  virtual int32_t calcDamage(int32_t damage) const { return damage; }
 
   bool wakesAt(uint32_t moments) const { return kind->trigger & moments; }
 
@@ -136,6 +134,13 @@ class PassiveSkill : public PrototypeSkill {
   int32_t takeNewest(int32_t none);
   /// Casts an active skill once, under this skill's name.
   void castOnce(int32_t skillId) const;
+};
+
+/// A guard: changes the points of a damage before its owner takes them. Every kind that wakes at
+/// one of the guards' moments is one.
+class PassiveProtectSkill : public PassiveSkill {
+ public:
+  virtual int32_t calcDamage(int32_t damage) const = 0;
 };
 
 /// Works on the cards of its side for as long as its owner stands on the field.

@@ -135,6 +135,26 @@ TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
+TEST(Login, AGuestWhoseIdIsGoneTakesThatOfTheDevice) {
+  Launch game;
+  game.server.with([](GameWorld& world) {
+    world.base().level = 1;
+    enrolPlayer(world).owner = ownerKey("device-7");
+  });
+  game.client->guestId = "old-device";
+  game.startToLogin();
+  game.client->guestId.clear();
+  {
+    Installed<Host> withoutAnId;
+    game.tapEnter();
+    game.dismiss("uuid error");
+    EXPECT_THAT(game.sent<MessageLogin>(), IsEmpty());
+  }
+  game.tapEnter();
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.saved().guestId, "device-7");
+}
+
 TEST(Login, AChannelLogsInByItselfAndWithoutARealName) {
   Launch game;
   nativeSetLoginType("xiaomi");

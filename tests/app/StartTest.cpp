@@ -174,6 +174,10 @@ TEST(HostBridge, PlansRemindersForTheFutureOnly) {
   for (const int32_t seconds : {3600, 0, -5}) NotificationManager::notifyActivity(seconds);
   EXPECT_THAT(game.host->calls, ElementsAre(planned(1, now + 1100), planned(1, 0), planned(1, 0),
                                             planned(2, now + 3600), planned(2, 0), planned(2, 0)));
+
+  ServerClock::instance().set(now + 3600);
+  NotificationManager::notify();
+  EXPECT_EQ(game.host->calls.back(), planned(1, Clock::instance().seconds() + 30));
 }
 
 }  // namespace

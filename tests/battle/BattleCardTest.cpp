@@ -117,7 +117,7 @@ TEST(BattleCard, AfflictionsLandByTheirRules) {
     int32_t first, second, value;
   };
   for (const auto& [card, type, first, second, value] : {
-           Case{0, affliction::Burn, 5, 9, 9},
+           Case{0, affliction::Fire, 5, 9, 9},
            Case{0, affliction::Poison, 9, 5, 9},
            Case{0, affliction::Bomb, 502, 903, 502},
            Case{1, affliction::Stun, 1, 1, 0},  // behind a percentage defence

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "battle/BattlePlayer.h"
 #include "tests/battle/BattleFixture.h"
 
@@ -27,6 +29,18 @@ TEST(BattlePlayer, HandAndFieldHoldFiveCards) {
   side.summonCard();
   EXPECT_EQ(idsOf(side.fieldCards), "1 14 3 4 12");
   EXPECT_EQ(idsOf(side.handCards), "11 13 15");
+}
+
+TEST(BattlePlayer, ExtraSkillsJoinThoseOfEveryCard) {
+  TestBattle battle({.up = {{.attack = 0}},
+                     .skills = {{7, {1, {10, 0, 0, 100}}}},
+                     .cards = {{50, {}}, {51, {.skills = {{1, {20, 0, 0, 100}}}}}}});
+  battle->getPlayerDown()->initCards({makeCard(50, 1, 1), makeCard(51, 1, 1)}, {7, 404});
+  const CardList& deck = battle->getPlayerDown()->deckCards;
+  EXPECT_EQ(deck[0]->getSkills().size(), 1) << "there is no skill 404";
+  EXPECT_EQ(deck[1]->getSkills().size(), 2);
+  battle.playTo(4);
+  EXPECT_THAT(battle.events(), testing::HasSubstr("16 d50>u1; 11 d50>u1"));
 }
 
 TEST(BattlePlayer, EveryLivingCardHasItsTurnWhateverHappensBesideIt) {

@@ -135,6 +135,16 @@ TEST(SceneNodes, TenDrawsShowOnlyTheCardsThatThereAre) {
   EXPECT_EQ(clicked, 7);
 }
 
+TEST(SceneNodes, APictureFadesWithItsPart) {
+  Game game;
+  for (const auto& load : {loader<SceneLoginButtonNode4>(), loader<SceneBattleFailTimeOver>(),
+                           loader<SceneBattleFailPlayerDied>()}) {
+    Node* part = load();
+    part->setOpacity(100);
+    EXPECT_EQ(part->children().at(0)->displayedOpacity(), 100);
+  }
+}
+
 TEST(TutorialComic, TheMusicBeginsWhenItIsLeft) {
   Game game;
   game.open(LayerId::TutorialComic);

@@ -95,7 +95,7 @@ struct ActiveSkillPsychicDamage : ActiveSkill {
 /// Magic hits that also burn, by a chance for each target that they reach.
 struct ActiveSkillFire : ActiveSkill {
   enum { Damage, AttackShare, Count, Chance, Strength, Choice };
-  void act() override { strike(event::Fire, affliction::Burn, true); }
+  void act() override { strike(event::Fire, affliction::Fire, true); }
 
   void strike(int32_t effect, int32_t type, bool hurts) {
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);

@@ -8,7 +8,7 @@ namespace kelvara {
 namespace {
 
 /// Lessens normal damage, by a chance.
-struct NormalDamageGuard : PassiveSkill {
+struct NormalDamageGuard : PassiveProtectSkill {
   enum { Amount, Chance };
   void onTrigger(BattleCard* attacker) override {
     activated =
@@ -41,7 +41,7 @@ struct PassiveSkillReduceNormalDamageLimit : NormalDamageGuard {
 };
 
 /// Cuts a fixed amount or a percentage from magic damage.
-struct PassiveSkillReduceMagicDamageFix : PassiveSkill {
+struct PassiveSkillReduceMagicDamageFix : PassiveProtectSkill {
   enum { Amount, InPercent };
   void onTrigger(BattleCard*) override {
     activated = gives(Amount) && !owner->isNoPassive() && checkSkillCondition();
@@ -56,7 +56,7 @@ struct PassiveSkillReduceMagicDamageFix : PassiveSkill {
 };
 
 /// Adds a percentage to the damage, if need be only from cards of one sex.
-struct IncreaseDamage : PassiveSkill {
+struct IncreaseDamage : PassiveProtectSkill {
   enum { Percent, Sex };
   void onTrigger(BattleCard* source) override {
     activated = source && (!gives(Sex) || passesSexFilter(value(Sex), source));

@@ -18,12 +18,16 @@ struct Reminder {
 constexpr Reminder kApFull{1, "NOTIFY_AP"}, kActivity{2, "NOTIFY_ACTIVITY"};
 
 constexpr int64_t kNever = 0;
+constexpr int64_t kTrialDelay = 30;  // seconds
 
 /// `time` is in seconds since the epoch.
-void plan(const Reminder& reminder, int64_t time) {
-  const bool on = time > ServerClock::instance().seconds();
+void tellHost(const Reminder& reminder, int64_t time) {
   const std::string text = str(reminder.key);
-  Host::instance().setNotification(reminder.id, on, text, text, on ? time * 1000 : 0);
+  Host::instance().setNotification(reminder.id, time != kNever, text, text, time * 1000);
+}
+
+void plan(const Reminder& reminder, int64_t serverTime) {
+  tellHost(reminder, serverTime > ServerClock::instance().seconds() ? serverTime : kNever);
 }
 
 }  // namespace
@@ -34,7 +38,9 @@ void notifyApFull(int32_t ap) {
   plan(kApFull, missing > 0 ? player.apTime.getTime_t() + missing * kSecondsPerAP : kNever);
 }
 
-void cancelNotifyApFull() { plan(kApFull, kNever); }
+void notify() { tellHost(kApFull, Clock::instance().seconds() + kTrialDelay); }
+
+void cancelNotifyApFull() { tellHost(kApFull, kNever); }
 
 void notifyActivity(int32_t seconds) {
   plan(kActivity, ServerClock::instance().seconds() + seconds);

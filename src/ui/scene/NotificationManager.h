@@ -8,6 +8,8 @@ namespace kelvara::NotificationManager {
 
 /// For the moment at which the player's energy, now `ap`, will be full.
 void notifyApFull(int32_t ap);
+/// The same reminder in half a minute by the device's clock, to try it out.
+void notify();
 void cancelNotifyApFull();
 /// For a reward that can be collected in `seconds`; 0 cancels it.
 void notifyActivity(int32_t seconds);

@@ -47,6 +47,11 @@ struct ScenePicture : Sprite {
   bool init(std::string_view file);
 };
 
+/// The picture of the button that enters the game.
+struct SceneLoginButtonNode4 : ScenePicture {
+  bool init() override { return ScenePicture::init("UI/StartMenu/btn_strGam.png"); }
+};
+
 // Why a battle was lost.
 struct SceneBattleFailTimeOver : ScenePicture {
   bool init() override { return ScenePicture::init("UI/BattleMenu/txt_falCdt1.png"); }

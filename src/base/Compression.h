@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstddef>
+#include <optional>
+#include <span>
+#include <string_view>
+
+// One zlib stream to or from a buffer of the caller. The result is the number of bytes written;
+// nothing when they don't fit, or the stream is damaged.
+
+namespace kelvara {
+
+std::optional<size_t> compressData(std::span<char> into, std::string_view bytes);
+std::optional<size_t> unCompressData(std::span<char> into, std::string_view stream);
+/// The room that is always enough for so many bytes, however badly they compress.
+size_t compressedRoom(size_t length);
+
+}  // namespace kelvara
