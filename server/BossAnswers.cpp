@@ -232,6 +232,12 @@ int32_t ranking(GameWorld& world, const Request&, typename Request::Reply& reply
   return 0;
 }
 
+template <class Request>
+int32_t guildRanking(GameWorld& world, const Request& request, typename Request::Reply& reply) {
+  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
+  return ranking<Request, &BossTallies::guild>(world, request, reply);
+}
+
 const Answers kAnswers{
     answer<getBoss>,
     answer<startBoss>,
@@ -243,8 +249,8 @@ const Answers kAnswers{
     answer<ranking<MessageBossLastTop10, &BossTallies::day>>,
     answer<ranking<MessageBossWeekTop10, &BossTallies::week, kBestWeekPoints>>,
     answer<ranking<MessageBossLastWeekTop10, &BossTallies::week, kBestWeekPoints>>,
-    answer<ranking<MessageGuildBossTop10, &BossTallies::guild>>,
-    answer<ranking<MessageGuildBossLastTop10, &BossTallies::guild>>};
+    answer<guildRanking<MessageGuildBossTop10>>,
+    answer<guildRanking<MessageGuildBossLastTop10>>};
 
 }  // namespace
 

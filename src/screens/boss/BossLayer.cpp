@@ -84,9 +84,9 @@ constexpr auto bossPanel(float turnsY, const auto& foot) {
 
 constexpr const char* kBarFile = "UI/ActivityMenu/img_bosHp.png";
 
-constexpr auto kDamageLine =
-    table(picture(kBarFile, {80, 30}).anchor({0, 0}), label("BOSS_ALL_DAMAGE", 20, {50, 25}),
-          label("", 20, {130, 25}).id(Damage).colour(kGold));
+constexpr auto kDamageLine = table(picture(kBarFile, {80, 30}).anchor({0, 0}),
+                                   label("BOSS_ALL_DAMAGE", 20, {50, 25}).anchor({0.5f, 0}),
+                                   label("", 20, {130, 25}).id(Damage).colour(kGold));
 
 constexpr auto kHpLine =
     table(picture("UI/ActivityMenu/img_bosHpBg.png", {80, 30})
@@ -251,12 +251,11 @@ void BossLayer::refresh() {
   elements_.setText(Figure, std::to_string(own.figure));
   elements_.setText(Chances, str("BOSS_CHANCE_LEFT", own.chancesLeft));
   elements_.setText(FightTest, str("BOSS_EVENT_FIGHTTEST", testFightsLeft(own, *event)));
-  if (elements_.has(Damage)) elements_.setText(Damage, std::to_string(own.totalDamage));
-  if (!elements_.has(Hp)) return;
-  const BossInfo& boss = own.boss;
-  elements_.setText(Hp, formatText("{} / {}", boss.hp, boss.maxHp));
-  if (boss.maxHp >= 1 && boss.hp < boss.maxHp)
-    elements_.setProgress(HpBar, static_cast<float>(boss.hp) / static_cast<float>(boss.maxHp));
+  if (own.totalDamage) elements_.setText(Damage, std::to_string(*own.totalDamage));
+  if (const auto& boss = own.guildBoss) {
+    elements_.setText(Hp, formatText("{} / {}", boss->hp, boss->maxHp));
+    elements_.setProgress(HpBar, partLeft(*boss));
+  }
 }
 
 void BossLayer::execEvent(float) { showEventClock(elements_, Clock, window_); }
@@ -287,7 +286,7 @@ void BossLayer::onClickFightTest() {
 }
 
 void BossLayer::fight(int32_t battleType) {
-  if (kind_.fight == BattleType::GuildBoss) player().battle.guildBossId = standing_->boss.id;
+  if (const auto& boss = standing_->guildBoss) player().battle.guildBossId = boss->id;
   startBattle(battleType);
 }
 

@@ -27,7 +27,7 @@ BossStanding standingOf(const GuildBossEventInfo& info) {
           .testCount = info.testCount,
           .points = info.points,
           .figure = info.guildPoints,
-          .boss = info.boss};
+          .guildBoss = info.boss};
 }
 
 int32_t shownBossId(const BossConfig& event) {
@@ -41,6 +41,11 @@ bool hasRank(const BossStanding& standing, const BossConfig& event) {
 
 int32_t testFightsLeft(const BossStanding& standing, const BossConfig& event) {
   return static_cast<int32_t>(event.testPrices.size()) - standing.testCount;
+}
+
+float partLeft(const BossInfo& boss) {
+  if (boss.maxHp < 1 || boss.hp >= boss.maxHp) return 1;
+  return static_cast<float>(boss.hp) / static_cast<float>(boss.maxHp);
 }
 
 const char* fightRefusal(const BossStanding& standing, const std::vector<Card>& deck,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "config/BossConfig.h"
@@ -14,9 +15,9 @@ namespace kelvara {
 struct BossStanding {
   int32_t rank = 0, chancesLeft = 0, testCount = 0;
   int64_t points = 0;
-  int32_t figure = 0;       // of the third column: his best fight, or his guild's points
-  int64_t totalDamage = 0;  // daily boss only
-  BossInfo boss = {};       // guild boss only
+  int32_t figure = 0;  // of the third column: his best fight, or his guild's points
+  std::optional<int64_t> totalDamage = {};  // to the daily boss
+  std::optional<BossInfo> guildBoss = {};
 };
 
 BossStanding standingOf(const BossEventInfo& info);
@@ -27,6 +28,8 @@ int32_t shownBossId(const BossConfig& event);
 /// A rank counts once the player has fought in this event.
 bool hasRank(const BossStanding& standing, const BossConfig& event);
 int32_t testFightsLeft(const BossStanding& standing, const BossConfig& event);
+/// Of its life, for the bar. A boss without a maximum counts as unhurt.
+float partLeft(const BossInfo& boss);
 
 const char* fightRefusal(const BossStanding& standing, const std::vector<Card>& deck,
                          const BossShowInfo& boss);

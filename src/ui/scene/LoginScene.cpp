@@ -174,7 +174,8 @@ void LoginScene::swapScreens() {
   isNeedReset(current_, next_.id);
   exchangeMainBGLayer(current_, next_.id);
   if (old) old->removeFromParent(next_.allowDestroy && row(current_).flags & kReleasable);
-  if ((row(current_).flags ^ row(next_.id).flags) & kOwnBackground)
+  // Also between two that have their own: a page of the old one may have put the common one back.
+  if ((row(current_).flags | row(next_.id).flags) & kOwnBackground)
     showBG(!(row(next_.id).flags & kOwnBackground));
   current_ = std::exchange(next_.id, LayerId::None);
 

@@ -1,3 +1,4 @@
+#include "base/Surroundings.h"
 #include "config/CommonConfig.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
@@ -5,6 +6,7 @@
 #include "screens/deck/LineupLayer.h"
 #include "server/Guilds.h"
 #include "server/Rivals.h"
+#include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
@@ -18,7 +20,7 @@ using testing::ElementsAre;
 using testing::IsSupersetOf;
 using testing::SizeIs;
 
-// The sample's daily boss is there from 12 to 14, that of the guilds on Wednesday from 19 to 21.
+// The sample's daily boss is there from 12 to 23, that of the guilds on Wednesday from 19 to 21.
 constexpr int kTuesday = 1, kWednesday = 2, kThursday = 3;
 
 void openPage(Game& game, int page = HubPage::DailyBoss) {
@@ -28,6 +30,15 @@ void openPage(Game& game, int page = HubPage::DailyBoss) {
 }
 
 void scrollDown(Game& game) { game.all<CellList>().back()->setContentOffset({0, 0}); }
+
+bool showsCommonBackground(Game& game) {
+  const RetainRef<Texture> common = TextureCache::instance().load("UI/Common/img_cmnBg.png");
+  for (Node* frame : game.scene().children())
+    for (Node* node : frame->children())
+      if (auto* sprite = dynamic_cast<Sprite*>(node); sprite && sprite->texture() == common)
+        return sprite->isVisible();
+  return false;
+}
 
 TEST(BossRules, RefuseInTheirOrder) {
   const char *chance = "BOSSEVENT_NOT_ENOUGH_CHANCE", *deck = "E_BOSSEVENT_DECK_ERROR";
@@ -57,6 +68,12 @@ TEST(BossRules, ARankCountsAfterTheFirstFight) {
   EXPECT_FALSE(hasRank({.rank = 3, .chancesLeft = 10}, event));
   EXPECT_TRUE(hasRank({.rank = 3, .chancesLeft = 9}, event));
   EXPECT_FALSE(hasRank({.rank = 0, .chancesLeft = 9}, event));
+}
+
+TEST(BossRules, TheBarIsFullUnlessTheBossIsHurt) {
+  EXPECT_EQ(partLeft({.hp = 50, .maxHp = 200}), 0.25f);
+  EXPECT_EQ(partLeft({.hp = 300, .maxHp = 200}), 1);
+  EXPECT_EQ(partLeft({.hp = -1, .maxHp = 0}), 1);
 }
 
 TEST(DailyBoss, AFightAndAPaidTestFightReturnWithTheNewStanding) {
@@ -121,6 +138,78 @@ TEST(DailyBoss, TheLevelLocksBeforeTheHourDoes) {
   EXPECT_FALSE(isEnabled(game, "FIGHT"));
 }
 
+TEST(DailyBoss, TellsWhyItDoesNotFight) {
+  Game game;
+  readyForBattle(game, BattleType::Boss);
+  openPage(game);
+  game.arrange([](GameWorld& world) {
+    world.base().money = 9;
+    BossEventInfo& info = world.role().bossEvent;
+    info.chancesLeft = 0;
+    info.testCount = 1;
+    info.points = 5'000'000'000;
+  });
+  openPage(game);
+  EXPECT_TRUE(game.shows("5000000000"));
+  game.tap(str("FIGHT"));
+  game.dismiss(str("BOSSEVENT_NOT_ENOUGH_CHANCE"));
+  game.tap(str("BOSS_EVENT_FIGHTTEST", 2));
+  game.dismiss(str("E_NOT_ENOUGH_MONEY"));
+  EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
+}
+
+TEST(DailyBoss, ItsButtonsOutlastTheWindowAndTheServerRefusesThen) {
+  Game game;
+  readyForBattle(game, BattleType::Boss);
+  openPage(game);
+  game.setTime(kWednesday, 23, 1);
+  game.stage.run(1);
+  const Node* clock = game.stage.find(str("EVENT_MAIN_TIME_OVER"));
+  ASSERT_NE(clock, nullptr);
+  EXPECT_EQ(clock->colour(), kGreen);
+  game.tap(str("FIGHT"));
+  game.dismiss(str("E_EVENT_CLOSE"));
+  openPage(game);
+  EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
+  EXPECT_TRUE(game.shows("Lull")) << "tomorrow's boss";
+}
+
+TEST(DailyBoss, ItsNameIsTranslated) {
+  struct SecondLanguage : Surroundings {
+    int32_t language() const override { return 2; }
+  };
+  Game game;
+  game.setTime(kWednesday, 12);
+  const Installed<Surroundings, SecondLanguage> language;
+  openPage(game);
+  EXPECT_TRUE(game.shows("Ye Murk"));
+}
+
+TEST(DailyBoss, WithoutARecordIsNamelessAndHasNoLineup) {
+  Game game;
+  game.setTime(kWednesday, 12);
+  const Installed<BossShowInfoManager> none;
+  openPage(game);
+  EXPECT_THAT(game.texts(), IsSupersetOf({strf("BOSS_EVENT_SPECIAL_DESC", 5),
+                                          strf("BOSS_EVENT_ABANDON_DESC", "")}));
+  EXPECT_FALSE(game.shows("Murk"));
+  game.tap(str("LINEUP"));
+  EXPECT_THAT(game.all<LineupLayer>(), SizeIs(0));
+}
+
+TEST(DailyBoss, HidesTheCommonBackgroundAndLeavesItAsTheNextScreenWantsIt) {
+  Game game;
+  for (const int next : {LayerId::Mail, LayerId::Main}) {
+    openPage(game);
+    EXPECT_FALSE(showsCommonBackground(game));
+    game.tap(str("RULE"));
+    EXPECT_FALSE(showsCommonBackground(game));
+    game.tap(str("BACK"));
+    game.open(next);
+    EXPECT_EQ(showsCommonBackground(game), next == LayerId::Mail);
+  }
+}
+
 TEST(DailyBoss, IsSilentAboutARefusalAndDoesNotFightThen) {
   Game game;
   readyForBattle(game, BattleType::Boss);
@@ -169,6 +258,56 @@ TEST(DailyBoss, ItsRulesAndRankingsOpenOnTheWeek) {
   game.tap(str("BACK"));
   game.tap(str("BOSS_SHOP"));
   EXPECT_EQ(game.player->shop.shopKind, ShopKind::Boss);
+}
+
+TEST(DailyBoss, ARankingThatWasRefusedIsNotAskedForAgainAtOnce) {
+  Game game;
+  openPage(game);
+  game.server.refuseNext("E_EVENT_CLOSE"_code);
+  game.tap(str("LASTTOP10"));
+  game.dismiss(str("E_EVENT_CLOSE"));
+  game.passTime(20);
+  game.tap(str("BOSS_CURRENT_RNK"));
+  EXPECT_TRUE(game.shows(rival(1).name));
+  game.tap(str("BOSS_WEEK_RNK"));
+  EXPECT_FALSE(game.shows(rival(1).name));
+  EXPECT_THAT(game.sent<MessageBossLastWeekTop10>(), SizeIs(1));
+}
+
+TEST(GuildBoss, ATestFightIsPaidAndLeavesNoWounds) {
+  Game game;
+  readyForBattle(game, BattleType::GuildBossTest);
+  game.player->battle.guildBossId = 0;
+  openPage(game, HubPage::GuildBoss);
+  const auto money = game.role().base.money;
+  for (const int bought : {0, 1}) {
+    game.tap(str("BOSS_EVENT_FIGHTTEST", 3 - bought));
+    game.confirm(strf("BOSS_EVENT_FIGHTTEST_HINT", 10 * bought, bought + 1));
+    finishBattle(game);
+  }
+  EXPECT_EQ(game.role().base.money, money - 10);
+  EXPECT_THAT(game.texts(),
+              IsSupersetOf({str("BOSS_CHANCE_LEFT", 10), str("BOSS_EVENT_FIGHTTEST", 1),
+                            str("PVP_NO_RANK"), std::string("5000000 / 5000000")}));
+}
+
+TEST(GuildBoss, WithoutItsTableHasNoClockAndNoKillRow) {
+  Game game;
+  readyForBattle(game, BattleType::GuildBoss);
+  const Installed<GuildBossConfigManager> none;
+  openPage(game, HubPage::GuildBoss);
+  game.stage.run(1);
+  EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
+  EXPECT_FALSE(game.shows(str("EVENT_MAIN_TIME_OVER")));
+  game.tap(str("RULE"));
+  EXPECT_FALSE(game.shows(str("BOSS_KILL_REWARD")));
+}
+
+TEST(GuildBoss, ItsRankingsAreForMembers) {
+  Game game;
+  const int32_t refusal = "E_GUILD_NOT_HAS_GUILD"_code;
+  EXPECT_EQ(askDirectly(game.server, MessageGuildBossTop10{}).first, refusal);
+  EXPECT_EQ(askDirectly(game.server, MessageGuildBossLastTop10{}).first, refusal);
 }
 
 TEST(GuildBoss, ItsClockMovesAcrossTheWindowButItsButtonsStay) {

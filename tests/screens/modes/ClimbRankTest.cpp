@@ -2,7 +2,6 @@
 #include "net/messages/SmashRogMessages.h"
 #include "server/Rivals.h"
 #include "tests/game/Game.h"
-#include "ui/scene/UICommon.h"
 
 namespace kelvara {
 namespace {
@@ -21,7 +20,6 @@ TEST(ClimbRanking, ShowsTheFurthestFloorAndIsAskedForAgainAfterItsRules) {
                {114, 115, 112, "92", RogManager::instance().config->desc}};
   for (const auto& each : cases) {
     game.open(each.ranking);
-    EXPECT_EQ(UICommon::getLayer(each.ranking)->backId(), each.back);
     EXPECT_THAT(game.texts(), testing::IsSupersetOf({game.role().base.name, rival(1).name,
                                                      str("SMASH_PROGRESS") + each.floor}));
     game.photograph("climb-ranking");
@@ -32,9 +30,26 @@ TEST(ClimbRanking, ShowsTheFurthestFloorAndIsAskedForAgainAfterItsRules) {
     game.photograph("climb-rules");
     game.tap(str("BACK"));
     EXPECT_EQ(game.layer(), each.ranking);
+    game.tap(str("BACK"));
+    EXPECT_EQ(game.layer(), each.back);
   }
   EXPECT_EQ(game.sent<MessageSmashRank>().size(), 2u);
   EXPECT_EQ(game.sent<MessageRogRank>().size(), 2u);
+}
+
+TEST(ClimbRanking, FramesTheHeadFromVipLevel16) {
+  Game game;
+  std::vector<size_t> frames;
+  for (const int32_t vipLevel : {15, 16}) {
+    game.arrange([vipLevel](GameWorld& world) {
+      world.role().rog.progress = 92;
+      world.base().vipLevel = vipLevel;
+    });
+    game.open(LayerId::RogRank);
+    frames.push_back(game.sprites("UI/Card/img_hedBd5.png").size());
+    game.open(LayerId::Mail);
+  }
+  EXPECT_EQ(frames[1], frames[0] + 1);
 }
 
 }  // namespace
