@@ -16,6 +16,7 @@ constexpr Palette kPalettes[] = {
     {"violet", hex(0xA98AE0), hex(0x6A47AE), hex(0x2E1B57)},
     {"grey", hex(0xA9AFB8), hex(0x6E747E), hex(0x33373E)},
     {"brown", hex(0xB58A5C), hex(0x7C5530), hex(0x3A2412)},
+    {"walnut", hex(0x5E4026), hex(0x432B17), hex(0x24150A)},
     {"navy", hex(0x34486F), hex(0x1D2B4A), hex(0x0B1224)},
     {"paper", hex(0xF6E9C8), hex(0xE4CFA0), hex(0xA5814C)},
     {"white", hex(0xFFFFFF), hex(0xDDE6F2), hex(0x7F8FA8)},

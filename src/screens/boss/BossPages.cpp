@@ -14,14 +14,18 @@ constexpr int kMinute = 61, kMoment = 11;  // for so many seconds a reply is sho
 template <auto text, auto reward>
 Rules dailyRules() {
   const auto& event = BossConfigManager::instance().config;
-  return event ? Rules{*event.*text, *event.*reward} : Rules{};
+  return event ? Rules{*event.*text, *event.*reward} : Rules{.hasTitle = false};
 }
 
 constexpr RuleKind kDailyRules{
     .place = {.hidesBackground = true, .restoresBackground = true},
-    .tab = {"tlt_bonus2", dailyRules<&BossConfig::weekdesc, &BossConfig::weekReward>,
+    .tab = {"tlt_bonus2",
+            dailyRules<&BossConfig::weekdesc, &BossConfig::weekReward>,
+            {305, 28},
             "BOSS_WEEK_AWD"},
-    .secondTab = {"tlt_bonus1", dailyRules<&BossConfig::eventdesc, &BossConfig::reward>,
+    .secondTab = {"tlt_bonus1",
+                  dailyRules<&BossConfig::eventdesc, &BossConfig::reward>,
+                  {305, 50},
                   "BOSS_CURRENT_AWD"}};
 
 std::string dailyPoints(int64_t points) { return str("BOSS_ALL_PTS", points); }
@@ -36,10 +40,11 @@ constexpr RankingKind kDailyRanking{
 
 Rules guildRules() {
   const auto& event = GuildBossConfigManager::instance().config;
-  return event ? Rules{event->eventdesc, event->reward, event->slayReward} : Rules{};
+  return event ? Rules{event->eventdesc, event->reward, event->slayReward}
+               : Rules{.hasTitle = false};
 }
 
-constexpr RuleKind kGuildRules{.tab = {"tlt_bonus1", guildRules}};
+constexpr RuleKind kGuildRules{.tab = {"tlt_bonus1", guildRules, {305, 50}}};
 
 std::string guildPoints(int64_t points) { return str("PVP_ALL_PTS", points); }
 

@@ -53,7 +53,7 @@ std::string cooldownText(int64_t seconds) {
 const char* whyNoJoin(const CompeteMode& mode, const std::vector<Card>& deck,
                       const std::vector<Card>& defensiveDeck) {
   if (const char* refusal = whyNoCompeteDeck(deck, mode.type)) return refusal;
-  if (defensiveDeck.empty()) return "E_COMPETE_DEF_DECK_EMPTY";
+  if (defensiveDeck.empty()) return kNoDefensiveDeck;
   if (CompeteConfig::checkCompeteDeck(defensiveDeck, mode.type)) return nullptr;
   return errorKey(kDefenceErrors, mode.type, "E_COMPETE_DEF_DECK_ERROR");
 }

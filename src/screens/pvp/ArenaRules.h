@@ -18,6 +18,9 @@ std::string windowText(const CompeteMode& mode, const DateTime& now);
 /// Minutes and seconds; the hours are dropped.
 std::string cooldownText(int64_t seconds);
 
+/// The refusal that also points at the button of the defensive deck.
+inline constexpr char kNoDefensiveDeck[] = "E_COMPETE_DEF_DECK_EMPTY";
+
 const char* whyNoJoin(const CompeteMode& mode, const std::vector<Card>& deck,
                       const std::vector<Card>& defensiveDeck);
 const char* whyNoFight(const CompeteMode& mode, const DateTime& now, bool cooldownOver,

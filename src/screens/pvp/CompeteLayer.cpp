@@ -154,8 +154,8 @@ void CompeteLayer::checkDegDeckEmpty() {
 void CompeteLayer::onClickStart() {
   if (const char* refusal = whyNoJoin(mode_, player().getPlayerCurrentDeckInfo(),
                                       player().getPlayerCurrentDefDeckInfo())) {
-    UICommon::tell(str(refusal));
-    return checkDegDeckEmpty();
+    if (refusal == std::string_view(kNoDefensiveDeck)) checkDegDeckEmpty();
+    return UICommon::tell(str(refusal));
   }
   send(MessageJoinCompete{mode_.type}, this, on<MessageReturnJoinCompete>([this](auto& reply) {
          info() = reply.info;

@@ -5,7 +5,6 @@
 #include "config/CompeteConfig.h"
 #include "model/ClientInfoManager.h"
 #include "net/messages/ArenaMessages.h"
-#include "screens/pvp/PaperPage.h"
 #include "screens/pvp/Ranking.h"
 #include "screens/pvp/RewardTable.h"
 #include "ui/kit/Furniture.h"
@@ -70,8 +69,11 @@ void CompeteTop10Layer::updatePlayers() {
   ArenaLists& lists = player().arena;
   elements_.setText(OtherPage,
                     str(lists.competePage == 0 ? "DAILY_SELFTOP10_RANK" : "DAILY_TOP10_RANK"));
+  const Ranking ranking = shownRanking(lists);
+  // Who has not joined has nobody around him; the other page must not lose its place by that.
+  if (ranking.rows.empty()) return elements_.list(Rows)->clear();
   showRanking(
-      elements_, Rows, shownRanking(lists), {kColumns},
+      elements_, Rows, ranking, {kColumns},
       [this](const BattlePlayerInfo& side) { lineup_.open(this, openers::lineup(side)); },
       std::exchange(lists.scrollToTop, false) ? CellList::ToTop : CellList::Keep);
 }

@@ -20,7 +20,7 @@ Rules rules() {
 }
 
 constexpr RuleKind kRules{.place = {LayerId::EntireCompeteRankRule, LayerId::EntireCompeteRank},
-                          .tab = {"tlt_rank", rules},
+                          .tab = {"tlt_rank", rules, {300, 52}},
                           .icons = RewardIcons::Three};
 
 std::vector<int32_t> admittedCards(int32_t country) {

@@ -2,7 +2,6 @@
 
 #include "app/UpdateManager.h"
 #include "model/ClientInfoManager.h"
-#include "screens/pvp/PaperPage.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -76,8 +75,9 @@ void showRanking(Elements& elements, int list, const Ranking& ranking, const Ran
   const auto ownIndex = std::ssize(rows);
   if (ranking.needsOwnRow()) rows.push_back(ownRow(ranking));
   const auto show = [=](Elements& cell, const RankRow& row, int index) {
-    const bool differs = index == ownIndex && !columns.ownTable.empty();
-    cell.build(cell[Paper], differs ? columns.ownTable : columns.table);
+    const bool isOwn = index == ownIndex;
+    if (isOwn) cell[Paper]->setPosition(0, columns.ownRowY);
+    cell.build(cell[Paper], isOwn && !columns.ownTable.empty() ? columns.ownTable : columns.table);
     showRow(cell, row, columns);
     if (!cell.has(Lineup)) return;
     cell.setVisible(Lineup, row.lineup && row.name != player().name);

@@ -8,6 +8,7 @@
 #include "model/Guild.h"
 #include "model/ModeInfo.h"
 #include "model/SocialRecords.h"
+#include "screens/pvp/PaperPage.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Texts.h"
 
@@ -60,8 +61,9 @@ struct RankColumns {
 
   std::span<const Element> table = {};
   std::string (*pointsText)(int64_t points) = nullptr;
-  /// Where the player's own row differs.
+  // Where the player's own row differs.
   std::span<const Element> ownTable = {};
+  float ownRowY = kPaperRow.properties.place.y;
 };
 
 constexpr Element kRankHead = group({105, 15}).id(RankColumns::Head);

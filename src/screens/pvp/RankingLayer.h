@@ -4,7 +4,6 @@
 
 #include "net/ErrorKeys.h"
 #include "screens/pvp/KeptReply.h"
-#include "screens/pvp/PaperPage.h"
 #include "screens/pvp/Ranking.h"
 #include "ui/kit/Send.h"
 

@@ -9,9 +9,9 @@ namespace {
 
 enum Id { Text, Steps, OtherTab };
 
-constexpr auto rulePage(float boxHeight) {
-  return table(frame("UI/Common/img_cntBg9Slc.png", {320, 680}, {590, boxHeight}),
-               richText("", 22, {40, 630}, {560, 100}).id(Text).align(AlignX::Left, AlignY::Centre),
+constexpr auto rulePage(RuleBox box) {
+  return table(frame("UI/Common/img_cntBg9Slc.png", {320, 680}, {590, box.height})
+                   .holding(richText("", 22, {}, {box.textWidth, 100}).id(Text).anchor({0.5f, 1})),
                paperList(Steps, 145, 470));
 }
 
@@ -19,7 +19,7 @@ constexpr auto rulePage(float boxHeight) {
 
 bool RuleLayer::init() {
   if (!PaperPage::init()) return false;
-  elements_.build(this, rulePage(kind_.boxHeight));
+  elements_.build(this, rulePage(kind_.box));
   if (kind_.secondTab.rules) {
     elements_.build(this, cornerButton(OtherTab, "").shadow(kBlack));
     elements_.onClick(OtherTab, [this] {
@@ -27,15 +27,21 @@ bool RuleLayer::init() {
       UpdateDisplay();
     });
   }
-  UpdateDisplay();
+  if (!isPage()) UpdateDisplay();
   return true;
+}
+
+void RuleLayer::onEnter() {
+  PaperPage::onEnter();
+  if (isPage()) UpdateDisplay();
 }
 
 void RuleLayer::UpdateDisplay() {
   const Rules rules = shown_->rules();
-  setTitle(shown_->titleKey);
+  if (rules.hasTitle) setTitle(shown_->titleKey);
   if (elements_.has(OtherTab)) elements_.setText(OtherTab, str(other_->nameKey));
   elements_.setText(Text, rules.text);
+  elements_[Text]->setPosition(shown_->textPlace);
   std::vector<RewardStep> steps = rewardSteps(rules.reward, kind_.pointsKey);
   if (rules.killReward) steps.push_back({str("BOSS_KILL_REWARD"), *rules.killReward, true});
   showRewardTable(elements_, Steps, std::move(steps), kind_.icons, this);

@@ -13,13 +13,23 @@ struct Rules {
   std::string text = {};  // rich text, not a key
   SpecialReward reward = {};
   std::optional<GeneralRewards> killReward = {};  // the last row, even when it is empty
+  bool hasTitle = true;
 };
 
 struct RuleTab {
   const char* titleKey = "";
   Rules (*rules)() = nullptr;
+  /// In the frame. A rich text hangs from the top of its box but is anchored by its own height, so
+  /// it moves down as it grows: 28 suits two lines, 50 three.
+  Point textPlace;
   const char* nameKey = "";  // on the button that leads to it
 };
+
+/// The frame around the text.
+struct RuleBox {
+  float height = 100, textWidth = 560;
+};
+constexpr RuleBox kLargeRuleBox{115, 570};
 
 struct RuleKind {
   PaperPlace place = {};
@@ -27,15 +37,17 @@ struct RuleKind {
   RuleTab secondTab = {};  // brings the corner button that changes between the two
   const char* pointsKey = "PVP_REWARD_PTS";
   RewardIcons icons = RewardIcons::Two;
-  float boxHeight = 100;  // of the frame around the text
+  RuleBox box = {};
 };
 
-/// The rules of a ranked mode above its reward table. It sends nothing.
+/// The rules of a ranked mode above its reward table. It sends nothing: a screen reads the tables
+/// once, a page with every entry.
 class RuleLayer : public PaperPage {
  public:
   /// The record must outlive the layer.
   explicit RuleLayer(const RuleKind& kind) : PaperPage(kind.place), kind_(kind) {}
   bool init() override;
+  void onEnter() override;
 
  private:
   void UpdateDisplay();

@@ -15,8 +15,8 @@ Rules rules() {
 }
 
 constexpr RuleKind kRules{.place = {.hidesBackground = true, .restoresBackground = true},
-                          .tab = {"tlt_zouzong", rules},
-                          .boxHeight = 115};
+                          .tab = {"tlt_zouzong", rules, {300, 60}},
+                          .box = kLargeRuleBox};
 
 std::string pointsText(int64_t points) { return str("PVP_ALL_PTS", points); }
 
@@ -26,9 +26,10 @@ constexpr RankingKind kThisWeek{.place = {.restoresBackground = true},
                                 .tab = {"tlt_rank", fetchEventRanking<MessagePVPTop10>},
                                 .columns = {kColumnsWithLineup, pointsText}};
 
-constexpr RankingKind kLastWeek{.place = {.restoresBackground = true},
-                                .tab = {"tlt_shangqihuigu", fetchEventRanking<MessagePVPLastTop10>},
-                                .columns = {kPointsColumns, pointsText}};
+constexpr RankingKind kLastWeek{
+    .place = {.restoresBackground = true},
+    .tab = {"tlt_shangqihuigu", fetchEventRanking<MessagePVPLastTop10>},
+    .columns = {.table = kPointsColumns, .pointsText = pointsText, .ownRowY = 0}};
 
 ClientInfoManager& player() { return ClientInfoManager::instance(); }
 

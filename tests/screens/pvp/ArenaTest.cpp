@@ -1,4 +1,5 @@
 #include "base/Notifications.h"
+#include "config/CommonConfig.h"
 #include "config/CompeteConfig.h"
 #include "net/messages/ArenaMessages.h"
 #include "net/messages/BattleMessages.h"
@@ -6,11 +7,13 @@
 #include "screens/deck/DeckDraft.h"
 #include "screens/deck/DeckTabs.h"
 #include "screens/deck/LineupLayer.h"
+#include "screens/pvp/OpponentBoard.h"
 #include "server/Arenas.h"
 #include "server/Replays.h"
 #include "server/Rivals.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
+#include "tests/screens/pvp/WithReply.h"
 #include "ui/scene/EventHub.h"
 #include "ui/widgets/GuideIcon.h"
 #include "ui/widgets/Openers.h"
@@ -138,6 +141,48 @@ TEST(Arena, RenewsItsOpponentsAndOutlivesAFailure) {
   EXPECT_EQ(lists(), 3u);
 }
 
+TEST(Arena, WantsRoomInTheBagThenEnergyAndAVipToEndTheCooldown) {
+  Game game;
+  joinArena(game);
+  RoleBase& base = game.role().base;
+  base.pp = 0;
+  base.ppTime = DateTime::now();
+  const auto cards = game.role().cards;
+  for (int64_t uid = 1'000'000; uid < 1'002'000; ++uid) game.role().cards[uid] = makeCard(1, 1, 1);
+  challenge(game, 60);
+  game.dismiss(str("E_CARD_BAG_FULL"));
+  game.role().cards = cards;
+  challenge(game, 60);
+  game.tap(str("CANCEL"));  // the offer of a refill
+  EXPECT_THAT(game.sent<MessageCompeteStart>(), IsEmpty());
+
+  base.vipLevel = 0;
+  base.arenaRefreshTime = DateTime::now().addMinutes(5);
+  game.stage.run(1.1f);
+  game.tap(str("COOLDOWN_TIME1"));
+  game.dismiss(strf("E_NOT_ENOUGH_VIP_LEVEL", 1));
+  EXPECT_THAT(game.sent<MessageRefreshPvpTime>(), IsEmpty());
+}
+
+TEST(Arena, RankingOutlivesAnEmptyPageAndRewardsKeepTheirOffsetWithinAMode) {
+  Game game;
+  const auto offset = [&] { return game.all<CellList>().at(0)->contentOffset().y; };
+  game.open(LayerId::Compete);
+  game.tap(str("DAILY_TOP10"));
+  game.tap(str("DAILY_SELFTOP10_RANK"));
+  EXPECT_FALSE(game.shows(str("LINEUP"))) << "not joined";
+  game.tap(str("DAILY_TOP10_RANK"));
+  EXPECT_EQ(offset(), 550 - 10 * 139);
+
+  for (const auto& [mode, expected] : {std::pair{1, 550 - 5 * 139}, {1, -40}, {2, 550 - 5 * 139}}) {
+    game.server.with([mode = mode](GameWorld& world) { world.state<Arenas>().arenaMode = mode; });
+    game.tap(str("BACK"));
+    game.tap(str("DAILY_REWARD"));
+    EXPECT_EQ(offset(), expected);
+    game.all<CellList>().at(0)->setContentOffset({0, -40});
+  }
+}
+
 TEST(Arena, RankingKeepsItsOffsetBetweenItsPages) {
   Game game(Stage::With);
   game.arrange([](GameWorld& world) { world.state<Arenas>().places[1] = 30; });
@@ -188,7 +233,12 @@ TEST(EntireArena, IsJoinedWithASavedDeckAndFoughtIn) {
   EXPECT_THAT(game.sent<MessageUpdateEntireCompeteDeck>(), SizeIs(1)) << "nothing has changed";
   game.tap(str("BACK"));
 
-  const int32_t money = game.role().base.money;
+  const int32_t money = std::exchange(game.role().base.money, 99);
+  game.tap(str("ENTIRE_COMPETE_JOIN"));
+  game.confirm(strf("ENTIRE_COMPETE_COST_CONFIRM", 100));
+  game.dismiss(str("E_NOT_ENOUGH_MONEY"));
+  EXPECT_THAT(game.sent<MessageJoinEntireCompete>(), IsEmpty());
+  game.role().base.money = money;
   game.tap(str("ENTIRE_COMPETE_JOIN"));
   game.confirm(strf("ENTIRE_COMPETE_COST_CONFIRM", 100));
   EXPECT_EQ(game.role().base.money, money - 100);
@@ -215,6 +265,39 @@ TEST(EntireArena, AnUnknownModeIsAnErrorAndOpensNothing) {
   game.tap(str("DEFENSIVE_DECK"));
   EXPECT_FALSE(game.shows(str("LOAD_DECK")));
   EXPECT_FALSE(game.shows(str("ENTIRE_COMPETE_JOIN")));
+}
+
+TEST(EntireArena, CentresItsFirstThreeOpponents) {
+  const std::pair<int, std::vector<float>> cases[] = {
+      {0, {}}, {1, {320}}, {2, {223.75f, 416.25f}}, {5, {127.5f, 320, 512.5f}}};
+  Game game;
+  for (const auto& [count, expected] : cases) {
+    MessageReturnEntireCompeteGet reply;
+    reply.info.joined = 1;
+    for (int place = 1; place <= count; ++place) reply.info.opponents.push_back(rival(place));
+    game.open(LayerId::Conquest);
+    withReply(game, reply, [&] { game.open(LayerId::EntireCompete); });
+    std::vector<float> places;
+    for (const Node* card : game.all<OpponentBoard>().at(0)->children())
+      places.push_back(card->position().x);
+    EXPECT_EQ(places, expected);
+    EXPECT_EQ(game.shows(str("ENTIRE_COMPETE_DESC")), count == 0);
+  }
+}
+
+TEST(EntireArena, DeckTabsAreAtMostFourAndEachShowsItsCost) {
+  Game game;
+  game.arrange(
+      [](GameWorld& world) { world.role().entireCompete.decks[3] = world.role().decks.decks[0]; });
+  Installed<CommonConfig> config(CommonConfig::instance());
+  config->EntireDeck = 6;
+  game.open(LayerId::EntireCompete);
+  game.tap(str("DEFENSIVE_DECK"));
+  ASSERT_THAT(game.all<DeckIndexButton>(), SizeIs(4));
+  const auto noCost = testing::Contains(testing::StartsWith("0/"));
+  EXPECT_THAT(game.texts(), noCost);
+  game.tap(game.all<DeckIndexButton>().at(3));
+  EXPECT_THAT(game.texts(), testing::Not(noCost));
 }
 
 TEST(EntireArena, ShowsTheCardsOfItsMode) {

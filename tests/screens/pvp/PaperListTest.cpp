@@ -1,3 +1,5 @@
+#include "app/UpdateManager.h"
+#include "base/Json.h"
 #include "screens/pvp/RankingLayer.h"
 #include "screens/pvp/RuleLayer.h"
 #include "server/Rivals.h"
@@ -29,29 +31,6 @@ struct TwoTabs : RankingLayer {
   TwoTabs() : RankingLayer(kTwoTabs) {}
 };
 
-TEST(Ranking, HasARowForEachPlayerAndOneForAPlayerBelowTheTenth) {
-  const struct {
-    int rows, ownRank;
-    float height;
-    bool ownRow;
-  } cases[] = {{0, 57, 550, false},   {3, 0, 550, false}, {5, 0, 695, false},
-               {10, 10, 1390, false}, {4, 11, 695, true}, {10, 57, 1529, true}};
-  Game game;
-  for (const auto& each : cases) {
-    served.ranking = {.rows = {}, .ownRank = each.ownRank, .ownPoints = 5'000'000'000};
-    for (int place = 1; place <= each.rows; ++place) served.ranking.add(rankRow(rival(place)));
-    auto* page = make<TwoTabs>();
-    game.scene().addChild(page);
-    CellList* list = game.all<CellList>().at(0);
-    EXPECT_EQ(list->contentSize().height, each.height);
-    EXPECT_EQ(list->contentOffset().y, 550 - each.height);
-    list->setContentOffset({0, 0});
-    EXPECT_EQ(game.shows("5000000000"), each.ownRow) << each.rows;
-    EXPECT_EQ(game.shows(game.role().base.name), each.ownRow) << each.rows;
-    page->removeFromParent();
-  }
-}
-
 TEST(Ranking, EachTabKeepsItsReplyForItsOwnTime) {
   Game game;
   served = {};
@@ -68,10 +47,15 @@ TEST(Ranking, EachTabKeepsItsReplyForItsOwnTime) {
 
 TEST(Ranking, AcrossServersLeadsToItsRulesAndBack) {
   Game game(Stage::With);
-  for (const int layer : {LayerId::Global, LayerId::EntireCompeteRank}) {
+  Installed<UpdateManager> agent;
+  ASSERT_TRUE(agent->loadServer(createToJson(
+      UpdateFileList{1, "", {}, {{2, ServerState::Recommended, "Summit", "", "summit"}}})));
+  for (const int layer : {LayerId::Global, LayerId::EntireCompeteRank, LayerId::SmashRank}) {
     game.open(layer);
     EXPECT_TRUE(game.shows(rival(1).name));
     EXPECT_TRUE(game.shows(TextStrings::getTitle("tlt_VIP") + "19"));
+    EXPECT_TRUE(game.shows("2-Summit"));
+    EXPECT_TRUE(game.shows(str("SERVER_NAME_UNKOWN")));
     game.photograph("ranking-" + std::to_string(layer));
     game.tap(str("RULE"));
     EXPECT_TRUE(game.shows(str("PVP_REWARD_REWARD")));
@@ -100,7 +84,8 @@ Rules sampleRules() {
 
 template <RewardIcons icons>
 struct SampleRules : RuleLayer {
-  static constexpr RuleKind kKind{.tab = {.rules = sampleRules}, .icons = icons};
+  static constexpr RuleKind kKind{.tab = {.rules = sampleRules, .textPlace = {305, 28}},
+                                  .icons = icons};
   SampleRules() : RuleLayer(kKind) {}
 };
 

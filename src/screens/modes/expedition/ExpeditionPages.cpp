@@ -14,9 +14,9 @@ Rules expeditionRules() {
 }
 
 constexpr RuleKind kRules{.place = {.hidesBackground = true, .restoresBackground = true},
-                          .tab = {"tlt_bonuslist", expeditionRules},
+                          .tab = {"tlt_bonuslist", expeditionRules, {310, 60}},
                           .pointsKey = "PVP_REWARD_STARS",
-                          .boxHeight = 115};
+                          .box = kLargeRuleBox};
 
 constexpr auto kStarColumns =
     table(kRankHead, rankText(RankColumns::Level, 24, {220, 25}),
