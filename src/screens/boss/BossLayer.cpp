@@ -84,9 +84,10 @@ constexpr auto bossPanel(float turnsY, const auto& foot) {
 
 constexpr const char* kBarFile = "UI/ActivityMenu/img_bosHp.png";
 
-constexpr auto kDamageLine = table(picture(kBarFile, {80, 30}).anchor({0, 0}),
-                                   label("BOSS_ALL_DAMAGE", 20, {50, 25}).anchor({0.5f, 0}),
-                                   label("", 20, {130, 25}).id(Damage).colour(kGold));
+constexpr auto kDamageLine =
+    table(picture(kBarFile, {80, 30}).anchor({0, 0}),
+          label("BOSS_ALL_DAMAGE", 20, {50, 25}).anchor({0.5f, 0}),
+          label("", 20, {130, 25}).id(Damage).colour(kGold).shadow(kBlack, 2));
 
 constexpr auto kHpLine =
     table(picture("UI/ActivityMenu/img_bosHpBg.png", {80, 30})

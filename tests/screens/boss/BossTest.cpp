@@ -231,6 +231,7 @@ TEST(DailyBoss, WithoutItsTableIsClosedAndHasNoRewards) {
   EXPECT_THAT(game.texts(), IsSupersetOf({str("EVENT_DISABLE"), str("EVENT_MAIN_TIME_OVER")}));
   game.tap(str("RULE"));
   EXPECT_FALSE(game.shows(str("PVP_REWARD_REWARD")));
+  EXPECT_FALSE(game.shows(TextStrings::getTitle("tlt_bonus2")));
 }
 
 TEST(DailyBoss, ItsRulesAndRankingsOpenOnTheWeek) {
@@ -238,7 +239,8 @@ TEST(DailyBoss, ItsRulesAndRankingsOpenOnTheWeek) {
   const BossConfig& event = *BossConfigManager::instance().config;
   openPage(game);
   game.tap(str("RULE"));
-  EXPECT_TRUE(game.shows(event.weekdesc));
+  EXPECT_THAT(game.texts(), IsSupersetOf({event.weekdesc, TextStrings::getTitle("tlt_bonus2")}));
+  game.photograph("boss-week-rules");
   game.tap(540, 790);
   EXPECT_THAT(game.texts(), IsSupersetOf({event.eventdesc, str("BOSS_WEEK_AWD")}));
   game.photograph("boss-rules");
