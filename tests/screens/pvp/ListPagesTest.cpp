@@ -1,3 +1,5 @@
+#include "app/UpdateManager.h"
+#include "base/Json.h"
 #include "net/messages/ArenaMessages.h"
 #include "net/messages/BossMessages.h"
 #include "net/messages/ReplayMessages.h"
@@ -145,6 +147,19 @@ TEST_P(EveryListPage, HasARowForEachPlayerAndSomeForAPlayerBelowTheTenth) {
 
 INSTANTIATE_TEST_SUITE_P(, EveryListPage, testing::ValuesIn(kPages),
                          [](const auto& page) { return page.param.name; });
+
+TEST(ListPages, NameTheServersThatTheAgentListed) {
+  Game game;
+  Installed<UpdateManager> agent;
+  ASSERT_TRUE(agent->loadServer(createToJson(
+      UpdateFileList{1, "", {}, {{2, ServerState::Recommended, "Summit", "", "summit"}}})));
+  auto reply = replyOf<MessageReturnGlobalRank>(2, 0);
+  reply.rows[0].serverId = 2;
+  reply.rows[1].serverId = 3;
+  withReply(game, reply, [&] { game.open(LayerId::Global); });
+  EXPECT_TRUE(game.shows("2-Summit"));
+  EXPECT_TRUE(game.shows(str("SERVER_NAME_UNKOWN")));
+}
 
 TEST(ListPages, PrintPointsBeyond32BitsInFull) {
   constexpr int64_t kMany = 5'000'000'000;

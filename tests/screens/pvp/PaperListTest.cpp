@@ -1,5 +1,3 @@
-#include "app/UpdateManager.h"
-#include "base/Json.h"
 #include "screens/pvp/RankingLayer.h"
 #include "screens/pvp/RuleLayer.h"
 #include "server/Rivals.h"
@@ -47,15 +45,10 @@ TEST(Ranking, EachTabKeepsItsReplyForItsOwnTime) {
 
 TEST(Ranking, AcrossServersLeadsToItsRulesAndBack) {
   Game game(Stage::With);
-  Installed<UpdateManager> agent;
-  ASSERT_TRUE(agent->loadServer(createToJson(
-      UpdateFileList{1, "", {}, {{2, ServerState::Recommended, "Summit", "", "summit"}}})));
   for (const int layer : {LayerId::Global, LayerId::EntireCompeteRank, LayerId::SmashRank}) {
     game.open(layer);
     EXPECT_TRUE(game.shows(rival(1).name));
     EXPECT_TRUE(game.shows(TextStrings::getTitle("tlt_VIP") + "19"));
-    EXPECT_TRUE(game.shows("2-Summit"));
-    EXPECT_TRUE(game.shows(str("SERVER_NAME_UNKOWN")));
     game.photograph("ranking-" + std::to_string(layer));
     game.tap(str("RULE"));
     EXPECT_TRUE(game.shows(str("PVP_REWARD_REWARD")));
