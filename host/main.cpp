@@ -4,6 +4,7 @@
 #include "app/AppDelegate.h"
 #include "app/AppUtils.h"
 #include "base/Settings.h"
+#include "config/RewardManager.h"
 #include "config/TextStrings.h"
 #include "engine/CurlHttp.h"
 #include "engine/Gallery.h"
@@ -49,6 +50,9 @@ void adoptVeteran(GameWorld& world) {
   joinGuild(world, Guild::Chairman);
   enrolPlayer(world).setCredentials(name, password);
   client.addAccount(name, password);
+  // No banners for what he has earned long ago.
+  RewardManager::instance().getAllUnlockedReward(world.role(), ownGuild(world)->guild,
+                                                 client.announcedRewards);
   client.saveUserConfig();
 }
 

@@ -30,11 +30,14 @@ std::vector<BattlePlayerInfo> opponentsOf(int32_t place, const DeckRule& admits 
   return opponents;
 }
 
-GeneralRewards victoryRewards(const Fought& fought) {
+/// Ranks bring nothing here, so a victory also pays in the coin of the mode's shop.
+GeneralRewards victoryRewards(const Fought& fought, int32_t coin) {
+  constexpr int32_t kCoins = 50;
   GeneralRewards rewards;
   if (!fought.won) return rewards;
   rewards.pushGold(CommonConfig::instance().PVPRewardGold);
   rewards.pushExp(CommonConfig::instance().PVPRewardExp);
+  rewards.pushValue(coin, kCoins);
   return rewards;
 }
 
@@ -143,7 +146,7 @@ int32_t endArena(GameWorld& world, const MessageCompeteEnd& request,
                                         .replay = fought.replay});
   reply.type = request.type;
   reply.info = arenaOf(world, request.type);
-  return reward(world, reply, victoryRewards(fought));
+  return reward(world, reply, victoryRewards(fought, RewardType::Honor));
 }
 
 // --- The match of the weekend: points, and more of them in a streak
@@ -212,7 +215,7 @@ int32_t startWeekend(GameWorld& world, const MessagePVPStart& request,
 int32_t endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturnPVPEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.opponent});
   if (fought.refusal) return fought.refusal;
-  reward(world, reply, victoryRewards(fought));
+  reward(world, reply, victoryRewards(fought, RewardType::Jade));
   PVPEventInfo& info = weekendOf(world);
   if (fought.won) {
     GeneralRewardsReturn& gained = reply.rewards;

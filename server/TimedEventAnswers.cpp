@@ -32,13 +32,20 @@ constexpr auto kDeeds = std::to_array<Deed>({
 
 bool isTask(int32_t type) { return type > EventReward::Activities; }
 
-/// Tasks begin anew with every day.
+/// Tasks begin anew with every day, the other events with the first day after their end.
 TimedEvents& today(GameWorld& world) {
   TimedEvents& state = world.state<TimedEvents>();
   if (isNewDay(world, state.day)) {
     const auto ofTask = [](const auto& entry) { return isTask(entry.first); };
     std::erase_if(state.counts, ofTask);
     std::erase_if(state.claimed, ofTask);
+    const auto isOver = [&](const auto& entry) {
+      return DateTime::timeSpan(entry.second.end, world.now()) < 0;
+    };
+    if (std::ranges::all_of(state.events, isOver)) {
+      state = {.day = state.day};
+      state.start(world);
+    }
   }
   return state;
 }
@@ -58,7 +65,7 @@ EventRewardProgress progressOf(GameWorld& world, int32_t type) {
 
 /// With the marks of its steps up to date. Null for a type without an event.
 EventReward* eventOf(GameWorld& world, int32_t type) {
-  auto& events = world.state<TimedEvents>().events;
+  auto& events = today(world).events;
   if (!events.contains(type)) return nullptr;
   const EventRewardProgress progress = progressOf(world, type);
   for (EventRewardInfo& step : events[type].rewardInfos) {
@@ -133,8 +140,7 @@ const Answers kAnswers{answer<listEvents>, answer<tellEvent>, answer<claimStep>,
 
 std::map<int32_t, EventReward> timedEvents(GameWorld& world) {
   std::map<int32_t, EventReward> events;
-  for (const auto& [type, event] : world.state<TimedEvents>().events)
-    events[type] = *eventOf(world, type);
+  for (const auto& [type, event] : today(world).events) events[type] = *eventOf(world, type);
   return events;
 }
 

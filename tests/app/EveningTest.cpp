@@ -1,152 +1,190 @@
-#include "base/Random.h"
+#include "config/BossConfig.h"
 #include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/ExpeditionManager.h"
 #include "config/LevelInfoManager.h"
-#include "model/CardRules.h"
+#include "config/SpecialLevelShow.h"
+#include "config/StageConfig.h"
+#include "model/ClimbRules.h"
 #include "model/GrowthRules.h"
-#include "model/StoryRules.h"
-#include "net/messages/CardMessages.h"
-#include "net/messages/DeckMessages.h"
-#include "net/messages/MainMessages.h"
-#include "server/Battles.h"
-#include "tests/game/Directly.h"
-#include "tests/game/Game.h"
+#include "net/messages/All.h"
+#include "server/ShopCatalogue.h"
+#include "server/TimedEvents.h"
+#include "tests/app/PlainPlayer.h"
+
+// The sample data as a game: how far an evening leads, and that nothing in it is out of reach.
 
 namespace kelvara {
 namespace {
 
-constexpr int32_t kStages = 24, kDifficulties = 3, kHeroDraw = 2;
-constexpr int kBattleSeconds = 90;  // with the taps before and after it
+// --- The first battle of each mode, with what it takes to start it, also after a defeat
 
-const CardConfig& configOf(const Card& card) {
-  return *ConfigManager::instance().getCardConfig(card.id);
+using Won = std::optional<bool>;  // nothing when the server refuses
+constexpr int32_t kWeakest = 2;   // of three opponents
+
+Won tower(PlainPlayer& player) {
+  return player.fight(MessageTowerStart{}, MessageTowerEnd{.level = 1});
 }
 
-/// Plays the story without screens and without cunning: buys nothing, claims no gift, and knows no
-/// skill. Between battles he draws, fields his strongest cards and trains them.
-class PlainPlayer {
- public:
-  explicit PlainPlayer(uint32_t luck) : random_(luck) { ask(MessageEndFirstTutorial{}); }
+Won arena(PlainPlayer& player) {
+  constexpr int32_t kFreeForAll = 1;
+  player.ask(MessageJoinCompete{kFreeForAll});
+  if (player.role().base.arenaRefreshTime.getTime_t() > DateTime::now().getTime_t())
+    player.wait(CommonConfig::instance().PVPIntervalMinute * 60);
+  return player.fight(MessageCompeteStart{kFreeForAll, kWeakest},
+                      MessageCompeteEnd{kFreeForAll, kWeakest});
+}
 
-  const Role& role() const { return role_; }
-  int battles = 0, defeats = 0;
+Won weekend(PlainPlayer& player) {
+  return player.fight(MessagePVPStart{kWeakest}, MessagePVPEnd{kWeakest});
+}
 
-  /// False when the server lets him fight nowhere.
-  bool playOn() {
-    while (ask(MessageBuyCard{kHeroDraw})) continue;
-    chooseDeck();
-    train();
-    if (!std::exchange(hasLost_, false) && fight(nextStage(), 0)) return true;
-    // After a defeat or the story's end: the first star that he lacks, else the last stage he won.
-    for (int32_t difficulty = 1; difficulty < kDifficulties; ++difficulty)
-      for (int32_t stage = 1; stage < nextStage(); ++stage)
-        if (starsOf(role_, stage) == difficulty && tries_[{stage, difficulty}]++ < 2 &&
-            fight(stage, difficulty))
-          return true;
-    for (int32_t stage = nextStage() - 1; stage > 0; --stage)
-      if (fight(stage, 0)) return true;
-    return false;
-  }
+template <int32_t id>
+Won campaign(PlainPlayer& player) {
+  return player.fight(MessageCampaignStart{.campaign = id}, MessageCampaignEnd{.campaign = id});
+}
 
-  int32_t nextStage() const {
-    int32_t stage = 1;
-    while (stage <= kStages && starsOf(role_, stage) > 0) ++stage;
-    return stage;
-  }
+/// Nobody slays it: to win is to earn its first reward.
+Won boss(PlainPlayer& player) {
+  BossShowInfo today;
+  BossShowInfoManager::instance().getBossShowInfo(
+      BossConfigManager::instance().config->getNowBoss().bossid, today);
+  player.field(player.bestDeck(
+      [&](const Card& card) { return BossShowInfoManager::checkDeck({card}, today); }));
+  if (!player.fight(MessageBossStart{}, MessageBossEnd{})) return {};
+  return player.role().base.tiger > 0;
+}
 
- private:
-  /// Nothing for a refusal.
-  template <class Request>
-  std::optional<typename Request::Reply> ask(const Request& request) {
-    const auto [code, reply] = askDirectly(game_.server, request);
-    role_ = game_.serverRole();
-    return code == 0 ? std::optional(reply) : std::nullopt;
-  }
+Won expedition(PlainPlayer& player) {
+  const ExpeditionBattleField& road = *ExpeditionManager::instance().getBattleFieldInfo(0);
+  player.ask(MessageUpdateExpeditionDeck{{player.bestDeck([&](const Card& card) {
+    return ExpeditionManager::checkDeckCardCountry({card}, road.countries) &&
+           ExpeditionManager::checkDeckCardLive(player.role(), {card});
+  })}});
+  const int32_t mile = road.levels.front();
+  return player.fight(MessageExpeditionStart{0, mile}, MessageExpeditionEnd{0, mile});
+}
 
-  bool fight(int32_t stage, int32_t difficulty) {
-    const MessageBattleStart start{.level = stage, .difficulty = difficulty};
-    const auto reply = stage <= kStages ? ask(start) : std::nullopt;
-    if (!reply) return false;
-    const BattleOutcome outcome = playOut(planBattle(start, *reply, role_));
-    EXPECT_TRUE(ask(MessageBattleEnd{0, stage, difficulty, outcome}));
-    ++battles;
-    hasLost_ = difficulty == 0 && starsOf(role_, stage) == 0;
-    defeats += hasLost_;
-    game_.passTime(kBattleSeconds);
-    game_.server.with(regenerate);
-    return true;
-  }
+Won rog(PlainPlayer& player) {
+  const RogInfo& run = player.role().rog;
+  if (run.runState == kRunOver) player.ask(MessageRogReset{});
+  const auto [offered, picks] = player.ask(MessageRogGetCard{}).value();
+  std::vector<Card> cards;
+  for (const int32_t id : offered) cards.push_back(lentCard(run, id));
+  std::vector<int32_t> ids;
+  for (const Card& card : PlainPlayer::strongest(cards, RogManager::getRogPlayerCost(0), picks))
+    ids.push_back(card.id);
+  player.ask(MessageRogSelectCard{ids});
+  player.ask(MessageRogUpdateDeck{.deck = {.cards = {ids.begin(), ids.end()}}});
+  return player.fight(MessageRogStart{}, MessageRogEnd{.level = run.levelId});
+}
 
-  /// The best cards for which the cost allows to fill the other slots with cheap ones.
-  void chooseDeck() {
-    constexpr int32_t kCheap = 4;
-    std::vector<Card> cards;
-    for (const auto& [uid, card] : role_.cards)
-      if (configOf(card).type == CardConfig::Normal) cards.push_back(card);
-    std::ranges::stable_sort(cards, std::greater(), [](const Card& card) {
-      return std::pair(rarityOf(card), card.level);
-    });
-    DeckInfo decks = role_.decks;
-    Deck& deck = decks.decks[0];
-    deck.cards.clear();
-    int32_t cost = role_.base.deckCost, slots = role_.base.deckSlots;
-    for (const Card& card : cards) {
-      if (slots == 0 || configOf(card).cost + kCheap * (slots - 1) > cost) continue;
-      deck.cards.push_back(card.uid);
-      cost -= configOf(card).cost;
-      --slots;
-    }
-    if (!role_.strategies.empty()) deck.strategy = role_.strategies.begin()->first;
-    EXPECT_TRUE(ask(MessageUpdatePlayerDeck{decks}));
-  }
+Won smash(PlainPlayer& player) {
+  const SmashInfo& run = player.role().smash;
+  if (run.runState == kRunOver) player.ask(MessageSmashReset{});
+  player.ask(MessageSmashGet{});
+  return player.fight(MessageSmashStart{}, MessageSmashEnd{.level = run.levelId});
+}
 
-  /// One book at a time, to the rarest card that can still learn.
-  void train() {
-    for (const int64_t uid : std::vector(role_.decks.decks[0].cards)) {
-      if (hasTopLevel(role_.getCard(uid))) ask(MessageCardEvolve{uid});
-      for (const auto& [book, card] : std::map(role_.cards))
-        if (configOf(card).type != CardConfig::Normal) ask(MessageCardGrowup{uid, {book}});
-    }
-  }
+Won greatArena(PlainPlayer& player) {
+  player.ask(MessageUpdateEntireCompeteDeck{.deck = player.bestDeck()});
+  player.ask(MessageJoinEntireCompete{});
+  return player.fight(MessageEntireCompeteStart{kWeakest}, MessageEntireCompeteEnd{kWeakest});
+}
 
-  Game game_{Game::Newcomer};
-  Installed<Random, RepeatableRandom> random_;
-  Role role_ = game_.serverRole();
-  bool hasLost_ = false;
-  std::map<std::pair<int32_t, int32_t>, int> tries_;
+struct Mode {
+  const char* name;
+  int32_t level;  // that opens it
+  int byMinute;
+  Won (*firstBattle)(PlainPlayer&);
 };
 
 struct Evening : testing::TestWithParam<uint32_t> {};
 INSTANTIATE_TEST_SUITE_P(Luck, Evening, testing::Range(0u, 800'000u, 100'000u));
 
-TEST_P(Evening, APlainPlayerWinsTheStoryAndOpensEveryMode) {
+TEST_P(Evening, APlainPlayerWinsTheStory) {
   PlainPlayer player(GetParam());
-  const CommonConfig& opens = CommonConfig::instance();
-  const auto minutesUntil = [&](const char* goal, auto isReached) {
-    while (!isReached() && player.battles < 300)
-      if (!player.playOn()) {
-        ADD_FAILURE() << "no energy or chance is left before " << goal;
-        break;
-      }
-    const int minutes = player.battles * kBattleSeconds / 60;
-    fmt::print("{}: minute {}, level {}, stage {}, {} defeats on the way\n", goal, minutes,
-               player.role().base.level, player.nextStage(), player.defeats);
-    return minutes;
-  };
-  const auto level = [&](int32_t at) { return [&, at] { return player.role().base.level >= at; }; };
-
-  EXPECT_LE(minutesUntil("the arena", level(opens.OpenDailyrank)), 30);
-  EXPECT_LE(minutesUntil("the story's end", [&] { return player.nextStage() > kStages; }), 150);
-  EXPECT_LE(minutesUntil("the last mode", level(opens.EntireLevel)), 240);
+  while (player.nextStage() <= PlainPlayer::kStages)
+    ASSERT_TRUE(player.minutes() < 90 && player.playOn()) << "stage " << player.nextStage();
+  EXPECT_LE(player.defeats(), 6);
 }
 
-TEST(SampleStory, AllItsPiecesMakeACard) {
+TEST_P(Evening, HeOpensEveryModeAndWinsItsFirstBattleWithinThreeTries) {
+  PlainPlayer player(GetParam());
+  const CommonConfig& opens = CommonConfig::instance();
+  const Mode modes[] = {
+      {"tower", 6, 10, tower},  // after the tutorial
+      {"arena", opens.OpenDailyrank, 30, arena},
+      {"weekend match", opens.OpenEvent, 45, weekend},
+      {"silver mine", opens.OpenEvent, 45, campaign<1101>},
+      {"old school", opens.OpenEvent, 45, campaign<1104>},
+      {"boss", opens.OpenBoss, 60, boss},
+      {"expedition", opens.OpenExpedition, 90, expedition},
+      {"lost roads", opens.RogLevel, 120, rog},
+      {"stairs", opens.SmashLevel, 150, smash},
+      {"great arena", opens.EntireLevel, 180, greatArena},
+  };
+  const RoleBase& base = player.role().base;
+  for (const Mode& mode : modes) {
+    SCOPED_TRACE(mode.name);
+    while (base.level < mode.level)
+      ASSERT_TRUE(player.minutes() < mode.byMinute && player.playOn()) << "level " << base.level;
+    Won won = false;
+    for (int tries = 0; tries < 3 && won == false; ++tries) won = mode.firstBattle(player);
+    EXPECT_EQ(won, true);
+  }
+  // The shops of the modes take nothing else.
+  EXPECT_THAT(
+      (std::array{base.token, base.honor, base.jade, base.tiger, base.dragon, base.crystal}),
+      testing::Each(testing::Gt(0)));
+}
+
+TEST(SampleGame, AllPiecesOfTheStoryMakeACard) {
   Game game;
   for (const auto& [id, level] : LevelInfoManager::instance().levels())
     for (const LevelDifficulty& difficulty : level.difficulties)
       for (const GeneralRewardInfo& reward : rewardsOf(difficulty, true).items)
         if (reward.type == RewardType::CardPiece)
           EXPECT_GT(piecesNeeded(reward.cardPiece.id), 0) << id;
+}
+
+TEST(SampleGame, TheShopsSellEveryStrategyRuneAndSkin) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    world.role() = world.newcomer;
+    for (const auto& [shop, articles] : shopCatalogue().goods)
+      for (const GoodsInfo& article : articles) grant(world, article.goods);
+  });
+  const Role& role = game.role();
+  const auto& all = ConfigManager::instance().tables();
+  for (const StrategyConfig& strategy : all.strategies)
+    EXPECT_THAT(role.strategies, testing::Contains(testing::Pair(
+                                     testing::_, testing::Field(&Strategy::id, strategy.id))));
+  for (const auto& [id, rune] : all.runes) EXPECT_TRUE(id == 0 || role.runes.contains(id)) << id;
+  for (const auto& [id, skin] : all.skins) EXPECT_TRUE(role.skins.contains(id)) << id;
+}
+
+TEST(SampleGame, MostTimedEventsRunAtAnyHourOfAnyWeek) {
+  Game game;
+  for (int hour = 0; hour < kWeekHours; ++hour) {
+    game.setTime(7 * (1 + hour) + hour / 24, hour % 24);  // each in a week of its own
+    const DateTime now = DateTime::now();
+    QuickEventShow quick;
+    SpecialLevelShow::instance().getAllQuickEventShow(quick);
+    using enum QuickEventShow::Event;
+    std::vector running{isInProggress(SmashManager::instance(), now),
+                        isInProggress(RogManager::instance(), now)};
+    for (const auto event : {DailyBoss, GuildBoss, WeekendPvp, SlotShop, Expedition, ExchangeShop})
+      running.push_back(quick.events[event].running);
+    for (const auto& [id, event] : LevelInfoManager::instance().workdayEvents())
+      running.push_back(event.windows.isIn(hour));
+    game.server.with([&](GameWorld& world) {
+      running.push_back(isRunning(world, GuildInstanceConfig::instance()));
+      for (const auto& [type, event] : timedEvents(world))
+        if (type < EventReward::Activities) running.push_back(now.isIn(event.start, event.end));
+    });
+    EXPECT_GT(std::ranges::count(running, true), std::ranges::count(running, false))
+        << "hour " << hour << ": " << testing::PrintToString(running);
+  }
 }
 
 }  // namespace

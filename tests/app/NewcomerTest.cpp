@@ -52,6 +52,10 @@ struct Newcomer : Launch {
     const TutorialInfo now = *step();
     stage.run(static_cast<float>(now.pre) / 1000 + kReading);
     if (!picture.empty()) photograph(picture);
+    if (fumbles && now.type == TutorialInfo::TouchTarget) {
+      stage.drag(now.target, {now.target.x, now.target.y < kCentre.y ? 10.0f : 950.0f});
+      stage.run(kReading);
+    }
     stage.tap(now.type == TutorialInfo::TouchTarget ? now.target : kAside);
     settle();
     return !step() || step()->text != now.text;
@@ -65,6 +69,8 @@ struct Newcomer : Launch {
     EXPECT_TRUE(role().strategies.contains(deck.strategy));
     EXPECT_EQ(role(), serverRole());
   }
+
+  bool fumbles = false;  // drags each target away before he taps it
 };
 
 constexpr int kMostSteps = 80;
@@ -85,6 +91,16 @@ TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
   EXPECT_EQ(game.layer(), LayerId::Main);
   EXPECT_FALSE(game.step());
   EXPECT_EQ(game.role().cards, before.cards);
+  game.expectAllLearnt();
+}
+
+TEST(Newcomer, CannotDragTheTargetFromUnderTheFinger) {
+  Newcomer game;
+  game.signUp();
+  game.fumbles = true;
+  for (int steps = 0; !game.isFree(); ++steps)
+    ASSERT_TRUE(steps < kMostSteps && game.obey())
+        << "step " << steps << " among " << testing::PrintToString(game.texts());
   game.expectAllLearnt();
 }
 

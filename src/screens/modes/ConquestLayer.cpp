@@ -81,6 +81,8 @@ bool ConquestLayer::init() {
 void ConquestLayer::onEnter() {
   ReturnLayer::onEnter();
   elements_.list(List)->setContentHeight(kHeight);
+  // A drag would take the story from under the tutorial's finger.
+  elements_.list(List)->setTouchEnabled(ClientInfoManager::instance().isTutorialFinished());
 }
 
 void ConquestLayer::setAnimatePosition(float t) {

@@ -222,6 +222,9 @@ TEST(Smash, TheStageKeepsItsSecretsAndSwitchesDecks) {
 
 TEST(Climbs, SmashTellsOfAnEndedRunFirstAndRogOfItsClosedWindow) {
   ClimbGame game;
+  Installed<SmashManager> smash(SmashManager::instance());
+  Installed<RogManager> rog(RogManager::instance());
+  smash->config->endtime = rog->config->endtime = 120;
   game.setTime(6, 12);
   game.arrange(
       [](GameWorld& world) { world.role().smash.runState = world.role().rog.runState = kRunOver; });

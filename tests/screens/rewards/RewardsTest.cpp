@@ -1,13 +1,16 @@
 #include "app/AppUtils.h"
+#include "config/Table.h"
 #include "net/messages/InviteMessages.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/rewards/GiftCodeLayer.h"
 #include "screens/rewards/LoginRewardLayer.h"
 #include "screens/rewards/RewardPages.h"
+#include "screens/rewards/RewardRules.h"
 #include "server/Guilds.h"
 #include "tests/game/Rewards.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
+#include "ui/widgets/TabbedLayer.h"
 
 namespace kelvara {
 namespace {
@@ -106,6 +109,25 @@ TEST(Rewards, OpensOnTheFirstPageWithADot) {
   std::vector<RewardInfo> left;
   RewardManager::instance().checkAllNextReward(game.role(), {}, left);
   EXPECT_TRUE(left.empty()) << "without a dot here the main screen has no badge";
+}
+
+// Any rule with something to receive lights the main screen's badge.
+TEST(Rewards, EveryRuleOfTheSampleCanBeClaimedOnSomePage) {
+  Game game;
+  game.open(LayerId::Reward);
+  std::vector<std::string> listed;
+  for (int page = 1; page <= 6; ++page) {
+    game.all<TabbedLayer>().at(0)->setPage(page);
+    game.settle();
+    std::ranges::copy(game.texts(), std::back_inserter(listed));
+  }
+  const std::vector<SignInRow> daily = signInRows(game.role(), {});
+  for (const XmlFile file("config/Rewards.xml"); const XmlElement& rule : file.root().children()) {
+    const int32_t id = rule.number("id");
+    if (std::ranges::count(daily, id, [](const SignInRow& row) { return row.rule->id; })) continue;
+    const std::string first(rule.child("RewardInfo").text("require"));
+    EXPECT_THAT(listed, testing::Contains(testing::StartsWith(first))) << "rule " << id;
+  }
 }
 
 TEST(Rewards, RestrictedBeginnersSeeTwoTabs) {
