@@ -10,6 +10,8 @@ namespace {
 
 constexpr int32_t kNothingLanded = -1;
 
+enum { Mark };  // the one value of a skill that only marks its card
+
 }  // namespace
 
 BattleCard::BattleCard(const Card& card, const CardConfig& cardConfig, BattlePlayer& side,
@@ -38,9 +40,9 @@ BattleCard::BattleCard(const Card& card, const CardConfig& cardConfig, BattlePla
   for (PassiveSkill* skill : passives(trigger::BeforeAffliction))
     afflictionSkills_.push_back(skill);
   for (const PrototypeSkill* skill : skills_)
-    if (skill->kind->type == PercentDefenceType && skill->has(1)) {
+    if (skill->kind->type == PercentDefenceType && skill->gives(Mark)) {
       hasPercentDefence = true;
-      percentDefence = skill->value(0);
+      percentDefence = skill->value(Mark);
     }
   skillCursor_ = 0;
 }
@@ -321,16 +323,15 @@ bool BattleCard::isSameSex(bool asked) const {
   return female == asked || hasMark(SexConditionType, asked);
 }
 
-/// Whether a skill of that kind has this first value.
 bool BattleCard::hasMark(int32_t type, int32_t value) const {
   return std::ranges::any_of(skills_, [&](const PrototypeSkill* skill) {
-    return skill->kind->type == type && skill->has(1) && skill->value(0) == value;
+    return skill->kind->type == type && skill->gives(Mark) && skill->value(Mark) == value;
   });
 }
 
 int32_t BattleCard::getArbitrarily() const {
   for (const PrototypeSkill* skill : skills_)
-    if (skill->kind->type == WildcardType && skill->has(1)) return skill->value(0);
+    if (skill->kind->type == WildcardType && skill->gives(Mark)) return skill->value(Mark);
   return -1;
 }
 

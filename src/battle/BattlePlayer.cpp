@@ -279,9 +279,7 @@ void BattlePlayer::checkAura(BattleCard* card) {
 void BattlePlayer::checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value) {
   if (attacker->position < 0) return;
   for (PassiveSkillAura* aura : attackEffectAuras_)
-    if (aura->checkPositionInAura(*attacker))
-      attacker->triggerAttackEffectAura(target, value, aura->value(0), aura->value(2),
-                                        aura->value(3));
+    if (aura->checkPositionInAura(*attacker)) aura->addAttackEffect(*attacker, target, value);
 }
 
 }  // namespace kelvara

@@ -150,6 +150,8 @@ class PassiveSkillAura : public PassiveSkill {
   virtual void onTriggerNewMember(BattleCard&) {}
   /// Whether the attack effect reaches that attacker.
   virtual bool checkPositionInAura(const BattleCard&) const { return true; }
+  /// An attacker whom it reaches has hit `target` for so many points.
+  virtual void addAttackEffect(BattleCard& /*attacker*/, BattleCard* /*target*/, int32_t) const {}
 
  protected:
   virtual void start() = 0;

@@ -93,13 +93,17 @@ struct PassiveSkillAuraHpUp : ValueAura {
 
 /// Adds a skill to the hits of its owner and the cards beside it, or of the whole field.
 struct PassiveSkillAuraAttackEffect : PassiveSkillAura {
-  enum { WholeField = 1, SameCountry = 4 };
+  enum { Effect, WholeField, EffectValue, EffectPlace, SameCountry };
   void start() override { own().attackEffectAuraAdd(this); }
   void end() override { own().attackEffectAuraRemove(this); }
   bool checkPositionInAura(const BattleCard& attacker) const override {
     if (attacker.position < 0 || owner->position < 0) return false;
     if (value(SameCountry) == 1 && attacker.country != owner->country) return false;
     return value(WholeField) != 0 || std::abs(attacker.position - owner->position) <= 1;
+  }
+  void addAttackEffect(BattleCard& attacker, BattleCard* target, int32_t dealt) const override {
+    attacker.triggerAttackEffectAura(target, dealt, value(Effect), value(EffectValue),
+                                     value(EffectPlace));
   }
 };
 
