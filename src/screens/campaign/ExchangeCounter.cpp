@@ -14,10 +14,10 @@ namespace {
 
 enum Id { Title, Count, Costs, Goods, Exchange, Caption, Plus };
 
-constexpr auto kRow =
-    eventRow(Title, Count, picture("UI/Festival/exchange.png", {265, 50}).anchor({0, 0.5f}),
-             eventRowButton(Exchange, "FESTIVAL_EXCHANGE"), group({20, 90}).id(Costs),
-             group({320, 90}).id(Goods));
+constexpr auto kRow = eventRow(
+    kOfferLayout, Title, Count, picture("UI/Festival/exchange.png", {265, 50}).anchor({0, 0.5f}),
+    eventRowButton(Exchange, "FESTIVAL_EXCHANGE", kOfferLayout.buttonHeight),
+    group(kOfferLayout.icons).id(Costs), group({320, 90}).id(Goods));
 
 // In an icon
 constexpr Element kPlus = picture("UI/Festival/img_add.png", {52, -52}).id(Plus);
@@ -57,7 +57,8 @@ Node* ExchangeCounter::makeRow(const EventExchangeOffer& offer, int32_t position
   for (int k = 0; k < offer.cost.rewardCount(); ++k)
     row[Costs]->addChild(makeCost(offer, position, k));
   for (int k = 0; k < offer.goods.rewardCount(); ++k)
-    row[Goods]->addChild(namedRowIcon(k, offer.goods.getReward(k), page_, offer.cost));
+    row[Goods]->addChild(
+        namedRowIcon(k, kOfferLayout.iconStep, offer.goods.getReward(k), page_, offer.cost));
   row.onClick(Exchange, [this, offer, position] {
     UICommon::ask(strf("EXCHANGE_COMFIRM", offer.title), page_,
                   [this, offer, position] { order(offer, position); });
@@ -67,7 +68,7 @@ Node* ExchangeCounter::makeRow(const EventExchangeOffer& offer, int32_t position
 
 Node* ExchangeCounter::makeCost(const EventExchangeOffer& offer, int32_t position, int32_t k) {
   const GeneralRewardInfo& cost = offer.cost.getReward(k);
-  RewardIcon* icon = rowIcon(k, cost, page_);
+  RewardIcon* icon = rowIcon(k, kOfferLayout.iconStep, cost, page_);
   if (cost.type != RewardType::Card) {
     addAmounts(icon, cost);
     return icon;

@@ -28,7 +28,6 @@ constexpr auto kPage =
           picture("UI/Festival/img_Bg_640X440.png", {320, 355}), sideFrames(848),
           tableView(Rows, {28.5f, 140}, {583, 415}), titleBar("tlt_eventFestival"));
 constexpr auto kRow = table(group({}).id(Row));
-constexpr float kReceiveHeight = 52;
 
 }  // namespace
 
@@ -65,7 +64,7 @@ Node* FestivalEventLayer::makeRow(int index) {
   if (const EventExchangeOffer* offer = findAt(offers_, index))
     return counter_.makeRow(*offer, index);
   const EventRewardInfo& step = steps_[index - offers_.size()];
-  return makeStepRow(step, step.require, progressText(step), kReceiveHeight);
+  return makeStepRow(step, step.require, progressText(step), kOfferLayout);
 }
 
 void FestivalEventLayer::exchange(const ExchangeOrder& order) {

@@ -2,7 +2,6 @@
 
 #include "model/ClientInfoManager.h"
 #include "net/messages/RewardMessages.h"
-#include "screens/rewards/EventRow.h"
 #include "screens/rewards/RewardRules.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -19,9 +18,12 @@ constexpr Element mark(Id id, const char* file) {
   return picture(file, {421, 80}).id(id).anchor({0, 1});
 }
 
-constexpr auto kStep = eventRow(
-    Left, Right, group({20, 90}).id(Icons), eventRowButton(Receive, "REWARD_RECEIVE"),
-    mark(InProgress, "UI/BonusMenu/tag_ing.png"), mark(UsedUp, "UI/BonusMenu/tag_ing2.png"));
+constexpr auto stepRow(const EventRowLayout& places) {
+  return eventRow(places, Left, Right, group(places.icons).id(Icons),
+                  eventRowButton(Receive, "REWARD_RECEIVE", places.buttonHeight),
+                  mark(InProgress, "UI/BonusMenu/tag_ing.png"),
+                  mark(UsedUp, "UI/BonusMenu/tag_ing2.png"));
+}
 
 }  // namespace
 
@@ -52,21 +54,20 @@ std::vector<EventRewardInfo> EventPageLayer::unclaimedSteps() const {
 }
 
 Node* EventPageLayer::makeStepRow(const EventRewardInfo& step, const std::string& left,
-                                  const std::string& right, float buttonHeight) {
+                                  const std::string& right, const EventRowLayout& places) {
   Node* node = Node::create();
   Elements row;
-  row.build(node, kStep);
+  row.build(node, stepRow(places));
   row.setText(Left, left);
   row.setText(Right, right);
   for (int k = 0; k < step.rewards.rewardCount(); ++k)
-    row[Icons]->addChild(namedRowIcon(k, step.rewards.getReward(k), this));
+    row[Icons]->addChild(namedRowIcon(k, places.iconStep, step.rewards.getReward(k), this));
 
   const StepState state =
       stateOf(step, event_, progress_, ClientInfoManager::instance().role.base.level);
   row.setVisible(Receive, state == StepState::Receivable);
   row.setVisible(InProgress, state == StepState::InProgress);
   row.setVisible(UsedUp, state == StepState::UsedUp);
-  row[Receive]->setPositionY(buttonHeight);
   row.onClick(Receive, [this, step] { claim(step); });
   return node;
 }

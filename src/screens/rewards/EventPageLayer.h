@@ -5,6 +5,7 @@
 
 #include "model/Progress.h"
 #include "model/RewardEvent.h"
+#include "screens/rewards/EventRow.h"
 #include "ui/kit/ReturnLayer.h"
 
 namespace kelvara {
@@ -28,7 +29,7 @@ class EventPageLayer : public TitledLayer {
   std::vector<EventRewardInfo> unclaimedSteps() const;
   /// A row of `kEventRowSize`, with two rich texts in its title bar.
   Node* makeStepRow(const EventRewardInfo& step, const std::string& left, const std::string& right,
-                    float buttonHeight);
+                    const EventRowLayout& places);
   std::string progressText(const EventRewardInfo& step) const;
   /// Lets the player choose from its chest, if it has one, and asks for the event anew in the end.
   void claim(const EventRewardInfo& step);

@@ -8,7 +8,7 @@ namespace {
 
 enum Id { Name };
 
-constexpr float kIconStep = 90, kIconScale = 0.8f;
+constexpr float kIconScale = 0.8f;
 constexpr Element kName = text("", 20, {40, -95})
                               .id(Name)
                               .anchor({0.5f, 0})
@@ -17,18 +17,18 @@ constexpr Element kName = text("", 20, {40, -95})
 
 }  // namespace
 
-RewardIcon* rowIcon(int k, const GeneralRewardInfo& item, Node* page,
+RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                     const GeneralRewards& boxContent) {
   auto* icon =
       RewardIcon::create(item, {.popupParent = page, .showText = false, .boxContent = boxContent});
   icon->setScale(kIconScale);
-  icon->setPositionX(kIconStep * static_cast<float>(k));
+  icon->setPositionX(step * static_cast<float>(k));
   return icon;
 }
 
-RewardIcon* namedRowIcon(int k, const GeneralRewardInfo& item, Node* page,
+RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                          const GeneralRewards& boxContent) {
-  RewardIcon* icon = rowIcon(k, item, page, boxContent);
+  RewardIcon* icon = rowIcon(k, step, item, page, boxContent);
   Elements name;
   name.build(icon, kName);
   name.setText(Name, icon->caption());

@@ -9,26 +9,35 @@ namespace kelvara {
 
 constexpr Size kEventRowSize{583, 142.15f};
 
+/// The few points by which the rows of the pages differ.
+struct EventRowLayout {
+  Point left, right;  // the upper outer corners of the texts in the title bar
+  Point icons;
+  float iconStep, buttonHeight;
+};
+constexpr EventRowLayout kOfferLayout{
+    .left = {20, 30}, .right = {560, 28}, .icons = {20, 90}, .iconStep = 90, .buttonHeight = 52};
+
 /// The ground of a row with `parts` on it, and a rich text at either end of its title bar.
 template <class... Parts>
-constexpr auto eventRow(int left, int right, const Parts&... parts) {
+constexpr auto eventRow(const EventRowLayout& layout, int left, int right, const Parts&... parts) {
   return picture("UI/BonusMenu/img_awdBak.png", {0, kEventRowSize.height})
       .anchor({0, 1})
       .holding(picture("UI/BonusMenu/img_bakTltBg400x40.png", {3.75f, 133.25f})
                    .anchor({0, 1})
-                   .holding(richText("", 24, {20, 30}, {500, 30}).id(left).anchor({0, 1}),
-                            richText("", 24, {560, 28}, {140, 30}).id(right).anchor({1, 1})),
+                   .holding(richText("", 24, layout.left, {500, 30}).id(left).anchor({0, 1}),
+                            richText("", 24, layout.right, {500, 30}).id(right).anchor({1, 1})),
                parts...);
 }
 
-constexpr Element eventRowButton(int id, const char* key) {
-  return button(id, key, {493, 52}).textSize(28).size({156, 58}).inList();
+constexpr Element eventRowButton(int id, const char* key, float height) {
+  return button(id, key, {493, height}).textSize(28).size({156, 58}).inList();
 }
 
-/// The icon at place `k` of a group of them, without a text.
-RewardIcon* rowIcon(int k, const GeneralRewardInfo& item, Node* page,
+/// The icon at place `k` of a group in which they are `step` apart, without a text.
+RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                     const GeneralRewards& boxContent = {});
-RewardIcon* namedRowIcon(int k, const GeneralRewardInfo& item, Node* page,
+RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                          const GeneralRewards& boxContent = {});
 
 }  // namespace kelvara

@@ -11,9 +11,7 @@ struct GiftRow {
   enum Id { Icon, Description, Progress, Receive, Own };
 };
 
-constexpr Element receiveButton(int id) {
-  return eventRowButton(id, "REWARD_RECEIVE").at({493, 70});
-}
+constexpr Element receiveButton(int id) { return eventRowButton(id, "REWARD_RECEIVE", 70); }
 
 template <class... Parts>
 constexpr auto giftRow(float height, const Parts&... parts) {

@@ -31,7 +31,11 @@ constexpr auto kPeriod =
     picture("UI/Common/img_txtBg279x35.png", {445, 35})
         .holding(text("", 20, {15, 3}).id(Period).anchor({0, 0}).colour(kGold));
 constexpr auto kRow = table(group({}).id(Row));
-constexpr float kReceiveHeight = 65;
+constexpr EventRowLayout kStepLayout{.left = {20, 28},
+                                     .right = {570, 28},
+                                     .icons = {19.65f, 89.85f},
+                                     .iconStep = 89,
+                                     .buttonHeight = 65};
 
 constexpr int32_t kInnkeeper = 109, kGreeting = 1;  // a card, and an animation of its figure
 constexpr const char* kVoice = "Innkeeper.mp3";
@@ -93,7 +97,7 @@ void RewardEventLayer::showEvent(const MessageReturnGetEventRewardInfo2&) {
 Node* RewardEventLayer::makeRow(const EventRewardInfo& step) {
   const std::string claimsLeft =
       step.countLimit >= 1 ? strf("ACTIVITY_GIFT_COUNT", step.count, step.countLimit) : "";
-  return makeStepRow(step, progressText(step), claimsLeft, kReceiveHeight);
+  return makeStepRow(step, progressText(step), claimsLeft, kStepLayout);
 }
 
 // --- Day after day
@@ -114,7 +118,7 @@ void ContinuousPayLayer::showEvent(const MessageReturnGetEventRewardInfo2&) {
 Node* ContinuousPayLayer::makeRow(const EventRewardInfo& step) {
   EventRewardInfo unlimited = step;  // whether claims are left is for the server to say
   unlimited.countLimit = 0;
-  return makeStepRow(unlimited, step.require, "", kReceiveHeight);
+  return makeStepRow(unlimited, step.require, "", kStepLayout);
 }
 
 }  // namespace kelvara

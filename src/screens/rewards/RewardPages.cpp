@@ -33,6 +33,7 @@ constexpr auto kGift =
 
 constexpr Element kMilestones = tableView(Rows, {28.5f, 141}, {605, 611});
 constexpr Size kMilestoneSize{583, 142};
+constexpr float kIconStep = 89;
 constexpr auto kMilestone = table(
     picture("UI/BonusMenu/img_awdBak.png", {0, 136})
         .anchor({0, 1})
@@ -144,7 +145,7 @@ void RewardDetailLayer::showRow(Elements& row, const RewardInfo& entry) {
       RewardManager::instance().getRewardById(ruleId_)->getProgressStr(role(), entry);
   row.setText(Condition, entry.require + "(" + strf("E_REWARD_PROGRESS", progress) + ")");
   for (int k = 0; k < entry.getRewardCount(); ++k)
-    row[GiftRow::Icon]->addChild(namedRowIcon(k, entry.rewards.getReward(k), this));
+    row[GiftRow::Icon]->addChild(namedRowIcon(k, kIconStep, entry.rewards.getReward(k), this));
   row.setVisible(GiftRow::Receive, entry.receivable);
   row.setVisible(InProgress, !entry.receivable);
   row.onClick(GiftRow::Receive, [this, index = entry.index, vip = entry.vip] {
