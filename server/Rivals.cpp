@@ -39,7 +39,7 @@ BattlePlayerInfo rival(int32_t place, const DeckRule& admits) {
                         .level = level,
                         .hp = ConfigManager::instance().getRoleExp(level)->hp,
                         .strategyStartTurn = 3,
-                        .serverId = 1 + place % 3,
+                        .serverId = 1,  // the only one in the list of servers
                         .strategy = {.id = 1 + place % 12, .level = level / 4},
                         .cards = deckOf(place, level, admits)};
   side.icon = side.cards.empty() ? 1 : side.cards.front().id;

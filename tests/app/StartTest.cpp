@@ -3,6 +3,7 @@
 #include "base/Notifications.h"
 #include "net/FilePath.h"
 #include "tests/app/Launch.h"
+#include "tests/game/Tour.h"
 #include "ui/scene/NotificationManager.h"
 
 namespace kelvara {
@@ -40,6 +41,22 @@ TEST(Start, AsksForTheAgreementOnceAndShowsTheHealthNotice) {
   game.awaitGameScene();
   EXPECT_TRUE(game.shows(str("COMMON_CLOSE")));
   EXPECT_EQ(game.stage.director().timeScale(), 1.5f);
+}
+
+TEST(Start, ItsTwoScreensAreTheSameAtTheirSecondVisit) {
+  Launch game(Stage::With);
+  game.start();
+  for (const int layer : {LayerId::Update, LayerId::Login}) {
+    if (layer == LayerId::Login) game.closeNews();
+    game.stage.run(2);
+    ASSERT_EQ(game.layer(), layer);
+    game.photograph(fmt::format("tour-screen-{:03}", layer));
+    const Census first = censusOfScreen(game);
+    game.open(LayerId::Menu);
+    game.open(layer);
+    game.stage.run(2);
+    EXPECT_EQ(censusOfScreen(game), first) << layer;
+  }
 }
 
 TEST(Start, EndsForWhoDisagrees) {

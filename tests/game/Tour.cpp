@@ -2,7 +2,14 @@
 
 #include <fmt/format.h>
 
+#include <typeinfo>
+
 #include "screens/campaign/WorkdayEventLayer.h"
+#include "screens/gear/GearKind.h"
+#include "screens/guild/GuildWithoutLayer.h"
+#include "server/Guilds.h"
+#include "server/Replays.h"
+#include "server/Rivals.h"
 #include "tests/game/ReadyForBattle.h"
 #include "ui/widgets/Openers.h"
 
@@ -11,7 +18,6 @@ namespace kelvara {
 namespace {
 
 constexpr float kBannerStays = 6;  // seconds; the guild's gift is announced
-constexpr int32_t kAllGear = 8;    // the filter of inscriptions and runes
 
 /// A picker's task: any of what the player owns.
 ScreenParam pickFrom(const auto& owned, CardSelectInfo::Mode mode,
@@ -39,11 +45,13 @@ ScreenParam parameterOf(int layer, const Role& role) {
     case LayerId::StrategyDetailDeckSelect:
       return pickFrom(role.strategies, CardSelectInfo::PickForDeck);
     case LayerId::InscriptionSelect:
-      return pickFrom(role.inscriptions, CardSelectInfo::PickOne, kAllGear);
+      return pickFrom(role.inscriptions, CardSelectInfo::PickOne,
+                      kInscriptions.picker.filters.all());
     case LayerId::SellInscriptionSelect:
-      return pickFrom(role.inscriptions, CardSelectInfo::PickMaterials, kAllGear);
+      return pickFrom(role.inscriptions, CardSelectInfo::PickMaterials,
+                      kInscriptions.picker.filters.all());
     case LayerId::RuneSelect:
-      return pickFrom(role.runes, CardSelectInfo::PickOne, kAllGear);
+      return pickFrom(role.runes, CardSelectInfo::PickOne, kRunes.picker.filters.all());
     case LayerId::MailDetail:
       return role.mails.at(0).id;
     case LayerId::Replay:
@@ -69,6 +77,31 @@ int32_t battleTypeOf(int layer) {
   }
 }
 
+/// A few in each list of replays.
+void rememberBattles(GameWorld& world) {
+  for (const int32_t place : {52, 31, 17}) {
+    const BattlePlayerInfo other = rival(place);
+    const BattleReplay replay{.playerInfoDown = other, .time = world.now().addHours(-place)};
+    keepReplay(world, 1, 0, replay);
+    const auto record = [&](auto battle) {
+      battle.name = other.name;
+      battle.icon = other.icon;
+      battle.level = other.level;
+      battle.result = place % 2;
+      battle.time = replay.time;
+      keepReplay(world, battle);
+    };
+    record(BattleCompeteReplay{});
+    record(BattleEntireCompeteReplay{.attackerServerId = other.serverId,
+                                     .defenderPoints = 200 - place});
+  }
+}
+
+void count(Node* node, Census& census) {
+  ++census[typeid(*node).name()];
+  for (Node* child : node->children()) count(child, census);
+}
+
 }  // namespace
 
 std::vector<Stop> tourStops() {
@@ -90,7 +123,7 @@ void readyForTour(Game& game) {
   readyForBattle(game, BattleType::Rog);
   readyForBattle(game, BattleType::GuildInstance);
   game.setTime(5, 19);
-  game.arrange([](GameWorld&) {});
+  game.arrange(rememberBattles);
   game.open(LayerId::Main);
   game.stage.run(kBannerStays);
 }
@@ -104,6 +137,10 @@ void headFor(Game& game, const Stop& stop) {
   client.notices.weekendNeedsFetch = true;
   client.shop.shopKind = ShopKind::Mystery;
   client.shop.buyingItem = client.shop.shopItems.at(1);  // the first is the tutorial's, sold once
+  client.enemyLineup = rival(1);
+  if (stop.layer == LayerId::GuildWithout)
+    UICommon::getLayer<GuildWithoutLayer>(stop.layer)
+        ->setGuildList(game.server.with(guildList).guilds, {});
   if (stop.page != HubPage::None) openers::setEventPage(stop.page);
   UICommon::enterLayer(game.layer(), stop.layer, parameterOf(stop.layer, client.role));
 }
@@ -117,6 +154,12 @@ void visit(Game& game, const Stop& stop) {
   }
   // Some lists say that they are empty.
   if (!game.all<UIMessage>().empty()) game.tap(320, 480);
+}
+
+Census censusOfScreen(Game& game) {
+  Census census;
+  count(game.scene().getLayer(game.layer()), census);
+  return census;
 }
 
 }  // namespace kelvara

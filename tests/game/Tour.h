@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -30,12 +31,17 @@ struct Stop {
 /// event hub.
 std::vector<Stop> tourStops();
 
-/// Gives the veteran a guild and an hour at which most events run, and opens the main screen.
+/// Gives the veteran a guild, battles to look back on and an hour at which most events run, and
+/// opens the main screen.
 void readyForTour(Game& game);
 /// Does what the stop's opener would do and asks for the screen; no frame passes. For a sub-screen
 /// this is its page.
 void headFor(Game& game, const Stop& stop);
 /// All the way, until the game rests and no notice is open.
 void visit(Game& game, const Stop& stop);
+
+/// How many nodes of each class the open screen has, the hidden ones too.
+using Census = std::map<std::string, int>;
+Census censusOfScreen(Game& game);
 
 }  // namespace kelvara

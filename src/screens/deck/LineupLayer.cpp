@@ -36,19 +36,24 @@ constexpr Point placeOf(int slot) {
 
 }  // namespace
 
-bool LineupLayer::init() { return init(ClientInfoManager::instance().enemyLineup); }
-
-bool LineupLayer::init(const BattlePlayerInfo& lineup) {
+bool LineupLayer::init(std::optional<BattlePlayerInfo> lineup) {
+  lineup_ = std::move(lineup);
   ModalLayer::init(kLineup, kBand);
   elements_.onClick(Close, [this] { onMask(); });
+  return true;
+}
+
+void LineupLayer::onEnter() {
+  ModalLayer::onEnter();
+  const BattlePlayerInfo& lineup = lineup_ ? *lineup_ : ClientInfoManager::instance().enemyLineup;
   elements_.setText(Name, lineup.name);
   showCards(lineup.cards);
   showStrategy(lineup.strategy);
-  return true;
 }
 
 void LineupLayer::onExit() {
   detail_.close();
+  elements_[Cards]->removeAllChildren();
   ModalLayer::onExit();
 }
 
@@ -69,7 +74,7 @@ void LineupLayer::showCards(const std::vector<Card>& cards) {
     elements_[Cards]->addChild(widget);
   }
   for (; slot < kDeckSlots; ++slot)
-    elements_.build(elements_[Cards], picture(kSlotFile, placeOf(slot)));
+    Elements().build(elements_[Cards], picture(kSlotFile, placeOf(slot)));
 }
 
 void LineupLayer::showStrategy(const Strategy& strategy) {

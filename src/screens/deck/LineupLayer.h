@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "model/BattlePlayerInfo.h"
 #include "ui/kit/ModalLayer.h"
@@ -11,9 +12,10 @@ namespace kelvara {
 class LineupLayer : public ModalLayer {
  public:
   static LineupLayer* create(const BattlePlayerInfo& lineup) { return make<LineupLayer>(lineup); }
-  /// Of the player's `enemyLineup`.
-  bool init();
-  bool init(const BattlePlayerInfo& lineup);
+  /// Without a lineup it shows what is the player's `enemyLineup` at its entry.
+  bool init() { return init(std::nullopt); }
+  bool init(std::optional<BattlePlayerInfo> lineup);
+  void onEnter() override;
   void onExit() override;
 
   /// Runs for CLOSE and for a tap beside the panel.
@@ -24,6 +26,7 @@ class LineupLayer : public ModalLayer {
   void showCards(const std::vector<Card>& cards);
   void showStrategy(const Strategy& strategy);
 
+  std::optional<BattlePlayerInfo> lineup_;
   std::function<void()> close_;
   PopupSlot<Node> detail_;
 };

@@ -1,6 +1,4 @@
-#include <map>
-#include <typeinfo>
-
+#include "app/UpdateManager.h"
 #include "tests/game/Tour.h"
 #include "tests/screens/battle/Battles.h"
 
@@ -9,20 +7,10 @@ namespace {
 
 constexpr float kSlidesIn = 2;  // seconds until the slowest entry has played
 
-/// How many nodes there are of each class, the hidden ones too.
-using Census = std::map<std::string, int>;
-
-void count(Node* node, Census& census) {
-  ++census[typeid(*node).name()];
-  for (Node* child : node->children()) count(child, census);
-}
-
 Census censusAt(Game& game, const Stop& stop) {
   visit(game, stop);
   game.stage.run(kSlidesIn);
-  Census census;
-  count(game.scene().getLayer(game.layer()), census);
-  return census;
+  return censusOfScreen(game);
 }
 
 /// What these show is drawn by lot.
@@ -42,6 +30,11 @@ class Tour : public testing::TestWithParam<size_t> {};
 
 TEST_P(Tour, EveryScreenIsTheSameAtItsSecondVisit) {
   Game game(Stage::With);
+  Installed<UpdateManager> updates;  // the rankings name its servers
+  game.web->get(game.server.url() + UpdateFileList::path,
+                [&](const std::string& list) { updates->loadServer(list); });
+  game.settle();
+  ASSERT_FALSE(updates->servers().empty());
   readyForTour(game);
   const std::vector<Stop> stops = tourStops();
   for (size_t k = GetParam(); k < stops.size(); k += kLegs) {
