@@ -19,6 +19,7 @@ constexpr Palette kPalettes[] = {
     {"walnut", hex(0x5E4026), hex(0x432B17), hex(0x24150A)},
     {"navy", hex(0x34486F), hex(0x1D2B4A), hex(0x0B1224)},
     {"paper", hex(0xF6E9C8), hex(0xE4CFA0), hex(0xA5814C)},
+    {"tan", hex(0xC49A68), hex(0xAC804E), hex(0x92683A)},
     {"white", hex(0xFFFFFF), hex(0xDDE6F2), hex(0x7F8FA8)},
     {"orange", hex(0xFFB066), hex(0xE0702A), hex(0x6B2A0C)},
     {"cyan", hex(0x8FE4E8), hex(0x35A4B0), hex(0x0F4750)},
@@ -332,6 +333,11 @@ float distanceToPolygon(std::span<const Spot> corners, float x, float y) {
   return inside ? -nearest : nearest;
 }
 
+Rgba colourOf(const uint8_t* pixel) {
+  const auto part = [pixel](int i) { return static_cast<float>(pixel[i]) / 255; };
+  return {part(0), part(1), part(2), part(3)};
+}
+
 void blend(uint8_t* pixel, Rgba colour) {
   const float below = static_cast<float>(pixel[3]) / 255 * (1 - colour.a), alpha = below + colour.a;
   const float parts[] = {colour.r, colour.g, colour.b};
@@ -344,6 +350,13 @@ void blend(uint8_t* pixel, Rgba colour) {
 void paste(Picture& picture, const Picture& part, int left, int top) {
   for (int y = 0; y < part.height; ++y)
     std::copy_n(part.at(0, y), static_cast<size_t>(part.width) * 4, picture.at(left, top + y));
+}
+
+void layOver(Picture& picture, const Picture& part, int left, int top) {
+  for (int y = 0; y < part.height; ++y)
+    for (int x = 0; x < part.width; ++x)
+      if (const Rgba colour = colourOf(part.at(x, y)); colour.a > 0)
+        blend(picture.at(left + x, top + y), colour);
 }
 
 float noise(int x, int y, uint32_t seed) {

@@ -80,9 +80,12 @@ inline auto downwards(Rgba top, Rgba low, float from, float to) {
   };
 }
 
+Rgba colourOf(const uint8_t* pixel);
 void blend(uint8_t* pixel, Rgba colour);
 /// Puts `part`, which must fit, in place of what the picture has there.
 void paste(Picture& picture, const Picture& part, int left, int top);
+/// The same, but the picture shows through where `part` is clear.
+void layOver(Picture& picture, const Picture& part, int left, int top);
 
 /// Lays the fill over the picture where the shape is. `soft` pixels wide is its edge.
 template <class Shape, class Fill>

@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "tools/painter/Brush.h"
 #include "tools/painter/Rows.h"
 
@@ -46,9 +48,9 @@ void landscape(const Sheet& s) {
   const Spot sun{s.width * (0.2f + 0.6f * noise(0, 0, seed)), horizon * 0.8f};
   paint(s.picture, roundBox(0, 0, s.width, horizon + 80, 0), [&](float x, float y) {
     const float glow = std::max(0.0f, 1 - std::hypot(x - sun.x, y - sun.y) / 260);
-    return sky.dark.mix(sky.light, std::min(1.0f, y / horizon)).mix(kGoldLight, glow * glow * 0.6f);
+    return sky.dark.mix(sky.base, std::min(1.0f, y / horizon)).mix(kGoldLight, glow * glow * 0.35f);
   });
-  paint(s.picture, disc(sun.x, sun.y, 34), plain(kGoldLight.fade(0.8f)), 6);
+  paint(s.picture, disc(sun.x, sun.y, 34), plain(kGoldLight.fade(0.4f)), 6);
   constexpr int kRanges = 5;
   for (int range = 0; range < kRanges; ++range) {
     const float near = static_cast<float>(range) / (kRanges - 1);
@@ -81,6 +83,26 @@ void banner(const Sheet& s) {
   goldRim(s, 2, 15, 3);
 }
 
+/// Courses of stone.
+void wall(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "grey"));
+  constexpr float kLength = 94, kCourse = 46;
+  paint(s.picture, s.box(0, 0), [&](float x, float y) {
+    const int course = static_cast<int>(y / kCourse);
+    const float along = x + (course % 2 ? kLength / 2 : 0);
+    const bool isJoint = std::fmod(along, kLength) < 3 || std::fmod(y, kCourse) < 3;
+    const float shade = noise(static_cast<int>(along / kLength), course);
+    return isJoint ? tone.dark.mix(kInk, 0.3f) : tone.dark.mix(tone.base, 0.2f + 0.3f * shade);
+  });
+}
+
+/// A patch without an edge: a cloud, or light behind a dark text.
+void haze(const Sheet& s) {
+  const float soft = std::min(s.height / 2, 90.0f);
+  paint(s.picture, s.box(soft / 2, soft), plain(palette(s.word(0, "paper")).light.fade(0.4f)),
+        soft);
+}
+
 void mask(const Sheet& s) { paint(s.picture, s.box(0, 0), plain(hex(0x05070D, 0.66f))); }
 
 void panel(const Sheet& s) {
@@ -93,11 +115,10 @@ void panel(const Sheet& s) {
         .mix(kWhite, grain);
   });
   goldRim(s, 3, 16, 4);
-  paint(s.picture, rim(s.box(12, 10), 0, 1.5f), plain(kGold.fade(0.55f)));
-  const float corner = 15;
+  const float corner = 14;
   for (const float x : {corner, s.width - corner})
     for (const float y : {corner, s.height - corner})
-      drawSign(s.picture, "spark", x, y, 8, kGoldLight, kGold);
+      drawSign(s.picture, "spark", x, y, 6, kGoldLight, kGold);
 }
 
 /// A field within a panel.
@@ -180,6 +201,16 @@ void button(const Sheet& s) {
              kWhite, kGoldLight);
 }
 
+/// A button whose sign leaves the lower half to a caption.
+void tab(const Sheet& s) {
+  const Palette& tone = palette(s.word(0, "navy"));
+  paint(s.picture, s.box(0.5f, 16), plain(kInk));
+  paint(s.picture, s.box(2, 14),
+        downwards(tone.light.mix(tone.base, 0.4f), tone.dark, 0, s.height * 1.3f));
+  goldRim(s, 2, 14, 2.5f);
+  drawSign(s.picture, s.word(1), s.width / 2, 37, 24, kGoldLight, kGold);
+}
+
 /// Where a text is typed or a value stands.
 void input(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "paper"));
@@ -211,36 +242,91 @@ void sign(const Sheet& s) {
            tone.light.mix(kWhite, 0.3f), tone.base);
 }
 
-/// A round medal with a sign.
-void icon(const Sheet& s) {
+void medal(const Sheet& s, float r) {
   const Palette& tone = palette(s.word(1, "blue"));
-  const float cx = s.width / 2, cy = s.height / 2, r = std::min(cx, cy) - 1;
+  const float cx = s.width / 2, cy = s.height / 2;
   paint(s.picture, disc(cx, cy, r), plain(kInk));
   paint(s.picture, disc(cx, cy, r - 1), downwards(kGoldLight, kGoldDark, cy - r, cy + r));
   paint(s.picture, disc(cx, cy, r * 0.86f), [&](float x, float y) {
     return tone.light.mix(tone.dark,
                           std::min(1.0f, std::hypot(x - cx * 0.8f, y - cy * 0.7f) / r * 0.9f));
   });
-  const bool isDark = s.word(2) == "dark";
-  if (!drawSign(s.picture, s.word(0), cx, cy, r * 0.55f, isDark ? tone.dark : kWhite,
-                isDark ? tone.dark.mix(kInk, 0.5f) : tone.light.mix(kWhite, 0.5f)))
-    write(s.picture, s.word(0).substr(0, 2), cx, cy, r, r * 1.4f, kGoldLight);
 }
 
-/// The frame of a card, with room for its art.
+/// The sign of the first word, or else its letters. A `dark` one lets a white text cross it.
+void emblem(const Sheet& s, float y, float radius) {
+  const Palette& tone = palette(s.word(1, "blue"));
+  const bool isDark = s.word(2) == "dark";
+  if (!drawSign(s.picture, s.word(0), s.width / 2, y, radius,
+                isDark ? tone.base.mix(tone.dark, 0.2f) : kWhite,
+                isDark ? tone.base.mix(tone.dark, 0.5f) : tone.light.mix(kWhite, 0.5f)))
+    write(s.picture, s.word(0).substr(0, 2), s.width / 2, y, radius * 1.8f, radius * 2.5f,
+          kGoldLight);
+}
+
+/// A round medal with a sign.
+void icon(const Sheet& s) {
+  const float radius = std::min(s.width, s.height) / 2 - 1;
+  medal(s, radius);
+  emblem(s, s.height / 2, radius * 0.55f);
+}
+
+/// A medal with a plate for its caption: the buttons of the main screen.
+void entrance(const Sheet& s) {
+  medal(s, s.width * 0.43f);
+  emblem(s, s.height * 0.41f, s.width * 0.2f);
+  paint(s.picture, roundBox(2, s.height * 0.65f, s.width - 4, s.height * 0.29f, 10),
+        plain(kInk.fade(0.8f)));
+}
+
+/// Brings the foot of an item or head to a middle brightness: its caption is white on most screens
+/// and dark on some.
+void evenOutFoot(const Sheet& s) {
+  constexpr float kBrightness = 0.44f;
+  paint(s.picture, s.box(0, 8), [&](float x, float y) {
+    const Rgba below = colourOf(s.picture.at(static_cast<int>(x), static_cast<int>(y)));
+    const float own = 0.3f * below.r + 0.59f * below.g + 0.11f * below.b;
+    const Rgba even = own < kBrightness ? below.mix(kWhite, (kBrightness - own) / (1 - own))
+                                        : below.mix(hex(0), 1 - kBrightness / own);
+    return even.fade(std::clamp((y / s.height - 0.64f) / 0.16f, 0.0f, 1.0f));
+  });
+}
+
+/// An item: a square with a sign above its count.
+void tile(const Sheet& s) {
+  const Palette& tone = palette(s.word(1, "blue"));
+  const Rgba middle = s.word(2) == "dark" ? tone.dark : tone.base;
+  paint(s.picture, s.box(0, 8), downwards(tone.dark.mix(kInk, 0.3f), middle, 0, s.height * 0.7f));
+  evenOutFoot(s);
+  emblem(s, s.height * 0.39f, s.height * 0.29f);
+}
+
+/// The frame of a card. Its top is clear: in the details a button and the title come that far.
 void card(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "blue"));
-  paint(s.picture, s.box(0.5f, 16), plain(kInk));
-  paint(s.picture, s.box(2, 15), downwards(tone.light, tone.dark, 0, s.height));
-  goldRim(s, 2, 15, 4);
-  const float inset = s.width * 0.055f;
-  paint(s.picture, roundBox(inset, inset, s.width - 2 * inset, s.height * 0.72f, 8),
-        plain(kInk.fade(0.8f)));
-  paint(s.picture, roundBox(inset, s.height * 0.78f, s.width - 2 * inset, s.height * 0.18f, 8),
-        plain(kInk.fade(0.45f)));
+  const float top = s.height * 0.045f;
+  const auto frame = [&](float inset, float radius) {
+    return roundBox(inset, top + inset, s.width - 2 * inset, s.height - top - 2 * inset, radius);
+  };
+  paint(s.picture, frame(0.5f, 20), plain(kInk));
+  paint(s.picture, frame(2, 19), downwards(tone.light, tone.base, 0, s.height));
+  paint(s.picture, frame(10, 12), plain(tone.dark.mix(kInk, 0.55f)));
+  paint(s.picture, rim(frame(9, 12), 0, 2), plain(kGold));
 }
 
 void art(const Sheet& s) { paintPortrait(s.picture, s.row.word); }
+
+void figure(const Sheet& s) {
+  art(s);
+  fadeEdges(s.picture);
+}
+
+/// A small portrait, shaded where levels and names are written across it.
+void head(const Sheet& s) {
+  art(s);
+  paint(s.picture, s.box(0, 0), downwards(kInk.fade(0.7f), kInk.fade(0), 0, s.height * 0.4f));
+  evenOutFoot(s);
+}
 
 /// A frame with nothing in it.
 void border(const Sheet& s) {
@@ -278,13 +364,16 @@ void glow(const Sheet& s) {
   });
 }
 
-constexpr struct {
-  std::string_view kind;
+struct Kind {
+  std::string_view name;
   void (*paint)(const Sheet&);
-} kKinds[] = {
+};
+constexpr Kind kKinds[] = {
     {"background", background},
     {"landscape", landscape},
     {"banner", banner},
+    {"wall", wall},
+    {"haze", haze},
     {"blank", [](const Sheet&) {}},
     {"mask", mask},
     {"panel", panel},
@@ -294,32 +383,49 @@ constexpr struct {
     {"ribbon", ribbon},
     {"side", side},
     {"button", button},
+    {"tab", tab},
     {"input", input},
     {"bar", bar},
     {"groove", groove},
     {"sign", sign},
     {"icon", icon},
+    {"entrance", entrance},
+    {"tile", tile},
     {"card", card},
     {"art", art},
+    {"figure", figure},
+    {"head", head},
     {"border", border},
     {"badge", badge},
     {"text", text},
     {"glow", glow},
 };
 
+/// Nothing when a kind is unknown, a size is missing or a detail lies outside.
+std::optional<Picture> pictureOf(const Row& row) {
+  const auto* kind = std::ranges::find(kKinds, row.kind, &Kind::name);
+  if (kind == std::end(kKinds) || row.width <= 0 || row.height <= 0) return {};
+  Picture picture(row.width, row.height);
+  kind->paint({picture, row, static_cast<float>(row.width), static_cast<float>(row.height)});
+  for (const Row& detail : row.details) {
+    const auto part = pictureOf(detail);
+    const int top = row.height - detail.y - detail.height;
+    if (!part || std::min({detail.x, detail.y, top}) < 0 || detail.x + detail.width > row.width)
+      return {};
+    layOver(picture, *part, detail.x, top);
+  }
+  return picture;
+}
+
 }  // namespace
 
 bool isPicture(std::string_view kind) {
-  return std::any_of(std::begin(kKinds), std::end(kKinds),
-                     [&](const auto& each) { return each.kind == kind; });
+  return std::ranges::find(kKinds, kind, &Kind::name) != std::end(kKinds);
 }
 
 bool paintPicture(const Row& row) {
-  Picture picture(row.width, row.height);
-  const Sheet sheet{picture, row, static_cast<float>(row.width), static_cast<float>(row.height)};
-  for (const auto& each : kKinds)
-    if (each.kind == row.kind) each.paint(sheet);
-  return writeFile(row.path, encodePicture(picture));
+  const auto picture = pictureOf(row);
+  return picture && writeFile(row.path, encodePicture(*picture));
 }
 
 }  // namespace kelvara::painter

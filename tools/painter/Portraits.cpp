@@ -62,8 +62,8 @@ void paintPortrait(Picture& picture, std::string_view name) {
         },
         plain(scenery.hills.mix(scenery.low, range ? 0.1f : 0.35f)));
 
-  const Spot emblem = at(0.34f, 0.16f);
-  drawSign(picture, pick(kEmblems, 14), emblem.x, emblem.y, unit * 0.125f, hex(0xF4F7FF),
+  const Spot emblem = at(-0.27f, 0.06f);
+  drawSign(picture, pick(kEmblems, 14), emblem.x, emblem.y, unit * 0.075f, hex(0xF4F7FF),
            hex(0x9AA8C4));
   const bool cape = seed >> 17 & 1, crown = seed >> 18 & 1, beard = seed >> 19 & 1;
   if (cape)
@@ -120,6 +120,18 @@ void paintPortrait(Picture& picture, std::string_view name) {
           return std::max(skull(x, y), y - parting);
         },
         hairFill);
+}
+
+void fadeEdges(Picture& picture) {
+  const float w = static_cast<float>(picture.width), h = static_cast<float>(picture.height);
+  // It begins below the top of a card's frame, and may reach its foot.
+  const auto window = roundBox(w * 0.045f, h * 0.04f, w * 0.91f, h * 0.98f, w * 0.16f);
+  for (int y = 0; y < picture.height; ++y)
+    for (int x = 0; x < picture.width; ++x) {
+      const float depth = -window(static_cast<float>(x), static_cast<float>(y)) / (w * 0.09f);
+      const float share = std::clamp(depth, 0.0f, 1.0f);
+      picture.at(x, y)[3] = static_cast<uint8_t>(255 * share * share * (3 - 2 * share));
+    }
 }
 
 }  // namespace kelvara::painter

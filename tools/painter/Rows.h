@@ -13,6 +13,9 @@ struct Row {
   std::string path;
   int width = 0, height = 0;
   std::string kind, word;
+  /// Pictures that are painted over this one, each with its lower left corner at its `x` and `y`.
+  std::vector<Row> details = {};
+  int x = 0, y = 0;
 };
 
 /// The words of a text.
@@ -48,5 +51,7 @@ bool isPicture(std::string_view kind);
 
 /// A person of the game before a landscape, the same for the same name whatever the size.
 void paintPortrait(Picture& picture, std::string_view name);
+/// Lets a portrait run out at its edges, where names and lines of dialogue stand.
+void fadeEdges(Picture& picture);
 
 }  // namespace kelvara::painter

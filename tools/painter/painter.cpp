@@ -73,6 +73,15 @@ bool complain(std::string_view place, std::string_view fault) {
   return false;
 }
 
+/// "<x> <y> <width> <height> <kind> <word>"
+Row readDetail(const std::string& cell) {
+  Row detail;
+  std::istringstream in(cell);
+  in >> detail.x >> detail.y >> detail.width >> detail.height >> detail.kind >> std::ws;
+  std::getline(in, detail.word);
+  return detail;
+}
+
 Row readRow(const std::string& line) {
   Row row;
   std::string width, height;
@@ -81,11 +90,12 @@ Row readRow(const std::string& line) {
     std::getline(cells, *cell, '\t');
   row.width = std::atoi(width.c_str());
   row.height = std::atoi(height.c_str());
+  for (std::string cell; std::getline(cells, cell, '\t');) row.details.push_back(readDetail(cell));
   return row;
 }
 
 bool make(const Row& row) {
-  if (isPicture(row.kind)) return row.width > 0 && row.height > 0 && paintPicture(row);
+  if (isPicture(row.kind)) return paintPicture(row);
   for (const auto& maker : kMakers)
     if (maker.kind == row.kind) return maker.make(row);
   return false;

@@ -17,7 +17,7 @@ struct NameRoom {
 };
 // By label style.
 constexpr NameRoom kNameRooms[] = {
-    {{0, -65}, kPlateRoom}, {{-20, -65}, {70, 38}}, {{0, 0}, {96, 48}}, {{0, -33}, {96, 38}}};
+    {{0, -65}, kPlateRoom}, {{-20, -65}, {64, 38}}, {{0, 0}, {86, 48}}, {{0, -33}, {86, 38}}};
 
 struct CommonKind {
   const char *nameKey, *file;
