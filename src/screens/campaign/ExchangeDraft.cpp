@@ -19,6 +19,7 @@ bool fits(const Card* card, const CardRewardInfo& wanted) {
 
 void ExchangeDraft::resume(int page) {
   const auto picker = std::exchange(picker_, nullptr);
+  if (picker) filter_ = picker->filter;
   if (std::exchange(page_, page) != page || !picker) return clear();
   if (!picker->selected.empty()) picks_[picking_] = picker->selected.front();
 }
@@ -27,6 +28,7 @@ std::shared_ptr<CardSelectInfo> ExchangeDraft::pickFor(const Slot& slot,
                                                        const CardRewardInfo& wanted,
                                                        const Role& role) {
   picker_ = pickerRecord(CardSelectInfo::PickOne, LayerId::WorkdayEvent);
+  picker_->filter = filter_;
   for (const auto& [uid, card] : role.cards)
     if (fits(&card, wanted)) offerToUseUp(*picker_, role, card);
   for (const auto& [other, uid] : picks_)

@@ -40,7 +40,8 @@ class ExchangeDraft {
   std::map<Slot, int64_t> picks_;
   int page_ = -1;
   Slot picking_;
-  std::shared_ptr<CardSelectInfo> picker_;  // while the player is there
+  int32_t filter_ = CardSelectInfo::kAllCards;  // as the player left it in the picker
+  std::shared_ptr<CardSelectInfo> picker_;      // while the player is there
 };
 
 /// The key of the text that says why the player can't have the offer for these cards, or null.

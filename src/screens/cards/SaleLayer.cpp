@@ -18,6 +18,12 @@ constexpr int kColumns = 3, kFrames = 9;
 constexpr Size kCell{109, 107};
 constexpr float kGap = 21;  // between two rows; there is none below the last
 
+constexpr Point placeOf(int index, float firstRowY) {
+  const int column = index % kColumns, row = index / kColumns;
+  return {kCell.width * static_cast<float>(column),
+          firstRowY - kCell.height * static_cast<float>(row)};
+}
+
 enum CardYield { Tokens = SaleLayer::FirstYield, Gold };
 constexpr auto kCardSale =
     table(saleRows("SELECT_CARD"), amountRow(Tokens, "SELL_GET", "UI/Icon/icn_tokenS.png", 210),
@@ -35,14 +41,13 @@ void SaleLayer::showIcons(int count, std::function<Node*(int)> icon) {
   area->clear();
   const int rows = (count + kColumns - 1) / kColumns;
   area->setContentHeight(kCell.height * static_cast<float>(rows) - kGap);
-  for (int i = 0; i < std::max(count, kFrames); ++i) {
-    const int column = i % kColumns, row = i / kColumns;
-    Node* cell = attach(area, Node::create(),
-                        {kCell.width * static_cast<float>(column),
-                         area->contentSize().height - kCell.height * static_cast<float>(row)});
-    attach(cell, sprite("UI/Common/img_crdHedBg.png"))->setAnchorPoint(0, 1);
-    if (Node* pick = i < count ? icon(i) : nullptr) cell->addChild(pick);
-  }
+  // The frames stay at the bottom, however far the picks reach.
+  for (int i = 0; i < kFrames; ++i)
+    attach(area, sprite("UI/Common/img_crdHedBg.png"), placeOf(i, 2 * kCell.height))
+        ->setAnchorPoint(0, 0);
+  for (int i = 0; i < count; ++i)
+    if (Node* pick = icon(i))
+      attach(area, Node::create(), placeOf(i, area->contentSize().height))->addChild(pick);
 }
 
 void SaleLayer::recycle() {

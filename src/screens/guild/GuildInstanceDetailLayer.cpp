@@ -19,13 +19,12 @@ namespace {
 
 // clang-format off
 enum Id {
-  Lineup, Fight, Reset, Paper, Bar, Chances, Used, Dealt, Countdown, Closed,
+  Lineup, Fight, Reset, Paper, Bar, Chances, Used, Dealt, Countdown, Closed, Popups,
   Name, Rewards, Icon, Turns, HP, FirstReward
 };
 // clang-format on
 
 constexpr Point kLeft{0, 0.5f};
-constexpr int kPlateZ = 2;
 
 constexpr Element note(int id, Point place) { return richText("", 20, place, {300, 30}).id(id); }
 
@@ -49,10 +48,11 @@ constexpr auto kScreen = table(
     guildActionButton(Reset, "RESET_GUILD_INSTANCE_CHANCE", {550, 720}).textSize(24), kPaper,
     note(Chances, {320, 700}), text("", 20, {110, 720}).shadow(kBlack).id(Countdown),
     picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 480})
-        .z(kPlateZ)
+        .z(2)
         .id(Closed)
         .holding(
-            text("GUILD_INSTANCE_DISABLE", 28, {190, 30}).anchor(kLeft).colour({245, 245, 245})));
+            text("GUILD_INSTANCE_DISABLE", 28, {190, 30}).anchor(kLeft).colour({245, 245, 245})),
+    group({}).id(Popups).z(3));  // above the bar
 
 // What only a stage of the table has.
 constexpr auto kStage = table(text("", 40, {320, 792}).id(Name),
@@ -103,7 +103,7 @@ void GuildInstanceDetailLayer::onEnter() {
 }
 
 void GuildInstanceDetailLayer::onExit() {
-  lineup_.close();
+  elements_.put(Popups, nullptr);
   stageElements_.clear();
   ReturnLayer::onExit();
 }
@@ -147,8 +147,8 @@ void GuildInstanceDetailLayer::showRewards(const GeneralRewards& rewards) {
     if (reward.type == RewardType::Gold || reward.type == RewardType::Exp) continue;
     const int id = FirstReward + slot;
     stageElements_.build(stageElements_[Rewards], group(placeOfReward(slot++)).id(id));
-    stageElements_.put(
-        id, RewardIcon::create(reward, {.popupParent = this, .touchPriority = kRewardBand}));
+    stageElements_.put(id, RewardIcon::create(reward, {.popupParent = elements_[Popups],
+                                                       .touchPriority = kRewardBand}));
   }
 }
 
@@ -156,7 +156,7 @@ void GuildInstanceDetailLayer::exec(float) { showEventClock(elements_, Countdown
 
 void GuildInstanceDetailLayer::onClickLineup() {
   if (const GuildInstanceDetailConfig* stage = chosenStage()) client().enemyLineup = stage->battle;
-  lineup_.open(this, openers::lineup(client().enemyLineup), kPlateZ);
+  elements_.put(Popups, openers::lineup(client().enemyLineup));
 }
 
 void GuildInstanceDetailLayer::onClickReset() {

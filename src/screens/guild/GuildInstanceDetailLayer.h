@@ -24,7 +24,6 @@ class GuildInstanceDetailLayer : public ReturnLayer {
   void buyChances();
 
   Elements stageElements_;
-  PopupSlot<Node> lineup_;
 };
 
 }  // namespace kelvara

@@ -14,7 +14,8 @@ class BuyCardIconPopupLayer : public IconGridPopup {
  public:
   using Chances = std::map<int32_t, float>;  // in per cent, by card id
 
-  BuyCardIconPopupLayer() : IconGridPopup({.captionKey = "BUY_CARD_INFO", .rowHeight = 143}) {}
+  BuyCardIconPopupLayer()
+      : IconGridPopup({.captionKey = "BUY_CARD_INFO", .rowHeight = 143, .barScaleY = 1.1f}) {}
   static BuyCardIconPopupLayer* create() { return make<BuyCardIconPopupLayer>(); }
 
   /// Before it enters. The cards of the second table follow those of the first, and bear a tag.

@@ -67,7 +67,10 @@ void GiftShopLayer::showRow(Elements& row, const GiftServerInfo& pack) {
 
 void GiftShopLayer::onBtnBuy(const GiftServerInfo& pack) {
   if (vipLevel() < pack.vip) return UICommon::showMessageError("E_NOT_ENOUGH_VIP"_code);
-  if (!checkPurse(pack.currency, pack.price)) return;
+  // Whether he can pay in any other currency is left to the server.
+  const bool isChecked =
+      pack.currency == ShopCurrency::Gold || pack.currency == ShopCurrency::Money;
+  if (isChecked && !checkPurse(pack.currency, pack.price)) return;
   const auto allowance = allowanceOf(pack);
   if (!allowance) return buy(pack.id, 1);
   if (allowance->left() <= 0) return UICommon::tell(str("GIFT_BUY_LIMIT"));

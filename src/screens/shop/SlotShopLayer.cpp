@@ -34,7 +34,8 @@ enum Id {
   Enter,
   Exit,
   Refresh,
-  Lock
+  Lock,
+  Popups
 };
 
 /// Clockwise from the top.
@@ -90,7 +91,8 @@ constexpr auto kPage = table(
         .anchor({0.5f, 0})
         .z(2)
         .hidden()
-        .holding(text("EVENT_DISABLE", 28, {208, 30}).anchor({0, 0.5f}).colour({245, 245, 245})));
+        .holding(text("EVENT_DISABLE", 28, {208, 30}).anchor({0, 0.5f}).colour({245, 245, 245})),
+    group({}).id(Popups).z(3));  // above the bar
 
 constexpr int32_t kNoReward = -1;  // as a type: an empty frame
 constexpr int32_t kFullGauge = 100;
@@ -319,7 +321,7 @@ void SlotShopLayer::drawSlotItems(const std::vector<GoodsInfo>& goods) {
   icons->removeAllChildren();
   for (int cell = 0; cell < WheelRun::kCells; ++cell) {
     const GoodsInfo& entry = cell < std::ssize(goods) ? goods[cell] : nothing;
-    RewardIcon* icon = RewardIcon::create(entry.goods, {.popupParent = this});
+    RewardIcon* icon = RewardIcon::create(entry.goods, {.popupParent = elements_[Popups]});
     if (!icon) continue;
     attach(icons, icon, kCellPlaces[cell], 0.8f);
     if (entry.stock < 1) attach(icon, sprite("UI/Card/img_headMask.png"), kIconMiddle);

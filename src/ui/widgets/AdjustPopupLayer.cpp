@@ -12,8 +12,31 @@ namespace {
 
 enum Id { Count, Less, More, Most, Tip, Confirm, Cancel };
 
-constexpr auto content(const char* titleKey, const char* caption, const char* unit, float rowY,
-                       float stepsY) {
+constexpr Element amountBox(float y) {
+  return frame("UI/ActivityMenu/img_txtBg168X56.png", {42, y}, {424, 56}).anchor({0, 1});
+}
+
+constexpr auto typedAmount(const char* caption, const char* unit, float y) {
+  return table(
+      amountBox(y).holding(text(caption, 30, {84.8f, 28}),
+                           editBox(Count, "UI/Common/input_blank.png", {212, 28}, {240, 48})
+                               .textSize(36)
+                               .colour(kGold)
+                               .centred()
+                               .maxLength(10)
+                               .numeric(),
+                           text(unit, 30, {339.2f, 28}).colour(kGold)),
+      text("", 25, {255, 145}).wrap({420, 67}).centred().colour(kGold).id(Tip));
+}
+
+/// Only the buttons change it.
+constexpr auto kGoldAmount =
+    table(amountBox(310), text("GOLD", 30, {100, 300}).anchor({0, 1}),
+          text("", 36, {250, 300}).anchor({0, 1}).colour(kGold).id(Count),
+          text("WAN", 30, {380, 300}).anchor({0, 1}).colour(kGold),
+          text("", 25, {56, 180}).anchor({0, 1}).wrap({407, 67}).colour(kGold).id(Tip));
+
+constexpr auto content(const char* titleKey, const auto& amount, float stepsY) {
   const Element step = button({}, "", {}).look("UI/Common/btn_h41SL.png").textSize(36);
   const auto answer = [](int id, const char* key, float x) {
     return button(id, key, {x, 68}).look("UI/Common/btn_h57L_yellow.png").size({155, 57});
@@ -21,35 +44,25 @@ constexpr auto content(const char* titleKey, const char* caption, const char* un
   return panel("UI/Common/img_cmnBgM.png", {65, 660})
       .size({510, 386})
       .anchor({0, 1})
-      .holding(title(titleKey, {255, 355}),
-               frame("UI/ActivityMenu/img_txtBg168X56.png", {42, rowY}, {424, 56})
-                   .anchor({0, 1})
-                   .holding(text(caption, 30, {84.8f, 28}),
-                            editBox(Count, "UI/Common/input_blank.png", {212, 28}, {240, 48})
-                                .textSize(36)
-                                .colour(kGold)
-                                .centred()
-                                .maxLength(10)
-                                .numeric(),
-                            text(unit, 30, {339.2f, 28}).colour(kGold)),
-               step.id(Less).at({105, stepsY}), step.id(More).at({255, stepsY}),
+      .holding(title(titleKey, {255, 355}), amount, step.id(Less).at({105, stepsY}),
+               step.id(More).at({255, stepsY}),
                button(Most, "GUILD_CONTRIBUTE_MAXNUMBER", {405, stepsY})
                    .look("UI/Common/btn_h41SL.png")
                    .textSize(24),
-               text("", 25, {255, 145}).wrap({420, 67}).centred().colour(kGold).id(Tip),
                answer(Confirm, "CONFIRM", 151), answer(Cancel, "CANCEL_APPLY", 370));
 }
 
-constexpr std::array kContentByKind = {content("tlt_buy", "GIFT_BUY", "GIFT_NUM", 310, 215),
-                                       content("tlt_use", "ITEM_USE", "ITEM_NUM", 300, 200),
-                                       content("tlt_guildcontribute", "GOLD", "WAN", 310, 215)};
+constexpr std::array kContentByKind = {
+    content("tlt_buy", typedAmount("GIFT_BUY", "GIFT_NUM", 310), 215),
+    content("tlt_use", typedAmount("ITEM_USE", "ITEM_NUM", 300), 200),
+    content("tlt_guildcontribute", kGoldAmount, 215)};
 
 }  // namespace
 
 bool AdjustPopupLayer::init(Kind kind, int itemId, int maximum) {
   ModalLayer::init(kContentByKind[kind], touch::kQuantity);
   itemId_ = itemId;
-  elements_.get<EditBox>(Count)->setReturnKey(EditBox::ReturnKey::Done);
+  if (auto* box = elements_.get<EditBox>(Count)) box->setReturnKey(EditBox::ReturnKey::Done);
   setCountParam(0, maximum);
 
   elements_.setText(Less, "-");

@@ -23,7 +23,9 @@ auto gridPopup(const IconGridLook& look, int icons) {
           .size({610, view + 110})
           .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})
                        .noBounce(),
-                   picture("UI/Common/img_txtBg282x35.png", caption).id(CaptionBar),
+                   picture("UI/Common/img_txtBg282x35.png", caption)
+                       .scale(1, look.barScaleY)
+                       .id(CaptionBar),
                    text("", 24, caption).id(Caption).shadow(kBlack)));
 }
 

@@ -8,6 +8,7 @@
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/widgets/CardSpriteMini.h"
+#include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
 namespace {
@@ -252,6 +253,7 @@ TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
   game.tapInRow("Hall of Coins", str("GUILD_CONTRIBUTE"));
   for (int i = 0; i < 3; ++i) game.tap("+");
   game.photograph("guild-contribute");
+  EXPECT_TRUE(dynamic_cast<Label*>(game.stage.find("4")));  // it can't be typed
   game.tap(str("CONFIRM"));
   game.dismiss(str("NEED_GOLD"));
   game.tap("-");
@@ -307,6 +309,13 @@ TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
   game.tapInRow("Tide Vault", str("FIGHT"));
   EXPECT_EQ(barWidth(), whole);
   EXPECT_TRUE(game.shows(str("GUILD_INSTANCE_DISABLE")));
+
+  // The popup of a drop is drawn above that notice.
+  const std::vector<std::string> before = game.texts();
+  game.tap(game.all<RewardIcon>().back()->picture());
+  const std::vector<std::string> after = game.texts();
+  ASSERT_GT(after.size(), before.size());
+  EXPECT_TRUE(std::equal(before.begin(), before.end(), after.begin()));
 }
 
 TEST(Guilds, TheLastBlowRewardsTheGuildAndTheRulesLeadBack) {

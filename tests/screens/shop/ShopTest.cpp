@@ -9,6 +9,7 @@
 #include "tests/app/Launch.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
+#include "tests/screens/pvp/WithReply.h"
 #include "ui/scene/EventHub.h"
 #include "ui/widgets/Openers.h"
 
@@ -129,6 +130,18 @@ TEST(GiftShop, TheCountedPackHasALimitForEachDay) {
   game.open(LayerId::BuyCard);
   game.open(LayerId::GiftShop);
   EXPECT_TRUE(game.shows("0/5"));
+}
+
+TEST(GiftShop, APriceInAnotherCurrencyIsLeftToTheServer) {
+  Game game;
+  MessageReturnGiftShopGet reply;
+  GiftServerInfo& pack = reply.shop.gifts.emplace_back().offer;
+  pack.id = 1;
+  pack.currency = ShopCurrency::Ticket;
+  pack.price = 5;
+  withReply(game, reply, [&] { game.open(LayerId::GiftShop); });
+  game.tap(str("BUY"));
+  EXPECT_EQ(game.sent<MessageGiftShopBuy>().size(), 1u);
 }
 
 /// A store in which every order is paid at once.

@@ -22,7 +22,7 @@ class RogOfferLayer : public IconGridPopup {
 
  protected:
   explicit RogOfferLayer(const char* captionKey)
-      : IconGridPopup({.captionKey = captionKey, .band = touch::kDeck}) {}
+      : IconGridPopup({.captionKey = captionKey, .band = touch::kDeck, .barScaleY = 1.1f}) {}
 
   virtual GeneralRewardInfo rewardOf(int32_t id) const = 0;
   virtual DetailPopup* createDetail(int32_t id) const = 0;
