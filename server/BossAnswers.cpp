@@ -161,11 +161,12 @@ int32_t getGuildBoss(GameWorld& world, const MessageGuildBossGetPlayer&,
   if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
   const auto& event = GuildBossConfigManager::instance().config;
   if (!event) return "E_EVENT_CLOSE"_code;
-  reply.info = guildBossOf(world, *event);
+  GuildBossEventInfo& info = guildBossOf(world, *event);
   BossShowInfo next;
   if (event->getNowBoss().bossid == 0 &&
       BossShowInfoManager::instance().getGuildBossShowInfo(event->getNextBoss().bossid, next))
-    reply.info.boss = unhurt(world, next);
+    info.boss = unhurt(world, next);
+  reply.info = info;
   return 0;
 }
 

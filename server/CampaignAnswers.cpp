@@ -23,8 +23,8 @@ namespace {
 // --- Campaigns
 
 /// Every day begins on the first floor.
-CampaignProcess& progressOf(GameWorld& world, int32_t campaign) {
-  CampaignProcess& progress = world.role().campaignProgress[campaign];
+CampaignProcess progressOf(GameWorld& world, int32_t campaign) {
+  CampaignProcess progress = valueOr(findIn(world.role().campaignProgress, campaign));
   if (isNewDay(world, progress.time)) progress = {.id = campaign, .time = progress.time};
   return progress;
 }
@@ -80,12 +80,12 @@ int32_t resetCampaign(GameWorld& world, const MessageCampaignReset& request,
                       MessageReturnCampaignReset& reply) {
   const CampaignInfo* campaign = LevelInfoManager::instance().getCampaignInfo(request.campaign);
   if (!campaign) return "E_CAMPAIGN_ERROR"_code;
-  CampaignProcess& progress = progressOf(world, campaign->id);
+  CampaignProcess progress = progressOf(world, campaign->id);
   if (getResetCount(world.role(), *campaign, world.now()) == 0)
     return "E_CAMPAIGN_RESET_ERROR"_code;
   if (progress.nextFloor > 0) ++progress.resetsUsed;
   progress.nextFloor = 0;
-  reply.progress = progress;
+  reply.progress = world.role().campaignProgress[campaign->id] = progress;
   return 0;
 }
 

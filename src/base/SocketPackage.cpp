@@ -1,6 +1,7 @@
 #include "base/SocketPackage.h"
 
 #include <algorithm>
+#include <memory>
 
 #include "base/Compression.h"
 #include "base/Log.h"
@@ -56,11 +57,11 @@ bool SocketPackageIn::readHead() {
   marker_.assign(marker, 6);
   if (length > kBodyLimit) return false;
 
-  std::string body(kBodyLimit, '\0');
+  // Not cleared: most packages touch only its first bytes.
+  const auto body = std::make_unique_for_overwrite<char[]>(kBodyLimit);
   const std::string_view packed = std::string_view(bytes_).substr(position_, length);
-  if (const auto inflated = unCompressData(body, packed)) {
-    body.resize(*inflated);
-    bytes_ = std::move(body);
+  if (const auto inflated = unCompressData({body.get(), kBodyLimit}, packed)) {
+    bytes_.assign(body.get(), *inflated);
     position_ = 0;
     if (*inflated < 4) return true;
   }

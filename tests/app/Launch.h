@@ -1,11 +1,15 @@
 #pragma once
 
+#include <sodium.h>
+
 #include "app/AppDelegate.h"
 #include "app/Native.h"
 #include "app/UpdateManager.h"
 #include "base/Host.h"
+#include "engine/EditBox.h"
 #include "server/LocalFiles.h"
 #include "tests/game/Game.h"
+#include "ui/scene/OverlayLayers.h"
 
 namespace kelvara {
 
@@ -76,12 +80,40 @@ struct Launch : Game {
     tap(shown);
     stage.type(text + "\n");
   }
+  /// From the launch to the first battle of a new player.
+  void signUp() {
+    startToLogin();
+    tapEnter();
+    type(str("USER_NAME_INPUT_TIP"), "wren");
+    type(str("USER_PASSWORD_INPUT_TIP"), "sesame");
+    type(str("USER_PASSWORD_CONFIRM_INPUT_TIP"), "sesame");
+    tap(str("REGISTER"));
+    tap(all<EditBox>().at(0));
+    stage.type("Robin\n");
+    tap(str("CONFIRM"));
+  }
+  /// Of the tutorial; null while its guide is not to be seen.
+  const TutorialInfo* step() {
+    const TutorialLayer* guide = scene().overlays().tutorial;
+    return guide && guide->isVisible() ? guide->getCurrentTutorialInfo() : nullptr;
+  }
   /// Gives the veteran an account, which this device remembers.
   void rememberVeteran() {
-    server.with([](GameWorld& world) { enrolPlayer(world).setCredentials("traveller", "secret"); });
+    server.with([](GameWorld& world) { enrolPlayer(world).name = "traveller"; });
+    setQuickPassword("secret");
     arrange([](GameWorld&) {});
     client->addAccount("traveller", "secret");
     client->saveUserConfig();
+  }
+  /// Of the account that plays. It is hashed with the least effort, and so checked at no cost.
+  void setQuickPassword(std::string_view password) {
+    char hash[crypto_pwhash_STRBYTES];
+    ASSERT_EQ(crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,
+                                crypto_pwhash_MEMLIMIT_MIN),
+              0);
+    server.with([&](GameWorld& world) {
+      world.book.find(&StoredAccount::id, world.player.accountId)->passwordHash = hash;
+    });
   }
   /// What a new process would read from "User.Config".
   ClientManager saved() {

@@ -1,7 +1,4 @@
-#include "engine/EditBox.h"
 #include "tests/app/Launch.h"
-#include "ui/scene/OverlayLayers.h"
-#include "ui/scene/TutorialLayer.h"
 
 namespace kelvara {
 namespace {
@@ -9,18 +6,6 @@ namespace {
 /// Someone who taps where the finger points, and otherwise only to go on.
 struct Newcomer : Launch {
   using Launch::Launch;
-
-  void signUp() {
-    startToLogin();
-    tapEnter();
-    type(str("USER_NAME_INPUT_TIP"), "wren");
-    type(str("USER_PASSWORD_INPUT_TIP"), "sesame");
-    type(str("USER_PASSWORD_CONFIRM_INPUT_TIP"), "sesame");
-    tap(str("REGISTER"));
-    tap(all<EditBox>().at(0));
-    stage.type("Robin\n");
-    tap(str("CONFIRM"));
-  }
 
   /// Nothing but the files and the server is left of the run before.
   void restart() {
@@ -31,10 +16,6 @@ struct Newcomer : Launch {
     tapEnter();
   }
 
-  const TutorialInfo* step() {
-    const TutorialLayer* guide = scene().overlays().tutorial;
-    return guide && guide->isVisible() ? guide->getCurrentTutorialInfo() : nullptr;
-  }
   int32_t progress() { return role().base.tutorialProgress; }
   bool isFree() { return player->isTutorialFinished() && layer() != LayerId::Battle && !step(); }
 

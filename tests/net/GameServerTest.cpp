@@ -73,6 +73,33 @@ TEST_F(GameServerTest, AnswersByteByByte) {
   EXPECT_EQ(money(), 9900);
 }
 
+TEST_F(GameServerTest, HasAnAnswerToEveryRequestThatTheGameSends) {
+  const auto unanswered = []<class... Requests>(Types<Requests...>) {
+    std::set<int32_t> ids{Requests::typeId...};
+    std::erase_if(ids, Answers::find);
+    return ids;
+  };
+  // The protocol has these, but no screen sends them.
+  EXPECT_EQ(
+      unanswered(AllMessages{}),
+      (std::set{CreateRobotRequest::typeId, MessageGetShopList::typeId, MessageGuildList::typeId}));
+}
+
+TEST_F(GameServerTest, RemembersOnlyTheLatestRequests) {
+  constexpr size_t kRemembered = 1000;
+  send(kRename);
+  const std::string first = server.received().front();
+  for (size_t i = 0; i < kRemembered; ++i) ask(MessagePlayerHideVip{});
+  EXPECT_EQ(server.received().size(), kRemembered);
+  EXPECT_NE(server.received().front(), first);
+  EXPECT_EQ(send(kRename), wire("w1 w0 w18")) << "carried out anew, and the name is taken";
+
+  const MessagePlayerRename latest{"Wren"};
+  EXPECT_EQ(ask(latest).result, 0);
+  --serial;
+  EXPECT_EQ(ask(latest).result, 0) << "what comes after the forgetting is remembered again";
+}
+
 TEST_F(GameServerTest, SharesItsPortWithNobody) {
   const std::string port = server.url().substr(server.url().rfind(':') + 1);
   EXPECT_FALSE(GameServer(std::stoi(port)).isOpen());

@@ -10,48 +10,95 @@
 #include <sstream>
 #include <typeinfo>
 
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
+#include "model/RoleChanges.h"
 #include "net/messages/All.h"
 #include "server/Guilds.h"
 #include "tests/app/Launch.h"
+#include "tests/game/Agreement.h"
 #include "tests/game/ReadyForBattle.h"
+#include "tests/game/Tour.h"
 #include "ui/scene/StartBattle.h"
+#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {
 
 constexpr int kActionsOfASitting = 500;  // then the veteran is as rich again as he was
-constexpr int kActionsOfAnOuting = 125;  // then he must find his way home
+constexpr int kActionsOfAnOuting = 100;  // then he must find his way home
 
 /// What lasts from one sitting to the next.
 struct Experience {
   std::map<std::string, int> tries;  // by what was touched
   std::set<int> screens, requests;
-  int actions = 0;
+  int actions = 0, agreements = 0;
   bool tells = false;
 };
 
+/// What a veteran may have come to, and chance would not in one sitting.
+constexpr void (*kFortunes[])(GameWorld&) = {
+    makeMighty,
+    [](GameWorld& world) {  // twins to join, and pieces enough for more
+      for (int32_t id = 1; id <= 36; ++id) {
+        Card twin = makeCard(id, 1, 1);
+        twin.uid = newUid(world);
+        addCard(world.role(), twin);
+        addItem(world.role().cardPieces, {id, 100});
+      }
+    },
+    [](GameWorld& world) {  // cards that take runes, skins and the blessing of their choice
+      for (auto& [uid, card] : world.role().cards) {
+        card.makeInfo(card.id, 60, ConfigManager::instance().getCardConfig(card.id)->maxStar);
+        card.lucky = card.id % 2 * 10'000;
+      }
+      for (int32_t id = 1; id <= 6; ++id) addItem(world.role().skins, {id, 1});
+      world.base().deckCost = 200;
+    },
+    [](GameWorld& world) {  // levels and floors that are cleared without a fight
+      for (auto& [id, level] : world.role().levelProgress) level.cleared = {1, 1, 1};
+      world.base().towerTopFloor = world.role().smash.progress = 12;
+    },
+    [](GameWorld& world) { world.role().rog.floor = CommonConfig::instance().RogMoneyLevel - 1; },
+    [](GameWorld& world) { world.role().entireCompete.decks.fill(world.role().decks.decks[0]); },
+    [](GameWorld& world) { world.player.settings.slotShop.maxmoneycount = 1; },
+    [](GameWorld& world) { world.base().ap = 2000; },
+};
+
+/// Where he may be put. The likelier ones are named more often.
+std::vector<Stop> entrances() {
+  std::vector<Stop> stops;
+  for (const Stop& stop : tourStops())
+    if (stop.page != HubPage::None && !stop.subscreen) stops.push_back(stop);
+  for (const int layer : {LayerId::Main,        LayerId::Menu,
+                          LayerId::StoryMap,    LayerId::StoryMap,
+                          LayerId::StoryMap,    LayerId::Tower,
+                          LayerId::Compete,     LayerId::VipLevel,
+                          LayerId::Rog,         LayerId::Rog,
+                          LayerId::Smash,       LayerId::EntireCompete,
+                          LayerId::GuildOpen,   LayerId::GuildOpen,
+                          LayerId::GuildOpen,   LayerId::CardView,
+                          LayerId::CardView,    LayerId::CardPieceView,
+                          LayerId::CardCompose, LayerId::InscriptionBless,
+                          LayerId::RuneEnchant, LayerId::Invite})
+    stops.push_back({.layer = layer});
+  return stops;
+}
+
 class RandomPlayer : public Launch {
  public:
-  RandomPlayer(unsigned seed, Experience& experience) : dice_(seed), experience_(experience) {
+  RandomPlayer(unsigned seed, Experience& experience, bool isNewcomer)
+      : dice_(seed), experience_(experience), isNewcomer_(isNewcomer) {
     setTime(1 + below(6), below(24));
-    const auto type = static_cast<BattleType::Code>(below(BattleType::Rog + 1));
-    const bool fightsForGuild = type >= BattleType::GuildBoss && type <= BattleType::GuildInstance;
-    server.with([&](GameWorld& world) {
-      world.player.globalRanking = 1;
-      if (below(2)) makeMighty(world);
-      if (below(3) && !fightsForGuild) joinGuild(world, below(2) ? Guild::Member : Guild::Chairman);
-    });
-    rememberVeteran();
-    start();
-    // Chance seldom meets all that a mode asks for, so most sittings begin in one of its battles.
-    if (below(4) == 0 || type == BattleType::Campaign || !findsHome()) return;
-    readyForBattle(*this, type);
-    startBattle(type);
+    expectMissing("COMPETE_DESC_0");  // the rule of an arena whose list was refused
+    isNewcomer_ ? arriveAsNewcomer() : returnAsVeteran();
   }
 
-  ~RandomPlayer() { noteRequests(); }
+  ~RandomPlayer() {
+    for (const int id : requestIds()) experience_.requests.insert(id);
+  }
 
   /// The game may end by the player's wish, or by the server's.
   bool hasEnded() { return stage.director().hasEnded(); }
@@ -108,22 +155,30 @@ class RandomPlayer : public Launch {
 
   /// From the main screen to where few would stray by chance.
   void setOut() {
-    static constexpr int kEntrances[] = {
-        LayerId::Main,     LayerId::StoryMap,      LayerId::StoryMap,     LayerId::Tower,
-        LayerId::Compete,  LayerId::VipLevel,      LayerId::Rog,          LayerId::Smash,
-        LayerId::CardView, LayerId::EntireCompete, LayerId::WorkdayEvent, LayerId::WorkdayEvent,
-        LayerId::Menu,     LayerId::GuildOpen,     LayerId::GuildOpen,    LayerId::WorkdayEvent};
-    if (hasEnded()) return;
-    UICommon::enterLayer(LayerId::Main, kEntrances[below(std::size(kEntrances))]);
+    if (hasEnded() || isNewcomer_) return;
+    const std::vector<Stop> stops = entrances();
+    const Stop& stop = stops[below(stops.size())];
+    if (stop.page != HubPage::None) openers::setEventPage(stop.page);
+    UICommon::enterLayer(LayerId::Main, stop.layer);
     pass(1);
   }
 
-  /// The server keeps only the latest.
-  void noteRequests() {
-    for (const std::string& bytes : server.received()) {
-      SocketPackageIn package(bytes);
-      if (const auto header = parseRequestHeader(package))
-        experience_.requests.insert(header->typeId);
+  /// After every action that leaves nothing unsettled, on a bad line too: a lost reply is asked for
+  /// again, or the player logs in anew. Only a refusal out of the blue may leave the client behind,
+  /// as when it keeps the end of a battle from telling what the start has cost.
+  void compareRoles() {
+    if (hasDisagreed_ || !isSettled()) return;
+    const std::vector<std::string> differences = disagreements(*this);
+    if (differences.empty()) {
+      ++experience_.agreements;
+      if (refusedAfter_ && server.received().size() > *refusedAfter_) refusedAfter_.reset();
+    } else if (!refusedAfter_) {
+      hasDisagreed_ = true;
+      const std::vector<int> ids = requestIds();
+      ADD_FAILURE() << fmt::format(
+          "after action {} on screen {} and the requests {}:\n{}", experience_.actions, screen(),
+          fmt::join(ids.end() - std::min<size_t>(ids.size(), 5), ids.end(), " "),
+          fmt::join(differences, "\n"));
     }
   }
 
@@ -143,6 +198,48 @@ class RandomPlayer : public Launch {
 
   static constexpr float kSlowFrame = 0.1f;  // seconds; few frames make an action cheap
   static constexpr Point kHome{64, 50}, kDecks{192, 50}, kShop{576, 50}, kEnter{320, 88};
+
+  void arriveAsNewcomer() {
+    signUp();
+    setQuickPassword("sesame");
+  }
+
+  void returnAsVeteran() {
+    const auto type = static_cast<BattleType::Code>(below(BattleType::Rog + 1));
+    const bool fightsForGuild = type >= BattleType::GuildBoss && type <= BattleType::GuildInstance;
+    server.with([&](GameWorld& world) {
+      world.player.globalRanking = 1;
+      for (const auto fortune : kFortunes)
+        if (below(2)) fortune(world);
+      if (fightsForGuild || below(4) == 0) return;
+      below(3) ? joinGuild(world, below(2) ? Guild::Member : Guild::Chairman)
+               : foundGuild(world, "Larks", 1);
+    });
+    rememberVeteran();
+    start();
+    if (!findsHome()) return;
+    // Chance seldom meets all that a mode asks for, so many sittings begin in one of its battles.
+    if (below(2) || type == BattleType::Campaign) return setOut();
+    readyForBattle(*this, type);
+    startBattle(type);
+  }
+
+  std::vector<int> requestIds() {
+    std::vector<int> ids;
+    for (const std::string& bytes : server.received()) {
+      SocketPackageIn package(bytes);
+      if (const auto header = parseRequestHeader(package)) ids.push_back(header->typeId);
+    }
+    return ids;
+  }
+
+  /// The server is ahead until a reply has come, a battle has ended, its rewards have been shown,
+  /// and the question whether to send again is answered.
+  bool isSettled() {
+    return !hasEnded() && screen() > LayerId::Battle && !scene().isSwitching() && !web->isBusy() &&
+           lateFor_ == 0 && !http->isDelivering() && !scene().overlays().rewards->parent() &&
+           all<UIMessage>().empty();
+  }
 
   // --- Chance and time
 
@@ -232,6 +329,7 @@ class RandomPlayer : public Launch {
     if (hasEnded()) return;
     if (stage.shows(str("EXIT_GAME")) && stage.tap(str("CANCEL"))) return;
     if (below(3) == 0 && stage.tap(str("CONFIRM"))) return;
+    if (screen() > LayerId::Login && step() && below(3)) return touch(step()->target);
     if (screen() == LayerId::Battle && below(4) == 0 && stage.tap(str("AUTO_BATTLE"))) return;
     touch(below(20) == 0 ? anywhere() : somewhereTouchable());
   }
@@ -275,16 +373,25 @@ class RandomPlayer : public Launch {
     using enum GameServer::Fault;
     server.failNext(std::array{Dropped, Status500, Garbage, WrongClass}[below(4)]);
   }
-  void refuse() { server.refuseNext(below(2) ? "E_NOT_ENOUGH_MONEY"_code : 6 + below(100)); }
+  /// No server sends a player to the treasury from under the tutorial's mask.
+  void refuse() {
+    constexpr int kFirst = 6, kNoMoney = "E_NOT_ENOUGH_MONEY"_code;
+    refuseWith(isNewcomer_ ? kFirst + below(40) : below(2) ? kNoMoney : kFirst + below(100));
+  }
+  void refuseWith(int code) {
+    server.refuseNext(code);
+    refusedAfter_ = server.received().size();
+  }
   void holdReplies() {
     http->setHeld(true);
     lateFor_ = 2 + below(12);
   }
-  void logOut() { server.refuseNext("E_UNLOGIN"_code); }
+  void logOut() { refuseWith("E_UNLOGIN"_code); }
 
   /// One step of it: whatever box or news stands in the way, then the button.
   void logInAgain() {
     tell("login");
+    server.refuseNext(0);  // it was meant for a player in the game
     if (stage.shows(str("EXIT_GAME")))
       stage.tap(str("CANCEL"));
     else if (!stage.tap(str("CONFIRM")) && !stage.tap(str("COMMON_CLOSE")))
@@ -294,20 +401,23 @@ class RandomPlayer : public Launch {
 
   std::mt19937 dice_;
   Experience& experience_;
+  bool isNewcomer_;
   int frames_ = 0;
-  int lateFor_ = 0;  // actions
+  int lateFor_ = 0;                     // actions
+  std::optional<size_t> refusedAfter_;  // requests
+  bool hasDisagreed_ = false;
 };
 
 template <class... Requests>
 void printUnreached(const Experience& experience, Types<Requests...>) {
-  fmt::print("{} actions\nscreens never reached:", experience.actions);
+  fmt::print("{} actions, {} comparisons of the roles\nscreens never reached:", experience.actions,
+             experience.agreements);
   for (const ScreenRow& row : gameScreens())
     if (!experience.screens.contains(row.id)) fmt::print(" {}", row.id);
   fmt::print("\nrequests never sent:");
   for (const int id : std::set{Requests::typeId...})
     if (!experience.requests.contains(id)) fmt::print(" {}", id);
   fmt::print("\n");
-  std::fflush(stdout);  // a long run may be broken off
 }
 
 TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
@@ -318,12 +428,13 @@ TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
   if (setting) std::istringstream(setting) >> seed >> actions >> tells;
 
   Experience experience{.tells = !tells.empty()};
-  for (std::mt19937 seeds(seed); experience.actions < actions;) {
-    RandomPlayer game(static_cast<unsigned>(seeds()), experience);
+  std::mt19937 seeds(seed);
+  for (int sitting = 0; experience.actions < actions; ++sitting) {
+    RandomPlayer game(static_cast<unsigned>(seeds()), experience, sitting % 8 == 1);
     for (int done = 1; done <= kActionsOfASitting && !game.hasEnded(); ++done) {
       game.act();
+      game.compareRoles();
       if (done % kActionsOfAnOuting != 0) continue;
-      game.noteRequests();
       if (!game.findsHome()) {
         ADD_FAILURE() << "stuck after action " << experience.actions << " on screen "
                       << game.screen() << " among " << testing::PrintToString(game.texts());
@@ -331,8 +442,9 @@ TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
       }
       game.setOut();
     }
-    if (setting) printUnreached(experience, AllMessages{});
   }
+  EXPECT_GT(experience.agreements, actions / 5) << "the roles are hardly ever compared";
+  if (setting) printUnreached(experience, AllMessages{});
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "app/UpdateManager.h"
+#include "tests/game/Agreement.h"
 #include "tests/game/Tour.h"
 #include "tests/screens/battle/Battles.h"
 
@@ -51,10 +52,7 @@ TEST_P(Tour, EveryScreenIsTheSameAtItsSecondVisit) {
       EXPECT_EQ(second, first);
     }
     leave(game);
-    // The client alone keeps a blank record for an arena that it has seen and not joined.
-    std::erase_if(game.role().dailyRanks,
-                  [](const auto& arena) { return arena.second.opponents.empty(); });
-    ASSERT_EQ(game.role(), game.serverRole());
+    ASSERT_THAT(disagreements(game), testing::IsEmpty());
   }
 }
 

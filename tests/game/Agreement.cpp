@@ -1,0 +1,78 @@
+#include "tests/game/Agreement.h"
+
+#include <fmt/format.h>
+
+#include <map>
+
+#include "config/ConfigManager.h"
+#include "model/RoleChanges.h"
+
+namespace kelvara {
+
+namespace {
+
+/// All values of a record, by the way to each.
+using Values = std::map<std::string, std::string>;
+
+template <class T>
+void list(const T& value, const std::string& way, Values& values);
+
+struct FieldLister {
+  [[maybe_unused]] static constexpr bool isReading = false;
+  bool operator()(const auto&... fields) {
+    (list(fields, fmt::format("{}.{}", way, place++), values), ...);
+    return true;
+  }
+  std::string way;
+  Values& values;
+  int place = 0;
+};
+
+template <class T>
+void list(const T& value, const std::string& way, Values& values) {
+  if constexpr (std::is_scalar_v<T> || std::is_same_v<T, std::string>) {
+    values[way] = testing::PrintToString(value);
+  } else if constexpr (std::is_same_v<T, DateTime>) {
+    list(value.getTime_t(), way, values);
+  } else if constexpr (requires { typename T::mapped_type; }) {
+    for (const auto& [key, item] : value) list(item, fmt::format("{}[{}]", way, key), values);
+  } else if constexpr (requires { value.begin(); }) {
+    for (int i = 0; const auto& item : value) list(item, fmt::format("{}[{}]", way, i++), values);
+  } else {
+    const std::string type = testing::internal::GetTypeName<T>();
+    FieldLister lister{way + " " + type.substr(type.rfind(':') + 1), values};
+    T::fields(value, lister);
+  }
+}
+
+/// Without what each side may do by itself.
+Role comparable(Role role) {
+  RoleBase& base = role.base;
+  regenerateAP(base, DateTime::now());
+  regeneratePP(base, DateTime::now());
+  // A full store is stamped whenever its side happens to look, and anew when it is used.
+  const VipConfig vip = ConfigManager::instance().getVipConfig(base.vipLevel);
+  if (base.ap >= vip.apMax) base.apTime = {};
+  if (base.pp >= vip.ppMax) base.ppTime = {};
+  // The client alone keeps a blank record for an arena that it has seen and not joined.
+  std::erase_if(role.dailyRanks, [](const auto& arena) { return arena.second.opponents.empty(); });
+  return role;
+}
+
+}  // namespace
+
+std::vector<std::string> disagreements(Game& game) {
+  const Role client = comparable(game.role()), server = comparable(game.serverRole());
+  if (client == server) return {};
+  Values ours, theirs;
+  list(client, "", ours);
+  list(server, "", theirs);
+  for (const auto& [way, value] : theirs) ours.try_emplace(way, "nothing");
+  std::vector<std::string> lines;
+  for (const auto& [way, value] : ours)
+    if (const std::string& other = theirs.try_emplace(way, "nothing").first->second; other != value)
+      lines.push_back(fmt::format("{}: {}, the server has {}", way.substr(1), value, other));
+  return lines;
+}
+
+}  // namespace kelvara
