@@ -117,7 +117,9 @@ TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {
   EXPECT_EQ(again.progress.chancesLeft, campaign.progress.chancesLeft - 1);
   // No end tells the device of a new floor, so only a record that it was given leads higher.
   EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 1");
-  game.arrange([](GameWorld& world) { world.role().campaignProgress[1101].nextFloor = 1; });
+  game.arrange([](GameWorld& world) {
+    world.role().campaignProgress[1101] = {.id = 1101, .nextFloor = 1, .time = world.now()};
+  });
   EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 2");
 
   for (int32_t times = 1; times <= 3; ++times)

@@ -121,6 +121,9 @@ class RandomPlayer : public Launch {
     ++experience_.actions;
     if (lateFor_ > 0 && --lateFor_ == 0) http->setHeld(false);
     if (screen() <= LayerId::Login) return logInAgain();
+    if (screen() == LayerId::Main && !isNewcomer_ && below(5) == 0 && isSettled() &&
+        leadsTo(kShop, LayerId::BuyCard))
+      return setOut();
     if (stage.director().textInput() && below(2)) typeSomething();
     const Habit& habit = kHabits[choose(kHabits, &Habit::weight)];
     tell(habit.name);
@@ -153,7 +156,7 @@ class RandomPlayer : public Launch {
     return hasEnded();
   }
 
-  /// From the main screen to where few would stray by chance.
+  /// From a screen that nothing covers to where few would stray by chance.
   void setOut() {
     if (hasEnded() || isNewcomer_) return;
     const std::vector<Stop> stops = entrances();
