@@ -95,11 +95,6 @@ void Button::setPreferredSize(Size size) {
   layout();
 }
 
-void Button::setMargins(float x, float y) {
-  margins_ = {x, y};
-  layout();
-}
-
 void Button::tint(Node* title, std::optional<Colour> colour) {
   if (const RetainRef<Node> old = std::exchange(tinted_, {})) old->setColour(untinted_);
   if (!title || !colour) return;
@@ -126,8 +121,8 @@ void Button::layout() {
   }
   if (background) {
     if (fitsTitle_ && title) {
-      background->setPreferredSize(size.width + 2 * margins_.width,
-                                   size.height + 2 * margins_.height);
+      constexpr float kMargin = 8;
+      background->setPreferredSize(size.width + 2 * kMargin, size.height + 2 * kMargin);
     }
     size = background->contentSize();
   }

@@ -42,7 +42,6 @@ class Button : public Control {
   /// Sizes the backgrounds of all states, later ones too, and ends the fitting to the title.
   void setPreferredSize(Size size);
   void setPreferredSize(float width, float height) { setPreferredSize({width, height}); }
-  void setMargins(float x, float y);
 
   /// On by default, to 1.1 times the size.
   void setZoomsOnTouch(bool zooms) { zooms_ = zooms; }
@@ -71,7 +70,7 @@ class Button : public Control {
   Colour untinted_;
   bool fitsTitle_ = true, zooms_ = true;
   float zoomScale_ = 1.1f;
-  Size margins_{8, 8}, preferredSize_;
+  Size preferredSize_;
 };
 
 }  // namespace kelvara

@@ -24,7 +24,7 @@ int Control::onClick(std::function<void()> handler) {
 
 void Control::removeHandler(int number) {
   std::erase_if(listeners_, [number](Listener* listener) {
-    if (number != kAll && listener->number != number) return false;
+    if (listener->number != number) return false;
     listener->events = 0;  // it may be next in a round that is under way
     return true;
   });

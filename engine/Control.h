@@ -20,7 +20,6 @@ class Control : public Node {
     Click = 32,  // released inside
     ReleaseOutside = 64,
     Cancelled = 128,
-    ValueChanged = 256,
     LongPress = 512,
   };
   enum State : int { Normal = 1, Highlighted = 2, Disabled = 4, Selected = 8 };
@@ -33,7 +32,6 @@ class Control : public Node {
   int addHandler(int events, Handler handler);
   int onClick(std::function<void()> handler);
   void removeHandler(int number);
-  void removeAllHandlers() { removeHandler(kAll); }
   void sendEvent(int event);
 
   bool isEnabled() const { return enabled_; }
@@ -61,7 +59,6 @@ class Control : public Node {
   void setPushed(bool pushed) { pushed_ = pushed; }
 
  private:
-  static constexpr int kAll = 0;
   struct Listener : Ref {
     int number = 0, events = 0;
     Handler handler;

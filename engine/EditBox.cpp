@@ -59,7 +59,8 @@ void EditBox::setContentSize(Size size) {
 void EditBox::layout() {
   if (!label_) return;
   const bool empty = text_.empty();
-  label_->setColour(empty ? placeholderColour_ : colour_);
+  constexpr Colour kPlaceholder{127, 127, 127};
+  label_->setColour(empty ? kPlaceholder : colour_);
   label_->setText(empty       ? placeholder_
                   : password_ ? std::string(countCharacters(text_), '*')
                               : text_);
@@ -92,11 +93,6 @@ void EditBox::setFontColour(Colour colour) {
 
 void EditBox::setPlaceholder(std::string_view text) {
   placeholder_ = text;
-  layout();
-}
-
-void EditBox::setPlaceholderColour(Colour colour) {
-  placeholderColour_ = colour;
   layout();
 }
 

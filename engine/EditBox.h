@@ -30,7 +30,6 @@ class EditBox : public Control, public TextInput {
   void setFontColour(Colour colour);
   /// Shows while there is no text, in the font of the text.
   void setPlaceholder(std::string_view text);
-  void setPlaceholderColour(Colour colour);
   /// Where the text lies in the box: (0, 0.5), the default, is at the left.
   void setTextAnchor(Point anchor);
 
@@ -65,7 +64,7 @@ class EditBox : public Control, public TextInput {
   Label* label_ = nullptr;
   Node* outside_ = nullptr;  // hears touches beside the box while it is edited
   std::string text_, placeholder_;
-  Colour colour_, placeholderColour_{127, 127, 127};
+  Colour colour_;
   Point textAnchor_{0, 0.5f};
   int maxLength_ = 0;
   InputMode mode_ = InputMode::Any;

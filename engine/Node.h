@@ -34,7 +34,7 @@ class Node : public Ref {
   // --- Place. It counts from the lower left corner of the parent's unscaled content box.
 
   Point position() const { return position_; }
-  virtual void setPosition(Point position);
+  void setPosition(Point position);
   void setPosition(float x, float y) { setPosition({x, y}); }
   void setPositionX(float x) { setPosition({x, position_.y}); }
   void setPositionY(float y) { setPosition({position_.x, y}); }
@@ -56,7 +56,7 @@ class Node : public Ref {
   float scaleX() const { return scaleX_; }
   float scaleY() const { return scaleY_; }
   void setScale(float scale) { setScale(scale, scale); }
-  virtual void setScale(float x, float y);
+  void setScale(float x, float y);
   void setScaleX(float x) { setScale(x, scaleY_); }
 
   float rotation() const { return rotationX_; }
@@ -65,8 +65,6 @@ class Node : public Ref {
   void setRotation(float x, float y);
   float rotationX() const { return rotationX_; }
   float rotationY() const { return rotationY_; }
-  void setRotationX(float degrees) { setRotation(degrees, rotationY_); }
-  void setRotationY(float degrees) { setRotation(rotationX_, degrees); }
 
   /// Turns the node out of the plane, about its horizontal (x) and its vertical (y) middle line
   /// through the anchor: at 90 degrees it is seen from the edge, beyond it mirrored.
@@ -88,7 +86,7 @@ class Node : public Ref {
   // --- Looks
 
   bool isVisible() const { return visible_; }
-  virtual void setVisible(bool visible);
+  void setVisible(bool visible);
   /// On stage and visible, with all ancestors.
   bool isShown() const;
 
@@ -128,9 +126,6 @@ class Node : public Ref {
   void setZ(int z);
   int tag() const { return tag_; }
   void setTag(int tag) { tag_ = tag; }
-  /// An index or an id, never a pointer.
-  int64_t userData() const { return userData_; }
-  void setUserData(int64_t data) { userData_ = data; }
 
   // --- Life on stage. Own code calls the base first in `onEnter...` and last in `onExit`.
 
@@ -265,7 +260,6 @@ class Node : public Ref {
   int touchPriority_ = 0;
   int z_ = 0, tag_ = -1;
   uint32_t order_ = 0, nextOrder_ = 0;
-  int64_t userData_ = 0;
   Node* parent_ = nullptr;
   std::vector<RetainRef<Node>> children_;
 

@@ -28,7 +28,7 @@ class ScrollView : public Node {
   Node* childByTag(int tag) const override { return container_->childByTag(tag); }
 
   Size viewSize() const { return Node::contentSize(); }
-  virtual void setViewSize(Size size);
+  void setViewSize(Size size);
   Size contentSize() const override;
   /// The content keeps its place.
   using Node::setContentSize;

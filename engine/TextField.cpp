@@ -26,8 +26,6 @@ void TextField::show(std::string_view text) {
   Label::setColour(empty ? placeholderColour_ : textColour_);
 }
 
-int TextField::characterCount() const { return countCharacters(input_); }
-
 void TextField::setPlaceholder(std::string_view text) {
   placeholder_ = text;
   if (input_.empty()) show({});

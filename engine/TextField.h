@@ -24,7 +24,6 @@ class TextField : public Label, public TextInput {
   /// Stores `text` and shows `shown` for it.
   void setInput(std::string_view text, std::string_view shown);
   /// Characters of the stored text.
-  int characterCount() const;
   void setPlaceholder(std::string_view text);
   const std::string& placeholder() const { return placeholder_; }
   void setPlaceholderColour(Colour colour);

@@ -62,13 +62,13 @@ int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
   if (world.base().playerId > 0) return "E_PLAYER_EXIST"_code;
   if (isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
   const std::string account = world.base().account;
-  world.player.role = world.newcomer;
+  world.role() = world.newcomer;
   world.base().account = account;
   world.base().name = request.name;
   world.base().createTime = world.now();
   world.base().firstBattle = world.base().tutorialProgress = 1;  // it follows at once
   countLogin(world);
-  reply = {world.player.loginValue, world.player.showLoginReward, world.player.role};
+  reply = {world.player.loginValue, world.player.showLoginReward, world.role()};
   return 0;
 }
 
@@ -76,8 +76,9 @@ int32_t rename(GameWorld& world, const MessagePlayerRename& request,
                MessageReturnPlayerRename& reply) {
   RoleBase& base = world.base();
   if (request.name == base.name || isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
-  if (!pay(base.money, CommonConfig::instance().PlayerRenameMoney))
-    return "E_NOT_ENOUGH_MONEY"_code;
+  if (const int32_t result =
+          pay(world, RewardType::Money, CommonConfig::instance().PlayerRenameMoney))
+    return result;
   base.name = request.name;
   reply = {base.name, base.money};
   return 0;
@@ -91,7 +92,7 @@ int32_t hideVip(GameWorld& world, const MessagePlayerHideVip& request,
 
 int32_t changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
                        MessageReturnChangeHeadIcon& reply) {
-  if (!world.player.role.guideCards.contains(request.icon)) return "E_CHANGE_HEAD_ICON_ERROR"_code;
+  if (!world.role().guideCards.contains(request.icon)) return "E_CHANGE_HEAD_ICON_ERROR"_code;
   world.base().headIcon = request.icon;
   reply.base = world.base();
   return 0;
@@ -146,9 +147,7 @@ int32_t buyBag(GameWorld& world, const MessageBuyBag&, MessageReturnBuyBag& repl
   BagConfig step;
   if (!ConfigManager::instance().getBagConfig(base.extraCardBag, step))
     return "E_NO_NEED_BUY_BAG"_code;
-  const bool isGold = step.costType == 0;
-  if (!pay(isGold ? base.gold : base.money, step.cost))
-    return isGold ? "E_NOT_ENOUGH_GOLD"_code : "E_NOT_ENOUGH_MONEY"_code;
+  if (const int32_t result = pay(world, step.costType, step.cost)) return result;
   base.extraCardBag = static_cast<int16_t>(step.max);
   reply.base = base;
   return 0;

@@ -21,8 +21,6 @@ struct RunningBattle {
   }
 };
 
-int32_t numberOf(const DateTime& day) { return day.year * 1000 + day.dayOfYear; }
-
 int32_t hpLeft(const BattleCard& card) {
   return card.state == BattleCard::Dead ? 0 : std::max(card.getHP(), 0);
 }
@@ -60,29 +58,6 @@ std::vector<Card> currentCards(GameWorld& world) {
   return localSide(role, deckAt(role.decks.decks, role.decks.current)).cards;
 }
 
-bool isRunning(const GameWorld& world, int32_t startHour, int32_t endHour) {
-  return WeekHour{startHour, endHour}.isIn(world.now().getWeekHour());
-}
-
-bool isRunning(const GameWorld& world, const StageTimes& times) {
-  const int32_t hour = world.now().hour;
-  return isRunning(world, times.weekstarthour, times.weekendhour) && times.daystarthour <= hour &&
-         hour < times.dayendhour;
-}
-
-int32_t dayOf(const GameWorld& world) { return numberOf(world.now()); }
-
-int32_t weekOf(const GameWorld& world) {
-  const DateTime now = world.now();
-  return numberOf(DateTime(now.year, now.month, now.day, 12, 0, 0).addDays(-now.getDayOfWeek()));
-}
-
-bool isNewDay(const GameWorld& world, DateTime& stamp) {
-  if (DateTime::isSameDay(stamp, world.now())) return false;
-  stamp = world.now();
-  return true;
-}
-
 void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePlan& plan) {
   world.state<RunningBattle>() = {startId, std::move(key), plan};
 }
@@ -117,10 +92,6 @@ GeneralRewards rewardsOf(const LevelDifficulty& level, bool isFirstVictory) {
   GeneralRewards rewards = level.reward;
   if (isFirstVictory) addRewards(rewards, level.firstReward);
   return rewards;
-}
-
-void addRewards(GeneralRewards& rewards, const GeneralRewards& more) {
-  rewards.items.insert(rewards.items.end(), more.items.begin(), more.items.end());
 }
 
 }  // namespace kelvara

@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "config/LevelDifficulty.h"
-#include "config/StageConfig.h"
 #include "net/BattleRules.h"
 #include "server/Answers.h"
+#include "server/Calendar.h"
 
 // What the battles of all modes share. The answer to a start checks and pays, and ends in
 //
@@ -38,15 +38,6 @@ struct Fought {
 BattlePlayerInfo sideOf(const LevelEnemy& enemy, int32_t usualTurn = 0);
 /// The cards of the deck that the player has chosen.
 std::vector<Card> currentCards(GameWorld& world);
-/// Whether that hour of the week has come, and the end has not.
-bool isRunning(const GameWorld& world, int32_t startHour, int32_t endHour);
-/// Whether both the hour of the week and the hour of the day allow a fight.
-bool isRunning(const GameWorld& world, const StageTimes& times);
-/// Numbers that differ from day to day and from week to week, by the server's own midnight.
-int32_t dayOf(const GameWorld& world);
-int32_t weekOf(const GameWorld& world);
-/// True on the first call of a day, which it notes in `stamp`.
-bool isNewDay(const GameWorld& world, DateTime& stamp);
 
 /// Makes this the one battle that may be ended; an earlier one is forgotten.
 void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePlan& plan);
@@ -76,16 +67,7 @@ Fought finishBattle(GameWorld& world, const End& request, const BattleKey& key =
   return checkBattle(world, End::typeId - 2, key, request.outcome);
 }
 
-/// The last step of an end.
-template <class Reply>
-int32_t reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
-  reply.rewards = grant(world, rewards);
-  reply.base = world.base();
-  return 0;
-}
-
 /// What a victory over a level gives.
 GeneralRewards rewardsOf(const LevelDifficulty& level, bool isFirstVictory);
-void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
 
 }  // namespace kelvara

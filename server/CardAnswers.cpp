@@ -14,10 +14,10 @@ namespace {
 const ConfigManager& tables() { return ConfigManager::instance(); }
 
 int32_t lockCard(GameWorld& world, const MessageCardLock& request, MessageReturnCardLock& reply) {
-  if (!world.role().cards.contains(request.card)) return "E_CARD_NOT_EXIST"_code;
-  Card& card = world.role().cards[request.card];
-  card.locked = request.locked != 0;
-  reply.card = card;
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  card->locked = request.locked != 0;
+  reply.card = *card;
   return 0;
 }
 
@@ -25,7 +25,7 @@ int32_t takeSkinOff(GameWorld& world, const Card& card, GeneralRewardsReturn& re
   const SkinConfig* skin = tables().getSkinConfig(card.skin);
   if (!skin) return "E_SKIN_NOT_EXIST"_code;
   const int32_t cost = CommonConfig::instance().getRemoveCardSkinCost(skin->rarity);
-  if (const int32_t refused = pay(world, RewardType::Crystal, cost)) return refused;
+  if (const int32_t result = pay(world, RewardType::Crystal, cost)) return result;
   GeneralRewards item;
   item.pushSkinInstance({card.skin, 1});
   returned = grant(world, item);
@@ -34,8 +34,8 @@ int32_t takeSkinOff(GameWorld& world, const Card& card, GeneralRewardsReturn& re
 
 int32_t putSkinOn(GameWorld& world, const Card& card, int32_t id) {
   const SkinConfig* skin = tables().getSkinConfig(id);
-  const CardConfig* config = tables().getCardConfig(card.id);
-  if (!skin || valueOr(findIn(world.role().skins, id)).count < 1) return "E_SKIN_NOT_EXIST"_code;
+  const CardConfig* config = configOf(card);
+  if (!skin || countOf(world.role().skins, id) < 1) return "E_SKIN_NOT_EXIST"_code;
   if (card.skin == id) return "E_SKIN_SAME"_code;
   if (!config || skin->cardId != card.id || card.stars < config->maxStar || card.skin != 0)
     return "E_CARD_CHANGE_SKIN_INVALID"_code;
@@ -45,13 +45,13 @@ int32_t putSkinOn(GameWorld& world, const Card& card, int32_t id) {
 
 int32_t changeSkin(GameWorld& world, const MessageCardChangeSkin& request,
                    MessageReturnCardChangeSkin& reply) {
-  if (!world.role().cards.contains(request.card)) return "E_CARD_NOT_EXIST"_code;
-  Card& card = world.role().cards[request.card];
-  if (const int32_t refused = request.skin == 0 ? takeSkinOff(world, card, reply.rewards)
-                                                : putSkinOn(world, card, request.skin))
-    return refused;
-  card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, request.skin);
-  reply.card = card;
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  if (const int32_t result = request.skin == 0 ? takeSkinOff(world, *card, reply.rewards)
+                                               : putSkinOn(world, *card, request.skin))
+    return result;
+  card->makeInfo(card->id, card->level, card->stars, card->inscription, card->rune, request.skin);
+  reply.card = *card;
   reply.base = world.base();
   return 0;
 }
@@ -63,8 +63,8 @@ int32_t growStrategy(GameWorld& world, const MessageStrategyGrowup& request,
   const RoleBase& base = world.base();
   if (strategy.level >= std::min(base.level, tables().getStrategyMaxLevel()))
     return "E_STRATEGY_ALREADY_MAX_LEVEL"_code;
-  if (const int32_t refused = pay(world, RewardType::Gold, strategyGrowupGold(strategy)))
-    return refused;
+  if (const int32_t result = pay(world, RewardType::Gold, strategyGrowupGold(strategy)))
+    return result;
   ++strategy.level;
   reply = {.uid = strategy.uid,
            .strategy = strategy,

@@ -11,7 +11,7 @@ namespace {
 
 int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
                     MessageReturnUpdatePlayerDeck&) {
-  Role& role = world.player.role;
+  Role& role = world.role();
   if (std::cmp_greater_equal(request.decks.current, role.base.deckCount()))
     return "E_UPDATE_DECK_ERROR"_code;
   for (const Deck& deck : request.decks.decks)
@@ -24,7 +24,7 @@ int32_t updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
 
 int32_t updateDefensiveDeck(GameWorld& world, const MessageUpdatePlayerDefDeck& request,
                             MessageReturnUpdatePlayerDefDeck&) {
-  Role& role = world.player.role;
+  Role& role = world.role();
   if (!isSound(request.decks.defensiveDeck, role.base.deckSlots)) return "E_UPDATE_DECK_ERROR"_code;
   role.decks.defensiveDeck = request.decks.defensiveDeck;
   return 0;
@@ -35,8 +35,8 @@ int32_t buyDeck(GameWorld& world, const MessageBuyExtraDeck&, MessageReturnBuyEx
   const int32_t price = CommonConfig::instance().getBuyExtraDeckCost(base.extraDeckCount);
   const int32_t vip = CommonConfig::instance().getBuyExtraDeckVip(base.extraDeckCount);
   if (price < 0 || base.vipLevel < vip) return "E_NOT_ENOUGH_VIP"_code;
-  if (base.money < price) return "E_NOT_ENOUGH_MONEY"_code;
-  reply = {++base.extraDeckCount, base.money -= price};
+  if (const int32_t result = pay(world, RewardType::Money, price)) return result;
+  reply = {++base.extraDeckCount, base.money};
   return 0;
 }
 

@@ -1,7 +1,7 @@
 #include "config/ConfigManager.h"
 #include "net/messages/ShopMessages.h"
 #include "server/Answers.h"
-#include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Exchanges.h"
 #include "server/ShopCatalogue.h"
 
@@ -66,8 +66,7 @@ int32_t refresh(GameWorld& world, const MessageExchangeShopRefresh&,
                 MessageReturnExchangeShopRefresh& reply) {
   Counter* counter = counterOf(world);
   if (!counter) return "E_EVENT_CLOSE"_code;
-  const int32_t most =
-      ConfigManager::instance().getVipConfig(world.base().vipLevel).exchangeRefresh;
+  const int32_t most = vipOf(world.base()).exchangeRefresh;
   if (const int32_t result = counter->restocking.payRefresh(world, rules(world).refreshcost, most))
     return result;
   counter->restock();

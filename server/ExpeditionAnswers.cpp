@@ -88,7 +88,7 @@ int32_t recover(GameWorld& world, const MessageExpeditionRecover& request,
   ExpeditionInfo& info = expeditionOf(world);
   const int32_t* price = findAt(ExpeditionManager::instance().recoverPrices, info.heals);
   if (!price) return "E_EXPEDITION_OVER_RECOVER"_code;
-  if (!pay(world.base().money, *price)) return "E_NOT_ENOUGH_MONEY"_code;
+  if (const int32_t result = pay(world, RewardType::Money, *price)) return result;
   ++info.heals;
   for (const int64_t uid : request.cards)
     if (const Card* card = findIn(world.role().cards, uid)) heal(info, card->id);

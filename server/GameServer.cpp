@@ -39,6 +39,27 @@ GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
     const int on = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
   });
+  addRoutes();
+
+  const std::string host = "127.0.0.1";
+  if (port == 0)
+    port = http_->bind_to_any_port(host);
+  else if (!http_->bind_to_port(host, port))
+    port = -1;
+  if (port < 0) return;
+  url_ = "http://" + host + ":" + std::to_string(port);
+  thread_ = std::thread([this] { http_->listen_after_bind(); });
+  while (!http_->is_running()) std::this_thread::yield();  // before that it can't be stopped
+}
+
+GameServer::~GameServer() {
+  if (!isOpen()) return;
+  setHeld(false);
+  http_->stop();
+  thread_.join();
+}
+
+void GameServer::addRoutes() {
   http_->Get(UpdateFileList::path, [this](const auto&, httplib::Response& response) {
     response.set_content(patchList(), "application/json");
   });
@@ -69,23 +90,6 @@ GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
   http_->Post("/Game/GameEntry", [this](const auto& request, httplib::Response& response) {
     onPackage(request, response);
   });
-
-  const std::string host = "127.0.0.1";
-  if (port == 0)
-    port = http_->bind_to_any_port(host);
-  else if (!http_->bind_to_port(host, port))
-    port = -1;
-  if (port < 0) return;
-  url_ = "http://" + host + ":" + std::to_string(port);
-  thread_ = std::thread([this] { http_->listen_after_bind(); });
-  while (!http_->is_running()) std::this_thread::yield();  // before that it can't be stopped
-}
-
-GameServer::~GameServer() {
-  if (!isOpen()) return;
-  setHeld(false);
-  http_->stop();
-  thread_.join();
 }
 
 void GameServer::keepIn(std::string file) {

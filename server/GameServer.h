@@ -57,6 +57,7 @@ class GameServer {
   std::vector<std::string> received() const;
 
  private:
+  void addRoutes();
   std::string patchList() const;
   void keep();
   void onPackage(const httplib::Request& request, httplib::Response& response);

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"
 #include "server/EventCatalogue.h"
 #include "server/ShopCatalogue.h"
@@ -79,7 +80,7 @@ Role makeVeteran() {
   base.honor = base.token = base.crystal = 5000;
   base.tiger = base.jade = base.dragon = 500;
   base.apPill = base.ppPill = 10;
-  base.tutorialProgress = 7;
+  base.tutorialProgress = ClientInfoManager::kLastTutorialStep;
   base.firstBattle = 1;
   post(role, "Your place in the arena", "The judges have counted. This is your share.", 50'000);
   role.mails.back().attachment.pushMoney(100);

@@ -8,8 +8,8 @@
 #include "model/RoleChanges.h"
 #include "net/messages/BlessMessages.h"
 #include "server/Answers.h"
-#include "server/Battles.h"
 #include "server/Blessings.h"
+#include "server/Calendar.h"
 
 namespace kelvara {
 
@@ -40,10 +40,6 @@ constexpr Kind kRune{kRuneRules, "E_RUNE_NOT_EXIST"_code, "E_ENCHANT_CARD_INVALI
 
 const auto& tables() { return ConfigManager::instance().tables(); }
 
-Card* ownedCard(GameWorld& world, int64_t uid) {
-  return world.role().cards.contains(uid) ? &world.role().cards[uid] : nullptr;
-}
-
 /// The code that tells why the card can't take it, or 0.
 int32_t checkFit(const Kind& kind, const Card& card, int32_t id) {
   const std::optional<Gear> gear = kind.rules.find(id);
@@ -65,14 +61,14 @@ int32_t roll(const Kind& kind, const auto& table, const Card& card) {
 /// Takes the gold for putting on one that the player holds and the card can take.
 int32_t payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {
   if (!kind.rules.held(world.role()).contains(id)) return kind.missing;
-  if (const int32_t refused = checkFit(kind, card, id)) return refused;
+  if (const int32_t result = checkFit(kind, card, id)) return result;
   return pay(world, RewardType::Gold, kind.rules.gold(kind.rules.find(id)->rarity));
 }
 
 /// Returns the decks that the card has left, since they now cost too much.
 std::vector<int32_t> putOn(Role& role, const Kind& kind, Card& card, int32_t id) {
   card.*kind.rules.slot = id;
-  card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);
+  remake(card);
   std::vector<int32_t> left;
   for (int32_t index = 0; index < std::ssize(role.decks.decks); ++index) {
     const std::vector<int64_t>& slots = role.decks.decks[index].cards;
@@ -109,8 +105,7 @@ int32_t bless(GameWorld& world, const MessageCardBless& request, MessageReturnCa
   const int32_t id =
       reply.rolled ? roll(kInscription, tables().inscriptions, *card) : request.inscription;
   if (id == kRandomGear) return "E_RANDOM_BLESS_VALID"_code;
-  if (const int32_t refused = payFor(world, kInscription, *card, request.inscription))
-    return refused;
+  if (const int32_t result = payFor(world, kInscription, *card, request.inscription)) return result;
 
   countBlessings(world, *card, request.inscription, 1, std::vector<int32_t>(reply.rolled, id));
   if (!reply.rolled) reply.leftDecks = putOn(world.role(), kInscription, *card, id);
@@ -126,13 +121,13 @@ int32_t blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturn
   Card* card = ownedCard(world, request.card);
   if (!card) return "E_CARD_NOT_EXIST"_code;
   if (!mayBless(world, kTenBlessCount)) return "E_BLESS_DAILY_LIMITED"_code;
-  if (valueOr(findIn(world.role().inscriptions, kRandomGear)).count < kTenBlessCount)
+  if (countOf(world.role().inscriptions, kRandomGear) < kTenBlessCount)
     return "E_INSCRIPTION_NOT_ENOUGH"_code;
   while (std::ssize(reply.inscriptions) < kTenBlessCount)
     reply.inscriptions.push_back(roll(kInscription, tables().inscriptions, *card));
   if (contains(reply.inscriptions, kRandomGear)) return "E_BLESS_CARD_TEN_INVALID"_code;
-  if (const int32_t refused = pay(world, RewardType::Money, tenBlessPrice(world.base())))
-    return refused;
+  if (const int32_t result = pay(world, RewardType::Money, tenBlessPrice(world.base())))
+    return result;
 
   countBlessings(world, *card, kRandomGear, kTenBlessCount, reply.inscriptions);
   reply.base = world.base();
@@ -148,7 +143,7 @@ int32_t takeOffered(GameWorld& world, const Request& request, typename Request::
   if (!card) return "E_CARD_NOT_EXIST"_code;
   if (blessings.card != card->uid || !contains(blessings.offered, request.inscription))
     return "E_RANDOM_BLESS_VALID"_code;
-  if (const int32_t refused = checkFit(kInscription, *card, request.inscription)) return refused;
+  if (const int32_t result = checkFit(kInscription, *card, request.inscription)) return result;
 
   blessings.offered.clear();
   reply.leftDecks = putOn(world.role(), kInscription, *card, request.inscription);
@@ -178,7 +173,7 @@ int32_t enchant(GameWorld& world, const MessageCardEnchant& request,
   const int32_t id =
       request.rune == kRandomGear ? roll(kRune, tables().runes, *card) : request.rune;
   if (id == kRandomGear || !hasAllStars(*card)) return kRune.tooRare;
-  if (const int32_t refused = payFor(world, kRune, *card, request.rune)) return refused;
+  if (const int32_t result = payFor(world, kRune, *card, request.rune)) return result;
 
   takeItem(world.role().runes, request.rune);
   reply.leftDecks = putOn(world.role(), kRune, *card, id);

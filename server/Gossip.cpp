@@ -7,11 +7,11 @@ namespace kelvara {
 void Gossip::start(GameWorld& world) {
   const DateTime now = world.now();
   notices = {
-      {.kind = 2,
+      {.kind = NoticeKind::CardDrawn,
        .name = "Isolde",
        .card = {.id = 30, .level = 1, .stars = 1},
        .time = now.addMinutes(-9)},
-      {.kind = 8, .number = 3, .name = "Tamsin", .time = now.addMinutes(-4)},
+      {.kind = NoticeKind::ArenaTopTen, .number = 3, .name = "Tamsin", .time = now.addMinutes(-4)},
   };
   say({.name = "Isolde", .playerId = 2001, .icon = 4, .text = "Who joins the boss?"},
       now.addMinutes(-7));

@@ -17,12 +17,6 @@ namespace {
 
 const ConfigManager& tables() { return ConfigManager::instance(); }
 
-/// Attack and HP follow what has changed.
-const Card& remake(Card& card) {
-  card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);
-  return card;
-}
-
 /// The code that tells why these cards can't be used up, or 0.
 int32_t checkSpare(const Role& role, const std::vector<int64_t>& uids, int64_t mother = 0) {
   if (std::set(uids.begin(), uids.end()).size() < uids.size()) return "E_CARD_SON_SAME"_code;
@@ -41,39 +35,40 @@ void useUp(Role& role, const std::vector<int64_t>& uids) {
 
 int32_t growup(GameWorld& world, const MessageCardGrowup& request, MessageReturnCardGrowup& reply) {
   Role& role = world.role();
-  if (!role.cards.contains(request.mother)) return "E_CARD_NOT_EXIST"_code;
-  Card& mother = role.cards[request.mother];
-  if (hasTopLevel(mother)) return "E_CARD_ALREADY_MAX_LEVEL"_code;
+  Card* mother = ownedCard(world, request.mother);
+  if (!mother) return "E_CARD_NOT_EXIST"_code;
+  if (hasTopLevel(*mother)) return "E_CARD_ALREADY_MAX_LEVEL"_code;
   std::vector<int64_t> materials(request.materials.begin(), request.materials.end());
   std::erase(materials, 0);
-  if (const int32_t refused = checkSpare(role, materials, mother.uid)) return refused;
+  if (const int32_t result = checkSpare(role, materials, mother->uid)) return result;
   const int32_t gold = CommonConfig::instance().getGrowupGold(
-      mother.id, mother.level, static_cast<int32_t>(materials.size()));
-  if (const int32_t refused = pay(world, RewardType::Gold, gold)) return refused;
+      mother->id, mother->level, static_cast<int32_t>(materials.size()));
+  if (const int32_t result = pay(world, RewardType::Gold, gold)) return result;
 
-  for (const Card& material : heldCards(role, materials)) mother = fed(mother, supplyExp(material));
+  for (const Card& material : heldCards(role, materials))
+    *mother = fed(*mother, supplyExp(material));
   useUp(role, materials);
   advanceTutorial(world);
-  reply = {.mother = mother.uid,
+  reply = {.mother = mother->uid,
            .materials = request.materials,
-           .card = remake(mother),
+           .card = remake(*mother),
            .gold = role.base.gold};
   return 0;
 }
 
 int32_t evolve(GameWorld& world, const MessageCardEvolve& request, MessageReturnCardEvolve& reply) {
   Role& role = world.role();
-  if (!role.cards.contains(request.card)) return "E_CARD_NOT_EXIST"_code;
-  Card& card = role.cards[request.card];
-  const CardEvolveConfig price = evolvePrice(card);
-  if (hasAllEvolutions(card) || price.pillCount == 0) return "E_CARD_ALREADY_MAX_LEVEL"_code;
-  if (valueOr(findIn(role.evolvePills, price.pillType)).count < price.pillCount)
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
+  const CardEvolveConfig price = evolvePrice(*card);
+  if (hasAllEvolutions(*card) || price.pillCount == 0) return "E_CARD_ALREADY_MAX_LEVEL"_code;
+  if (countOf(role.evolvePills, price.pillType) < price.pillCount)
     return "E_EVOLVE_PILL_NOT_ENOUGH"_code;
-  if (const int32_t refused = pay(world, RewardType::Gold, price.gold)) return refused;
+  if (const int32_t result = pay(world, RewardType::Gold, price.gold)) return result;
 
   takeItem(role.evolvePills, price.pillType, price.pillCount);
-  ++card.evolve;
-  reply = {.card = card, .pill = role.evolvePills[price.pillType], .gold = role.base.gold};
+  ++card->evolve;
+  reply = {.card = *card, .pill = role.evolvePills[price.pillType], .gold = role.base.gold};
   return 0;
 }
 
@@ -81,13 +76,13 @@ int32_t compose(GameWorld& world, const MessageCardCompose& request,
                 MessageReturnCardCompose& reply) {
   Role& role = world.role();
   if (!role.cards.contains(request.mother)) return "E_CARD_NOT_EXIST"_code;
-  if (const int32_t refused = checkSpare(role, {request.son}, request.mother)) return refused;
+  if (const int32_t result = checkSpare(role, {request.son}, request.mother)) return result;
   Card& mother = role.cards[request.mother];
   const Card son = role.cards[request.son];
   if (son.id != mother.id) return "E_CARD_NOT_SAME"_code;
   if (hasAllStars(mother)) return "E_CARD_ALREADY_MAX_STAR"_code;
   if (starUpClashes(mother, son)) return "E_INSCRIPTION_CONFLICT"_code;
-  if (const int32_t refused = pay(world, RewardType::Gold, starUpGold(mother, son))) return refused;
+  if (const int32_t result = pay(world, RewardType::Gold, starUpGold(mother, son))) return result;
 
   mother.stars = starsAfter(mother, son);
   useUp(role, {son.uid});
@@ -97,7 +92,7 @@ int32_t compose(GameWorld& world, const MessageCardCompose& request,
 
 int32_t sellCards(GameWorld& world, const MessageCardSell& request, MessageReturnCardSell& reply) {
   Role& role = world.role();
-  if (const int32_t refused = checkSpare(role, request.cards)) return refused;
+  if (const int32_t result = checkSpare(role, request.cards)) return result;
   const SaleYield yield = saleYield(heldCards(role, request.cards));
   useUp(role, request.cards);
   reply = {.cards = request.cards,
@@ -161,21 +156,21 @@ constexpr std::array<Reset, 3> kResets{
     {{kGrowthReset, resetGrowth}, {kBlessReset, resetBless}, {kEnchantReset, resetEnchant}}};
 
 int32_t reset(GameWorld& world, const MessageCardReset& request, MessageReturnCardReset& reply) {
-  if (!world.role().cards.contains(request.card)) return "E_CARD_NOT_EXIST"_code;
-  Card& card = world.role().cards[request.card];
+  Card* card = ownedCard(world, request.card);
+  if (!card) return "E_CARD_NOT_EXIST"_code;
   const Reset* kind = findAt(kResets, request.kind);
-  if (!kind || card.locked || !kind->rule.applies(card)) return "E_CARD_INFO_ERROR"_code;
-  if (kind->rule.needsBareCard && world.role().decks.isCardInDecks(card.uid))
+  if (!kind || card->locked || !kind->rule.applies(*card)) return "E_CARD_INFO_ERROR"_code;
+  if (kind->rule.needsBareCard && world.role().decks.isCardInDecks(card->uid))
     return "E_CARD_IN_DECK"_code;
-  if (kind->rule.needsBareCard && hasGear(card)) return "E_CARD_REESET_ERROR"_code;
-  const int32_t cost = kind->rule.cost(card).value_or(CommonConfig::kNotForSale);
-  if (const int32_t refused = pay(world, RewardType::Crystal, cost)) return refused;
+  if (kind->rule.needsBareCard && hasGear(*card)) return "E_CARD_REESET_ERROR"_code;
+  const int32_t cost = kind->rule.cost(*card).value_or(CommonConfig::kNotForSale);
+  if (const int32_t result = pay(world, RewardType::Crystal, cost)) return result;
 
   GeneralRewards refund;
-  kind->takeBack(card, refund);
-  reply.uid = card.uid;
+  kind->takeBack(*card, refund);
+  reply.uid = card->uid;
   reply.kind = request.kind;
-  reply.card = remake(card);
+  reply.card = remake(*card);
   reply.rewards = grant(world, refund);
   reply.base = world.base();
   return 0;
@@ -187,7 +182,7 @@ int32_t exchangePieces(GameWorld& world, const MessageCardPieceExchange& request
   if (need < 1) return "E_CARD_NOT_EXIST"_code;
   GeneralRewards price, card;
   price.pushCardPiece({request.cardId, need});
-  if (const int32_t refused = pay(world, price)) return refused;
+  if (const int32_t result = pay(world, price)) return result;
   card.pushCard({.id = request.cardId}, 1);
   reply.card = grant(world, card).cards.at(0);
   return 0;

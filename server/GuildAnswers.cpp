@@ -44,8 +44,9 @@ int32_t found(GameWorld& world, const MessageGuildCreate& request,
               MessageReturnGuildCreate& reply) {
   if (ownGuild(world)) return "E_GUILD_HAS_GUILD"_code;
   if (const int32_t result = checkName(world, request.name)) return result;
-  if (!pay(world.base().money, GuildConfig::instance().getGuildCreateCost()))
-    return "E_NOT_ENOUGH_MONEY"_code;
+  if (const int32_t result =
+          pay(world, RewardType::Money, GuildConfig::instance().getGuildCreateCost()))
+    return result;
   reply.guild = foundGuild(world, request.name, request.flag).guild;
   return 0;
 }
@@ -164,8 +165,9 @@ int32_t renameGuild(GameWorld& world, const MessageGuildRename& request,
                     MessageReturnGuildRename& reply) {
   if (const int32_t result = checkOffice(world, Guild::Chairman)) return result;
   if (const int32_t result = checkName(world, request.name)) return result;
-  if (!pay(world.base().money, CommonConfig::instance().GuildRenameMoney))
-    return "E_NOT_ENOUGH_MONEY"_code;
+  if (const int32_t result =
+          pay(world, RewardType::Money, CommonConfig::instance().GuildRenameMoney))
+    return result;
   ownGuild(world)->guild.name = request.name;
   reply = {request.name, world.base().money};
   return 0;

@@ -47,8 +47,9 @@ int32_t buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   RoleBase& base = world.base();
   if (base.guildInstanceChances > 0) return "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code;
-  if (!pay(base.money, table.getResetChanceCost(base.guildInstanceResetCount)))
-    return "E_NOT_ENOUGH_MONEY"_code;
+  if (const int32_t result =
+          pay(world, RewardType::Money, table.getResetChanceCost(base.guildInstanceResetCount)))
+    return result;
   ++base.guildInstanceResetCount;
   base.guildInstanceChances = table.count;
   reply.base = base;

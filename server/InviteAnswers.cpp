@@ -1,7 +1,7 @@
 #include "config/Lookup.h"
 #include "model/InviteRules.h"
 #include "net/messages/InviteMessages.h"
-#include "server/Battles.h"
+#include "server/Answers.h"
 #include "server/EventCatalogue.h"
 #include "server/Rivals.h"
 

@@ -5,7 +5,9 @@
 #include "base/Random.h"
 #include "config/ChestBoxManager.h"
 #include "config/ConfigManager.h"
+#include "config/Lookup.h"
 #include "config/RandomBoxManager.h"
+#include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"
 #include "net/ErrorKeys.h"
 #include "server/GuildPurse.h"
@@ -44,10 +46,7 @@ constexpr Amount kAmounts[] = {
     {RewardType::GuildStone, &Gains::stone},
 };
 
-const Amount* amountOf(int32_t type) {
-  const auto* amount = std::ranges::find(kAmounts, type, &Amount::type);
-  return amount == std::end(kAmounts) ? nullptr : amount;
-}
+const Amount* amountOf(int32_t type) { return findBy(kAmounts, &Amount::type, type); }
 
 /// Calls `work(held, gained, item)` for a reward that is a number of things with one id.
 bool withItem(const GeneralRewardInfo& reward, auto work) {
@@ -83,6 +82,13 @@ bool drops(const GeneralRewardInfo& reward) {
          util::random_int(1, 10'000) <= kind->rate(reward);
 }
 
+Card commonCard() {
+  constexpr int32_t kAnyCountry = 4, kAnyRarity = 4, kAnySex = 2;
+  const auto roll = [] { return util::random_int(1, 100); };
+  return makeCard(
+      ConfigManager::instance().getBattleRandomCard(roll, kAnyCountry, kAnyRarity, kAnySex), 1, 1);
+}
+
 void collectCard(GameWorld& world, Card card, Gains& gains) {
   card.uid = newUid(world);
   if (card.id != 0) gains.cards.push_back(card);
@@ -106,12 +112,7 @@ void collect(GameWorld& world, const GeneralRewards& rewards, Gains& gains) {
         collectCard(world, reward.cardInstance, gains);
         break;
       case RewardType::Pool:  // this server has one: the common cards
-        for (int32_t i = 0; i < reward.pool.count; ++i) {
-          const auto roll = [] { return util::random_int(1, 100); };
-          collectCard(world,
-                      makeCard(ConfigManager::instance().getBattleRandomCard(roll, 4, 4, 2), 1, 1),
-                      gains);
-        }
+        for (int32_t i = 0; i < reward.pool.count; ++i) collectCard(world, commonCard(), gains);
         break;
       case RewardType::Strategy:
         for (int32_t i = 0; i < copies; ++i)
@@ -157,10 +158,6 @@ bool spend(auto& energy, DateTime& stamp, int32_t cap, int32_t points, const Dat
   return true;
 }
 
-VipConfig vipOf(const RoleBase& base) {
-  return ConfigManager::instance().getVipConfig(base.vipLevel);
-}
-
 struct Uids {
   static constexpr const char* kName = "uids";
   int64_t last = 5'000'000'000;  // beyond 32 bits, as those of a real server are
@@ -181,6 +178,10 @@ GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards) {
   creditGuild(world, gains);
   applyReward(world.role(), base, gains);
   return gains;
+}
+
+void addRewards(GeneralRewards& rewards, const GeneralRewards& more) {
+  rewards.items.insert(rewards.items.end(), more.items.begin(), more.items.end());
 }
 
 bool pay(int32_t& purse, int32_t price) {
@@ -236,10 +237,19 @@ void regenerate(GameWorld& world) {
 }
 
 void advanceTutorial(GameWorld& world) {
-  constexpr int32_t kFinished = 7;
-  if (world.base().tutorialProgress < kFinished) ++world.base().tutorialProgress;
+  if (world.base().tutorialProgress < ClientInfoManager::kLastTutorialStep)
+    ++world.base().tutorialProgress;
 }
 
 int64_t newUid(GameWorld& world) { return ++world.state<Uids>().last; }
+
+Card* ownedCard(GameWorld& world, int64_t uid) {
+  return world.role().cards.contains(uid) ? &world.role().cards[uid] : nullptr;
+}
+
+const Card& remake(Card& card) {
+  card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);
+  return card;
+}
 
 }  // namespace kelvara

@@ -13,6 +13,16 @@ namespace kelvara {
 /// chest at the place of its `extra`), cards made, levels gained.
 GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards);
 
+/// Grants them as the last step of an answer.
+template <class Reply>
+int32_t reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
+  reply.rewards = grant(world, rewards);
+  reply.base = world.base();
+  return 0;
+}
+
+void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
+
 /// Takes the price away; false when it can't be paid.
 bool pay(int32_t& purse, int32_t price);
 /// In the currency of a `RewardType`, energy included.
@@ -27,5 +37,9 @@ void regenerate(GameWorld& world);
 void advanceTutorial(GameWorld& world);
 /// For a new card or strategy; none is given twice.
 int64_t newUid(GameWorld& world);
+/// Null when the player has no such card.
+Card* ownedCard(GameWorld& world, int64_t uid);
+/// Attack and HP follow what has changed in the card.
+const Card& remake(Card& card);
 
 }  // namespace kelvara

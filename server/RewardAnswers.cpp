@@ -4,7 +4,7 @@
 #include "config/RewardManager.h"
 #include "model/Guild.h"
 #include "net/messages/RewardMessages.h"
-#include "server/Battles.h"
+#include "server/Answers.h"
 #include "server/Guilds.h"
 
 namespace kelvara {
@@ -71,7 +71,7 @@ void countLogin(GameWorld& world) {
   // The game offers no activity of which it has no last claim.
   for (const ActivityInfo& activity : world.player.settings.activities)
     if (DateTime last; !role.activity.getTime(activity.id, last))
-      role.activity.setTime(activity.id, now);
+      role.activity.setTime(activity.id, activity.getInitTime(now));
 
   const DateTime last = std::exchange(world.state<Logins>().last, now);
   world.player.showLoginReward = !DateTime::isSameDay(last, now);

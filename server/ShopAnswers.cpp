@@ -6,7 +6,7 @@
 #include "model/ShopRules.h"
 #include "net/messages/ShopMessages.h"
 #include "server/Answers.h"
-#include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Guilds.h"
 #include "server/Ledger.h"
 #include "server/ShopCatalogue.h"

@@ -8,7 +8,7 @@
 #include "config/ConfigManager.h"
 #include "config/ShopLookupInfo.h"
 #include "net/ErrorKeys.h"
-#include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Ledger.h"
 
 namespace kelvara {
@@ -117,11 +117,6 @@ int32_t Restocking::payRefresh(GameWorld& world, int32_t price, int32_t most) {
   if (const int32_t result = pay(world, RewardType::Money, price)) return result;
   ++refreshes;
   return 0;
-}
-
-int32_t secondsToMidnight(const GameWorld& world) {
-  const DateTime now = world.now();
-  return 86400 - static_cast<int32_t>(TimeSpan(0, now.hour, now.minute, now.second).seconds);
 }
 
 }  // namespace kelvara

@@ -52,7 +52,6 @@ struct Restocking {
 
   static bool fields(auto& self, auto& io) { return io(self.day, self.refreshes); }
 };
-int32_t secondsToMidnight(const GameWorld& world);
 
 /// At most `count` of them, by chance and in their order.
 template <class Article>

@@ -3,7 +3,7 @@
 #include "config/ConfigManager.h"
 #include "net/messages/ShopMessages.h"
 #include "server/Answers.h"
-#include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Ledger.h"
 #include "server/ShopCatalogue.h"
 
@@ -30,7 +30,7 @@ struct Machine {
 
 const SlotShopInfo& rules(const GameWorld& world) { return world.player.settings.slotShop; }
 
-bool isPrize(int32_t cell) { return std::ranges::count(kPrizeCells, cell); }
+bool isPrize(int32_t cell) { return contains(kPrizeCells, cell); }
 
 int32_t progressOf(const GameWorld& world, const Machine& machine) {
   return std::min(100, machine.spent * 100 / std::max(rules(world).maxmoneycount, 1));
@@ -121,7 +121,7 @@ int32_t refresh(GameWorld& world, const MessageSlotShopRefresh&,
                 MessageReturnSlotShopRefresh& reply) {
   Machine* machine = machineOf(world);
   if (!machine) return "E_EVENT_CLOSE"_code;
-  const int32_t most = ConfigManager::instance().getVipConfig(world.base().vipLevel).slotRefresh;
+  const int32_t most = vipOf(world.base()).slotRefresh;
   if (const int32_t result = machine->restocking.payRefresh(world, rules(world).refreshcost, most))
     return result;
   restock(*machine);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "config/Lookup.h"
 #include "net/ClientManager.h"
 
 namespace kelvara::AccessPlatform {
@@ -28,7 +29,7 @@ constexpr Channel kChannels[] = {
     {"huawei", LoginType::OrderAndReceipt},
     {"28", 28},
     {"000028", 28},
-    {"mycard", 62, false},
+    {"mycard", LoginType::SocialSite, false},
     {"999999", 999},
     {"google", LoginType::International, false},
 };
@@ -37,15 +38,15 @@ constexpr Channel kChannels[] = {
 
 void setLoginType(std::string_view channel) {
   log("SetLoginType : {}", channel);
-  const Channel* row = std::ranges::find(kChannels, channel, &Channel::name);
-  if (row != std::end(kChannels)) ClientManager::instance().setLoginType(row->loginType);
+  const Channel* row = findBy(kChannels, &Channel::name, channel);
+  if (row) ClientManager::instance().setLoginType(row->loginType);
 }
 
 int32_t loginType() { return ClientManager::instance().loginType(); }
 
 bool bOpsLogin() {
-  const Channel* row = std::ranges::find(kChannels, loginType(), &Channel::loginType);
-  return row != std::end(kChannels) && row->logsIn;
+  const Channel* row = findBy(kChannels, &Channel::loginType, loginType());
+  return row && row->logsIn;
 }
 
 bool hasStoreKit() {

@@ -8,7 +8,7 @@
 namespace kelvara {
 
 constexpr const char* kMediumPanelFile = "UI/Common/img_cmnBgM.png";
-constexpr const char* kContentFile = "UI/Common/img_cntBg9Slc.png";
+constexpr const char* kContentFile = kBoxFile;
 /// The login screen hears touches at 0, and all of its buttons before it.
 constexpr int kLoginBand = -1;
 /// Of a text that stands in for what is to be typed.

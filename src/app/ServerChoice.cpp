@@ -2,6 +2,7 @@
 
 #include "app/Forms.h"
 #include "app/UpdateManager.h"
+#include "config/Lookup.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -49,8 +50,8 @@ constexpr StateLook kStates[] = {
 constexpr StateLook kClosed{-1, "SERVER_CLOSE", {127, 127, 127}};
 
 const StateLook& lookOf(const Server& server) {
-  const StateLook* look = std::ranges::find(kStates, server.state, &StateLook::state);
-  return look == std::end(kStates) ? kClosed : *look;
+  const StateLook* look = findBy(kStates, &StateLook::state, server.state);
+  return look ? *look : kClosed;
 }
 
 void showLabel(Elements& elements, Id id, const Server& server, std::string_view text) {

@@ -10,6 +10,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EffectSprites.h"
 
 namespace kelvara {
 
@@ -104,8 +105,7 @@ void UpdateLayer::startLoading() {
   elements_.build(this, kLoading);
   const Size full = elements_[Bar]->contentSize();  // a bar stands on its corner
   elements_[Bar]->setPosition(kBarMiddle - Point{full.width / 2, full.height / 2});
-  Armature* animation = Armature::create("Effect/dragon/loading/skeleton.xml",
-                                         "Effect/dragon/loading/texture.xml", "eftBtlOp/btlOp");
+  Armature* animation = createArmature("loading", "eftBtlOp/btlOp");
   animation->play("btlOp", -1, -1, 0);
   elements_.put(Spinner, animation);
   updateNextFile();

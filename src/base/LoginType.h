@@ -9,6 +9,7 @@ struct LoginType {
   enum : int32_t {
     Own = 0,               // the game's own accounts
     OrderAndReceipt = 24,  // sells by orders, and confirms them with receipts
+    SocialSite = 62,       // finds new versions on the game's social page
     LastDomestic = 999,
     OwnStore = 10001,       // the game's own accounts, in a store's edition
     International = 10002,  // the game's own accounts; the store sells and gives receipts

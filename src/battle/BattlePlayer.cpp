@@ -15,7 +15,7 @@ bool hasPlace(const CardList& zone) { return std::ssize(zone) < BattlePlayer::kP
 
 /// Null when the record's card is unknown.
 BattleCard* BattlePlayer::makeCard(const Card& card, bool keepValues) {
-  const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+  const CardConfig* config = configOf(card);
   return config ? logic->makeCard(card, *config, *this, keepValues) : nullptr;
 }
 

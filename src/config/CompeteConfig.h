@@ -40,7 +40,6 @@ class CompeteConfig : public Service<CompeteConfig> {
   static bool checkCompeteDeck(const std::vector<Card>& cards, int32_t type);
 
   const std::vector<CompeteMode>& modes() const { return modes_; }
-  const std::vector<RankRewardTemplate>& specialTemplates() const { return specialTemplates_; }
 
   bool operator==(const CompeteConfig&) const = default;
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <iterator>
+#include <ranges>
 #include <vector>
 
 namespace kelvara {
@@ -16,7 +17,7 @@ const typename Map::mapped_type* findIn(const Map& table, const typename Map::ke
 
 /// The record at that place, from 0, or null.
 template <class List>
-const typename List::value_type* findAt(const List& table, int64_t index) {
+const std::ranges::range_value_t<List>* findAt(const List& table, int64_t index) {
   return index >= 0 && index < std::ssize(table) ? &table[index] : nullptr;
 }
 
@@ -29,9 +30,10 @@ auto findAt(const Map& lists, const typename Map::key_type& key, int64_t index) 
 
 /// The first record whose `member` has that value, or null.
 template <class List, class Member, class Value>
-const typename List::value_type* findBy(const List& table, Member member, const Value& value) {
+const std::ranges::range_value_t<List>* findBy(const List& table, Member member,
+                                               const Value& value) {
   const auto record = std::ranges::find(table, value, member);
-  return record == table.end() ? nullptr : &*record;
+  return record == std::end(table) ? nullptr : &*record;
 }
 
 /// A copy of what was found, or `missing`.
@@ -54,7 +56,7 @@ inline int32_t priceAfter(const std::vector<int32_t>& prices, int32_t n) {
 
 template <class List, class Value>
 bool contains(const List& list, const Value& value) {
-  return std::ranges::find(list, value) != list.end();
+  return std::ranges::find(list, value) != std::end(list);
 }
 
 }  // namespace kelvara

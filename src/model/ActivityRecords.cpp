@@ -85,6 +85,10 @@ int32_t ActivityInfo::canGet(const DateTime& lastClaim, const DateTime& now) con
   return kNever;
 }
 
+DateTime ActivityInfo::getInitTime(const DateTime& now) const {
+  return times.empty() || times.front().isHourWindow() ? now : DateTime();
+}
+
 bool PlayerActivityInfo::getTime(int32_t id, DateTime& time) const {
   const auto found = std::ranges::find(records, id, &SGetInfo::id);
   if (found == records.end()) return false;

@@ -39,6 +39,8 @@ struct ActivityInfo {
   /// Others: the seconds for which it is still open, or less than 0 the seconds until it opens;
   /// `kNever` when it doesn't.
   int32_t canGet(const DateTime& lastClaim, const DateTime& now) const;
+  /// The time of the last claim to assume for a player who never made one.
+  DateTime getInitTime(const DateTime& now) const;
   /// The seconds until the window of hours closes, -1 outside it.
   static int32_t isIn(const DateTime& now, int32_t fromHour, int32_t toHour);
 

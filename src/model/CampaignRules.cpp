@@ -7,16 +7,8 @@
 
 namespace kelvara {
 
-namespace {
-
-VipConfig privilegesOf(const RoleBase& player) {
-  return ConfigManager::instance().getVipConfig(player.vipLevel);
-}
-
-}  // namespace
-
 int32_t dailyChances(const RoleBase& player, const WorkdayEventInfo& event) {
-  return std::max(event.chance, privilegesOf(player).eventChance);
+  return std::max(event.chance, vipOf(player).eventChance);
 }
 
 int32_t chancesLeft(const Role& role, const WorkdayEventInfo& event) {
@@ -61,7 +53,7 @@ int32_t oneKeyChances(const Role& role, int32_t campaignId) {
 
 int32_t oneKeyPrice(const RoleBase& player, int32_t chances) {
   const auto full = static_cast<float>(CommonConfig::instance().OneKeyEventCost * chances);
-  return static_cast<int32_t>(full * privilegesOf(player).oneKey);
+  return static_cast<int32_t>(full * vipOf(player).oneKey);
 }
 
 }  // namespace kelvara

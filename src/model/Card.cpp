@@ -41,11 +41,11 @@ int32_t grown(const Card& card, float base, float perLevel, int32_t SkinConfig::
   return sum;
 }
 
+}  // namespace
+
 const CardConfig* configOf(const Card& card) {
   return ConfigManager::instance().getCardConfig(card.id);
 }
-
-}  // namespace
 
 Card makeCard(int32_t id, int32_t level, int32_t stars, int32_t inscription, int32_t rune,
               int32_t skin) {

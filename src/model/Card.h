@@ -1,11 +1,14 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <vector>
 
 #include "base/Json.h"
 
 namespace kelvara {
+
+struct CardConfig;
 
 /// One card as it was grown by its owner. The derived values read the tables of its `id`, so the
 /// same card is the same in battle on every device.
@@ -58,6 +61,9 @@ struct Card {
 Card makeCard(int32_t id, int32_t level, int32_t stars, int32_t inscription = 0, int32_t rune = 0,
               int32_t skin = 0);
 
+/// Null for a card that the tables lack.
+const CardConfig* configOf(const Card& card);
+
 /// How many of something the player holds. `Kind` only tells the types apart.
 template <class Kind>
 struct Counted {
@@ -66,6 +72,12 @@ struct Counted {
   static bool fields(auto& self, auto& io) { return io(self.id, self.count); }
   bool operator==(const Counted&) const = default;
 };
+
+template <class Kind>
+int32_t countOf(const std::map<int32_t, Counted<Kind>>& held, int32_t id) {
+  const auto entry = held.find(id);
+  return entry == held.end() ? 0 : entry->second.count;
+}
 
 using CardPiece = Counted<struct CardPieceKind>;  // by card configuration
 

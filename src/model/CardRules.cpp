@@ -28,7 +28,7 @@ void sortBy(std::vector<Record>& records, int64_t (ConfigManager::*key)(const Re
 }  // namespace
 
 bool passesFilter(const Card& card, int32_t filter) {
-  const CardConfig* config = tables().getCardConfig(card.id);
+  const CardConfig* config = configOf(card);
   if (!config || filter < CardFilter::Rarity) return false;
   if (filter < CardFilter::Country) return config->rarity == filter - CardFilter::Rarity;
   if (filter < CardFilter::Male) return card.getCountry() == filter - CardFilter::Country;
@@ -51,7 +51,7 @@ std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids) {
 }
 
 bool isFullyEvolved(const Card& card) {
-  const CardConfig* config = tables().getCardConfig(card.id);
+  const CardConfig* config = configOf(card);
   return !config || config->rarity > kHighestEvolvingRarity ||
          card.evolve >= CommonConfig::instance().MaxEvolveTimes;
 }
@@ -59,13 +59,11 @@ bool isFullyEvolved(const Card& card) {
 bool hasTopLevel(const Card& card) { return card.level >= card.getMaxLevel(); }
 
 bool hasAllStars(const Card& card) {
-  const CardConfig* config = tables().getCardConfig(card.id);
+  const CardConfig* config = configOf(card);
   return !config || card.stars >= config->maxStar;
 }
 
-int32_t bagCapacity(const RoleBase& player) {
-  return tables().getVipConfig(player.vipLevel).bag + player.extraCardBag;
-}
+int32_t bagCapacity(const RoleBase& player) { return vipOf(player).bag + player.extraCardBag; }
 
 std::optional<int32_t> lockingLevel(const Strategy& strategy, const RoleBase& player) {
   // The table has no column of its own for the level: the number of pieces serves as both.

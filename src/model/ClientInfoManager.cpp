@@ -27,12 +27,6 @@ bool copyOf(const std::map<Key, Record>& records, Key key, Record& out) {
   return record;
 }
 
-template <class Item>
-int32_t countOf(const std::map<int32_t, Item>& held, int32_t id) {
-  const Item* item = findIn(held, id);
-  return item ? item->count : 0;
-}
-
 /// What stands in a slot of a deck. 0 is an empty one, whatever the server keeps under that id.
 template <class Record>
 const Record* inSlot(const std::map<int64_t, Record>& owned, int64_t uid) {
@@ -77,7 +71,7 @@ bool isSkinFor(int32_t cardId, int32_t skinId) {
 
 /// A card that the player won't miss when another one is fed with it.
 bool isMaterial(const Role& role, const Card& card) {
-  const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+  const CardConfig* config = configOf(card);
   if (!config || card.locked) return false;
   const bool isWorthless = config->rarity <= 2 && card.stars <= 1 && card.level <= 1;
   return (isWorthless || config->type == CardConfig::Experience) &&
@@ -261,7 +255,7 @@ void ClientInfoManager::getMaxLevelCards(std::set<int64_t>& uids) const {
 
 void ClientInfoManager::getMaxStarsCards(std::set<int64_t>& uids) const {
   addUids(role.cards, uids, [](const Card& card) {
-    const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+    const CardConfig* config = configOf(card);
     return config && card.stars == config->maxStar;
   });
 }

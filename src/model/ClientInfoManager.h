@@ -114,14 +114,11 @@ struct ListOffset {
 
 /// What pickers and lists remember between two visits.
 struct PickerState {
-  CardSelectInfo cardSelect;                     // of the exchange and festival screens
   int32_t cardSort = CardSelectInfo::kAllCards;  // the filter of the card bag
   ListOffset cardListOffset;
   bool keepCardListPosition = false;
   std::optional<ListOffset> exchangeListOffset;  // once the list was left
-  int64_t shownStrategy = 0;                     // described by the strategy picker
-  bool skinChanged = false;
-  bool rechargeVisited = false;  // card sale and resets forget what was picked
+  bool rechargeVisited = false;                  // card sale and resets forget what was picked
 };
 
 struct ShopState {
@@ -129,7 +126,6 @@ struct ShopState {
   std::vector<ShopInfo> shopItems;
   std::vector<ShopDiscount> shopDiscounts;
   ShopInfo buyingItem;
-  GiftInfo giftItem;
   Card drawnCard;  // being revealed
 };
 
@@ -184,6 +180,8 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   void updateReward(const RoleBase& base, const GeneralRewardsReturn& rewards);
   int32_t getPlayerRewardCount(const GeneralRewardInfo& item) const;
 
+  /// The restricted mode hides most of what it hides from beginners only.
+  bool isRestrictedBeginner() const { return login.restrictedMode && role.base.level <= 20; }
   bool isTutorialFinished() const { return role.base.tutorialProgress >= kLastTutorialStep; }
   /// The reply of a battle's end brings the new step; any other successful reply is one.
   void updatePlayerTutorialProgress(const RoleBase& base, int32_t replyType);

@@ -22,10 +22,6 @@ const TowerConfig* runningTowerEvent(const DateTime& now) {
 
 }  // namespace
 
-VipConfig vipOf(const RoleBase& base) {
-  return ConfigManager::instance().getVipConfig(base.vipLevel);
-}
-
 const TowerInfo* nextTowerFloor(const RoleBase& base) {
   return TowerInfoManager::instance().getTowerInfo(base.towerFloor + 1);
 }

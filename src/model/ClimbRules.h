@@ -12,9 +12,6 @@ namespace kelvara {
 /// The `runState` of a smash or rog run that must be reset before anything else.
 constexpr int32_t kRunOver = 1;
 
-/// What the player's VIP level allows.
-VipConfig vipOf(const RoleBase& base);
-
 /// Null at the top.
 const TowerInfo* nextTowerFloor(const RoleBase& base);
 /// Whether the floor's level of the story is cleared. False for no floor.

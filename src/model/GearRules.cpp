@@ -89,9 +89,7 @@ int32_t tenBlessPrice(float factor) {
   return static_cast<int32_t>(factor * static_cast<float>(CommonConfig::kBless10Money));
 }
 
-int32_t tenBlessPrice(const RoleBase& base) {
-  return tenBlessPrice(tables().getVipConfig(base.vipLevel).bless10);
-}
+int32_t tenBlessPrice(const RoleBase& base) { return tenBlessPrice(vipOf(base).bless10); }
 
 bool isLucky(const Card& card) { return card.lucky >= InsLuckyInfo::instance().getLuckyValue(); }
 

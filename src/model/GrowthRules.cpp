@@ -19,7 +19,6 @@ constexpr int32_t kPieceKinds = 500;  // cards with lower ids
 
 const ConfigManager& tables() { return ConfigManager::instance(); }
 const CommonConfig& common() { return CommonConfig::instance(); }
-const CardConfig* configOf(const Card& card) { return tables().getCardConfig(card.id); }
 
 bool isExperience(const Card& card) { return configOf(card)->type == CardConfig::Experience; }
 
@@ -189,7 +188,7 @@ std::vector<CardPiece> listedPieces(const Role& role, int32_t filter) {
   for (int32_t id = 0; id < kPieceKinds; ++id)
     if (piecesNeeded(id) > 0 && tables().getCardConfig(id)->type == CardConfig::Normal &&
         passesFilter({.id = id}, filter))
-      pieces.push_back({id, valueOr(findIn(role.cardPieces, id)).count});
+      pieces.push_back({id, countOf(role.cardPieces, id)});
   std::ranges::sort(pieces, {}, CardPieceSort);
   return pieces;
 }

@@ -2,9 +2,14 @@
 
 #include <algorithm>
 
+#include "config/ConfigManager.h"
 #include "config/Lookup.h"
 
 namespace kelvara {
+
+VipConfig vipOf(const RoleBase& player) {
+  return ConfigManager::instance().getVipConfig(player.vipLevel);
+}
 
 Card Role::getCard(int64_t uid) const {
   const Card* card = findIn(cards, uid);

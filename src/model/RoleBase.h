@@ -8,6 +8,8 @@
 
 namespace kelvara {
 
+struct VipConfig;
+
 /// The player's account: identity, levels, currencies, energies, counters. Nearly every reply that
 /// changes one of them carries a fresh record.
 struct RoleBase {
@@ -84,5 +86,8 @@ struct RoleBase {
   }
   bool operator==(const RoleBase&) const = default;
 };
+
+/// What the player's VIP level allows.
+VipConfig vipOf(const RoleBase& player);
 
 }  // namespace kelvara

@@ -31,18 +31,11 @@ void regenerate(auto& energy, DateTime& stamp, int32_t cap, int64_t secondsPerPo
 }  // namespace
 
 void regenerateAP(RoleBase& base, const DateTime& now) {
-  regenerate(base.ap, base.apTime, ConfigManager::instance().getVipConfig(base.vipLevel).apMax,
-             kSecondsPerAP, now);
+  regenerate(base.ap, base.apTime, vipOf(base).apMax, kSecondsPerAP, now);
 }
 
 void regeneratePP(RoleBase& base, const DateTime& now) {
-  regenerate(base.pp, base.ppTime, ConfigManager::instance().getVipConfig(base.vipLevel).ppMax,
-             kSecondsPerPP, now);
-}
-
-void setCurrency(RoleBase& base, int32_t type, int32_t amount) {
-  const RewardKind* kind = getRewardKind(type);
-  if (kind && kind->balance) base.*kind->balance = amount;
+  regenerate(base.pp, base.ppTime, vipOf(base).ppMax, kSecondsPerPP, now);
 }
 
 void addCard(Role& role, const Card& card) {

@@ -20,10 +20,6 @@ void regeneratePP(RoleBase& base, const DateTime& now);
 /// Takes over the new base record, with all currencies, and adds what was gained.
 void applyReward(Role& role, const RoleBase& base, const GeneralRewardsReturn& rewards);
 
-/// For replies that tell one new total, by its `RewardType`. A type that is no currency changes
-/// nothing.
-void setCurrency(RoleBase& base, int32_t type, int32_t amount);
-
 /// Adds a card or replaces the one with its unique id; its kind is in the guide from then on.
 void addCard(Role& role, const Card& card);
 

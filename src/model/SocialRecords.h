@@ -61,9 +61,30 @@ struct PayOrderInfo {
   bool operator==(const PayOrderInfo&) const = default;
 };
 
+struct NoticeKind {
+  enum : int32_t {
+    None,
+    Alert,  // also shown in a message box
+    CardDrawn,
+    CardComposed,
+    CardFromSlot,
+    InscriptionFromSlot,
+    CardFromBox,
+    InscriptionFromBox,
+    ArenaTopTen,
+    RareCard2,
+    RareCard1,
+    RuneFromSlot,
+    RuneFromBox,
+    SkinFromBox,
+    FestivalMoneyFromBox,
+    Announcement,
+  };
+};
+
 /// What all players hear about one of them, in the ticker of the main screen.
 struct Notice {
-  int32_t kind = 0;    // selects the text
+  int32_t kind = NoticeKind::None;
   int32_t second = 0;  // the server's own
   int32_t inscription = 0, rune = 0, skin = 0;
   int32_t number = 0;  // a rank or an amount

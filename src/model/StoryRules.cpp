@@ -69,7 +69,7 @@ int32_t chancesLeft(const Role& role, const LevelInfo& level) {
 int32_t resetsLeft(const Role& role, int32_t levelId, const DateTime& now) {
   const LevelProcess progress = progressOf(role, levelId);
   const int32_t used = DateTime::isSameDay(progress.resetTime, now) ? progress.resetsUsed : 0;
-  return ConfigManager::instance().getVipConfig(role.base.vipLevel).sceneReset - used;
+  return vipOf(role.base).sceneReset - used;
 }
 
 LevelExplore exploreOf(const LevelInfo& level) { return level.explore.value_or(LevelExplore{}); }
@@ -117,12 +117,6 @@ std::string conditionText(const LevelDifficulty& difficulty) {
   return difficulty.special.victoryConditions.empty()
              ? TextStrings::getString("CONDITION_NONE")
              : difficulty.special.getConditionDescription();
-}
-
-int64_t secondsToFullAP(const RoleBase& player, int32_t cap, const DateTime& now) {
-  if (player.ap >= cap) return 0;
-  return std::max<int64_t>(
-      (cap - player.ap) * kSecondsPerAP - DateTime::timeSpan(now, player.apTime), 0);
 }
 
 }  // namespace kelvara

@@ -41,6 +41,4 @@ int32_t winnings(const LevelInfo& level, const LevelDifficulty& difficulty, int3
 std::vector<GeneralRewardInfo> itemsOf(const GeneralRewards& rewards);
 std::string conditionText(const LevelDifficulty& difficulty);
 
-int64_t secondsToFullAP(const RoleBase& player, int32_t cap, const DateTime& now);
-
 }  // namespace kelvara

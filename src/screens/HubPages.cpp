@@ -16,8 +16,6 @@
 #include "screens/shop/SlotShopLayer.h"
 #include "ui/scene/Screens.h"
 
-// Adding a page to the event hub: include its header and put `screen<ItsLayer>` in its row.
-
 namespace kelvara {
 
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/widgets/Openers.h"
 
 #include "app/UIDeleteAccount.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/campaign/SceneLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/cards/CardDetailLayer.h"
@@ -73,7 +73,7 @@ void setEventPage(int page) {
 }
 
 void showStoryLevel(int32_t levelId) {
-  StoryMapState& story = ClientInfoManager::instance().story;
+  StoryMapState& story = client().story;
   story.gotoLevel = levelId;
   story.needGoto = true;
   auto* map = UICommon::getLayer<SceneLayer>(LayerId::StoryMap);

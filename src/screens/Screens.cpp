@@ -73,8 +73,6 @@
 #include "ui/widgets/HelpLayer.h"
 #include "ui/widgets/TutorialComicLayer.h"
 
-// Adding a screen: include its header and put `screen<ItsLayer>` in its row.
-
 namespace kelvara {
 
 namespace {

@@ -69,7 +69,6 @@ TEST_F(TextInputTest, AFieldStoresOneTextAndMayShowAnother) {
   stage.type("\u00e4b");
   EXPECT_EQ(field->input(), "\u00e4b");
   EXPECT_EQ(field->text(), "\u00e4b");
-  EXPECT_EQ(field->characterCount(), 2);
   EXPECT_EQ(field->colour(), (Colour{1, 1, 1}));
   field->setInput(field->input(), "**");
   EXPECT_EQ(field->text(), "**");

@@ -9,6 +9,7 @@
 #include "engine/Sprite.h"
 #include "engine/Textures.h"
 #include "server/RewardAnswers.h"
+#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 
@@ -28,10 +29,9 @@ void collect(Node* node, std::vector<Node*>& nodes) {
 }
 
 bool isComplaint(const std::string& line) {
-  return std::ranges::any_of(
-      std::array{": no such ", ": no animation", ": no armature", "there is no screen",
-                 "does not fit", "is broken", "is not added"},
-      [&](const char* words) { return line.find(words) != line.npos; });
+  return std::ranges::any_of(std::array{": no such ", ": no animation", ": no armature",
+                                        "does not fit", "is broken", "is not added"},
+                             [&](const char* words) { return line.find(words) != line.npos; });
 }
 
 }  // namespace
@@ -96,6 +96,11 @@ void Game::setTime(int weekday, int hour, int minute) {
 void Game::open(int layer, const ScreenParam& param) {
   UICommon::enterLayer(this->layer(), layer, param);
   settle();
+}
+
+void Game::openPage(int page) {
+  openers::setEventPage(page);
+  open(LayerId::WorkdayEvent);
 }
 
 void Game::tap(const std::string& text) {

@@ -17,8 +17,8 @@
 namespace kelvara {
 
 /// The real screens with a player who is logged in at the local server, and none of them open yet.
-/// The test fails when the game asks for a text, picture, sound, element, screen or answer that
-/// isn't there.
+/// The test fails when the game asks for a text, picture, sound, element or answer that isn't
+/// there.
 ///
 ///   Game game;
 ///   game.open(LayerId::Mail);
@@ -46,6 +46,8 @@ class Game : public GameStage {
   // --- What a player does. Each lets the game settle, and fails the test when it can't be done.
 
   void open(int layer, const ScreenParam& param = {});
+  /// Opens the event hub on a `HubPage`.
+  void openPage(int page);
   void tap(const std::string& text);
   void tap(const Node* node);
   void tap(float x, float y);

@@ -179,6 +179,16 @@ TEST_F(RewardEvents, ActivitiesCanBeClaimedOncePerWindow) {
   EXPECT_EQ(never.canGet({}, at("2024-05-06 03:00")), 0);
 }
 
+TEST_F(RewardEvents, ANewPlayerWaitsForTheNextHoursButNotForADateThatHasCome) {
+  const DateTime now = at("2024-05-06 12:30");
+  ActivityInfo activity;
+  activity.type = ActivityInfo::kOncePerWindow;
+  activity.times = {{12, 14, {}, {}}};
+  EXPECT_GT(activity.canGet(activity.getInitTime(now), now), 0);
+  activity.times = {{-1, -1, at("2024-05-01 00:00"), at("2024-06-01 00:00")}};
+  EXPECT_EQ(activity.canGet(activity.getInitTime(now), now), 0);
+}
+
 TEST_F(RewardEvents, ClaimsAreKeptByActivity) {
   PlayerActivityInfo claims;
   DateTime time = year(9);

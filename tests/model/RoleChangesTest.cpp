@@ -38,9 +38,6 @@ TEST(RoleChanges, TouchOnlyWhatTheReplyNames) {
   role.decks.decks[3].cards = role.decks.decks[4].cards = {12, 11, 12};
   Role expected = role;
 
-  for (const int32_t type : {-1, 12, 14, 31}) setCurrency(role.base, type, 50);
-  expected.base.token = 50;
-
   takeItem(role.runes, 1, 2);
   takeItem(role.runes, 2);
   expected.runes[1].count = 0;

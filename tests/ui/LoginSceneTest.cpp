@@ -63,11 +63,10 @@ constexpr ScreenRow kScreens[] = {
     {LayerId::CardGrowup, screen<TestScreen<19>>, 0},
     {LayerId::EditPlayerDeck, screen<Editor>, 0},
     {LayerId::Mail, screen<TestScreen<22, 4>>, kBottomFrame | kReleasable},
-    {LayerId::Menu, nullptr, 0},
     {LayerId::CardView, screen<TestScreen<44>>, 0},
     {LayerId::Global, screen<TestScreen<96>>, kReleasable | kStays},
 };
-constexpr FrameRow kFrames[] = {{kBottomFrame, screenFrame<TestFrame>}, {kTopFrame, nullptr}};
+constexpr FrameRow kFrames[] = {{kBottomFrame, screenFrame<TestFrame>}};
 
 struct LoginSceneTest : testing::Test {
   explicit LoginSceneTest(Stage::Pictures pictures = Stage::Without)
@@ -138,7 +137,6 @@ TEST_F(LoginSceneTest, BackLeadsToWhereTheScreenWasOpenedFrom) {
 TEST_F(LoginSceneTest, IgnoresWishesThatCantBeMet) {
   for (const int id : {int{LayerId::Menu}, 3, -5, 116}) {
     EXPECT_THAT(go(id), IsEmpty());
-    EXPECT_THAT(game.files.log->lines, Contains("there is no screen " + std::to_string(id)));
     game.scene().clearLayer(id);
   }
   UICommon::enterLayer(LayerId::Update, LayerId::Update, std::string("news"));

@@ -9,6 +9,7 @@
 #include "screens/battle/effects/GameEffectManager.h"
 #include "screens/battle/effects/StagedEffects.h"
 #include "ui/widgets/CardSprite.h"
+#include "ui/widgets/EffectSprites.h"
 
 namespace kelvara {
 
@@ -250,8 +251,7 @@ void BattleBoard::updateTombCrossSprite(const BattleLogic& battle) {
     mark->setVisible(!side->tombCards.empty());
     if (wasShown || !mark->isVisible()) continue;
     mark->setOpacity(0);
-    mark->runAction(Sequence::create(Delay::create(GameEffect::battleSpeedTimeAdjust(0.2f)),
-                                     FadeIn::create(0.01f)));
+    mark->runAction(Sequence::create(Delay::create(paced(0.2f)), FadeIn::create(0.01f)));
   }
 }
 

@@ -7,9 +7,10 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "engine/Action.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EffectSprites.h"
 
 namespace kelvara {
 
@@ -43,15 +44,13 @@ constexpr auto kDialog = picture("UI/BattleMenu/img_btlCstBg.png", kDialogAway)
                              .holding(answerButton(Cast, "CAST_STRATEGY", {48, 40}),
                                       answerButton(Keep, "SKIP_STRATEGY", {140, 40}));
 
-ClientInfoManager& info() { return ClientInfoManager::instance(); }
-
 }  // namespace
 
 BattleControls::BattleControls(Node& root, Node& field, Handlers handlers) {
   elements_.build(&root, kBar);
   elements_.build(&field, kDialog);
 
-  info().battle.speedSetting = std::max(Settings::instance().get(stored::kBattleSpeed), 1);
+  client().battle.speedSetting = std::max(Settings::instance().get(stored::kBattleSpeed), 1);
   showSpeed();
 
   elements_.onClick(Speed, [this] { onBtnSpeed(); });
@@ -64,7 +63,7 @@ BattleControls::BattleControls(Node& root, Node& field, Handlers handlers) {
   for (const int id : {Cast, Keep})
     elements_.onClick(id, [this, id, tell = handlers.onBtnStrategy] {
       if (!asking_) return;
-      slideDialog(false, info().battleSpeedTimeAdjust(0.5f));
+      slideDialog(false, paced(0.5f));
       tell(id == Cast);
     });
 }
@@ -86,30 +85,29 @@ void BattleControls::setRound(int32_t round) {
   if (round == round_) return;
   round_ = round;
   elements_.setText(Round, std::to_string(round));
-  const float swell = info().battleSpeedTimeAdjust(0.15f);
+  const float swell = paced(0.15f);
   elements_[Round]->stopAllActions();
   elements_[Round]->runAction(
       Sequence::create(ScaleTo::create(swell, 1.3f), ScaleTo::create(swell * 1.5f, 0.8f)));
 }
 
 void BattleControls::onBtnSpeed() {
-  const RoleBase& player = info().role.base;
   const int32_t needed = CommonConfig::instance().OpenSpeed;
-  if (player.level < needed) return UICommon::tell(strf("LEVEL_OPEN_TIP", needed));
-  int32_t& speed = info().battle.speedSetting;
-  speed = speed < ConfigManager::instance().getVipConfig(player.vipLevel).speed ? speed + 1 : 1;
+  if (!UICommon::checkLevel(needed)) return;
+  int32_t& speed = client().battle.speedSetting;
+  speed = speed < vipOf(player()).speed ? speed + 1 : 1;
   Settings::instance().set(stored::kBattleSpeed, speed);
   Settings::instance().flush();
   showSpeed();
 }
 
 void BattleControls::showSpeed() {
-  elements_.setText(Speed, formatText("x {}", info().battle.speedSetting));
+  elements_.setText(Speed, formatText("x {}", client().battle.speedSetting));
 }
 
 void BattleControls::showStrategyDialog() {
   elements_.setVisible(Dialog, true);
-  slideDialog(true, info().battleSpeedTimeAdjust(0.3f));
+  slideDialog(true, paced(0.3f));
 }
 
 void BattleControls::slideDialog(bool in, float seconds) {

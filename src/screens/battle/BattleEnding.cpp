@@ -4,8 +4,10 @@
 
 #include "config/Lookup.h"
 #include "engine/Skeleton.h"
+#include "model/Player.h"
 #include "ui/kit/SoundManager.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EffectSprites.h"
 #include "ui/widgets/SceneNodes.h"
 
 namespace kelvara {
@@ -59,9 +61,7 @@ Node* createEndEffect(const BattleKind& kind, bool won) {
                             : won                               ? kVictory
                                                                 : kDefeat;
   SoundManager::instance().playSE(effect.sound);
-  const std::string folder = std::string("Effect/dragon/") + effect.armature;
-  auto* figure =
-      Armature::create(folder + "/skeleton.xml", folder + "/texture.xml", effect.armature);
+  auto* figure = createArmature(effect.armature, effect.armature);
   figure->setPosition(kCentre);
   figure->play(effect.animation);
   return figure;
@@ -76,33 +76,31 @@ RewardOccasion rewardOccasion(const BattleKind& kind, BattleOutcome::Result resu
 }
 
 void returnFromBattle(int32_t type) {
-  ClientInfoManager& info = ClientInfoManager::instance();
   const BattleKind& kind = battleKind(type);
-  const bool hasDialogue = std::exchange(info.battle.afterBattleDialogue, false);
+  const bool hasDialogue = std::exchange(client().battle.afterBattleDialogue, false);
   if (!UICommon::checkBagHasRoom()) {
-    if (type == BattleType::Weekend) kind.markStale(info);
+    if (type == BattleType::Weekend) kind.markStale(client());
     enterMain();
   } else if (hasDialogue) {
     if (!Overlays::showDialog(kAfterBattleDialogue, nullptr, enterMain)) enterMain();
   } else if (kind.wayBack) {
-    const auto [layer, param] = kind.wayBack(info);
+    const auto [layer, param] = kind.wayBack(client());
     leaveFor(layer, param);
   }
 }
 
 void returnFromReplay() {
-  ClientInfoManager& info = ClientInfoManager::instance();
-  const int32_t mode = std::exchange(info.replays.replayMode, ReplayMode::Live);
+  const int32_t mode = std::exchange(client().replays.replayMode, ReplayMode::Live);
   if (mode == ReplayMode::Live) return;
   if (mode == ReplayMode::FirstBattle) {
-    info.battle.speedSetting = 1;
+    client().battle.speedSetting = 1;
     return enterMain();
   }
-  if (info.replays.replayOrigin == ReplayOrigin::StoryMap) {
-    info.story.needGoto = true;
-    info.story.gotoLevel = info.battle.levelId;
+  if (client().replays.replayOrigin == ReplayOrigin::StoryMap) {
+    client().story.needGoto = true;
+    client().story.gotoLevel = client().battle.levelId;
   }
-  leaveFor(valueOr(findAt(kReplayLists, info.replays.replayOrigin), LayerId::Main));
+  leaveFor(valueOr(findAt(kReplayLists, client().replays.replayOrigin), LayerId::Main));
 }
 
 }  // namespace kelvara

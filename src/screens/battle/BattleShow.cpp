@@ -5,6 +5,7 @@
 #include "base/Settings.h"
 #include "engine/Action.h"
 #include "engine/Skeleton.h"
+#include "model/Player.h"
 #include "net/WebClient.h"
 #include "screens/battle/BattleEnding.h"
 #include "screens/battle/BattleEvents.h"
@@ -13,6 +14,7 @@
 #include "ui/kit/SoundManager.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EffectSprites.h"
 #include "ui/widgets/Openers.h"
 
 namespace kelvara {
@@ -34,8 +36,6 @@ constexpr int32_t kFirstBattleSpeed = 2;
 /// The tutorial numbers its moments: 100 for each turn plus the phase, and the events from here on.
 constexpr int32_t kTutorialEvents = 10000;
 
-ClientInfoManager& info() { return ClientInfoManager::instance(); }
-
 /// Keeps all touches from the cards and the controls.
 struct CardBattleLayerTouchMask : Layer {
   CardBattleLayerTouchMask() {
@@ -52,7 +52,7 @@ bool isPacedByEffects(int32_t phase) {
 
 float delayAfter(int32_t phase) {
   if (isPacedByEffects(phase)) return 0.05f;
-  return info().battleSpeedTimeAdjust(0.25f) + (phase == BattleLogic::Draw ? 0.25f : 0);
+  return paced(0.25f) + (phase == BattleLogic::Draw ? 0.25f : 0);
 }
 
 /// A replay doesn't say how its sides were built, only where it comes from.
@@ -82,10 +82,10 @@ auto BattleShow::whileShown(Run run) {
 }
 
 bool BattleShow::init() {
-  type_ = info().battle.battleType;
+  type_ = client().battle.battleType;
   kind_ = &battleKind(type_);
-  replayMode_ = info().replays.replayMode;
-  inTutorial_ = !info().isTutorialFinished();
+  replayMode_ = client().replays.replayMode;
+  inTutorial_ = !client().isTutorialFinished();
   automatic_ = Settings::instance().get(stored::kAutoBattle);
   holds_.set(Start);
 
@@ -135,8 +135,8 @@ void BattleShow::battleStart() {
 }
 
 void BattleShow::battleReplayStart() {
-  if (replayMode_ == ReplayMode::FirstBattle) info().battle.speedSetting = kFirstBattleSpeed;
-  const ReplayLaunch& replays = info().replays;
+  if (replayMode_ == ReplayMode::FirstBattle) client().battle.speedSetting = kFirstBattleSpeed;
+  const ReplayLaunch& replays = client().replays;
   begin({replays.replay, buildOfReplay(replays.replayOrigin, type_)}, true);
 }
 
@@ -189,8 +189,7 @@ void BattleShow::playBattleStartEffect() {
 }
 
 void BattleShow::startVsEffect() {
-  auto* versus = Armature::create("Effect/dragon/battle_op/skeleton.xml",
-                                  "Effect/dragon/battle_op/texture.xml", "btlOp");
+  auto* versus = createArmature("battle_op", "btlOp");
   versus->setPosition(kCentre);
   versus->setScale(2);
   versus->play("btlOp");
@@ -354,7 +353,7 @@ void BattleShow::sendReport(float) {
 }
 
 void BattleShow::storeReplay() {
-  BattleReplay& replay = info().replays.replay;
+  BattleReplay& replay = client().replays.replay;
   replay.setListTurnOfStrategyUsed(outcome_.strategyTurns);
   BattleReplayManager::instance().saveReplayClient(replay);
 }
@@ -371,10 +370,10 @@ void BattleShow::startRewardMessage(float) {
   scheduleOnce(
       "hideEndEffect", [this](float) { ending_.close(); }, kEndEffectStays);
   if (!kind_->has(BattleKind::CampaignRewards))
-    info().display.rewardText = engine_->getCardBattleSpecialInfo().getConditionDescription();
+    client().display.rewardText = engine_->getCardBattleSpecialInfo().getConditionDescription();
   elements_.build(this, kRewardShade);
   const auto goBack = [type = type_] { returnFromBattle(type); };
-  if (!Overlays::showRewardMessage(settled_.before, info().role, settled_.rewards,
+  if (!Overlays::showRewardMessage(settled_.before, role(), settled_.rewards,
                                    rewardOccasion(*kind_, outcome_.result), nullptr, goBack))
     goBack();
 }

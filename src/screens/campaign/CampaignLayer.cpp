@@ -1,7 +1,7 @@
 #include "screens/campaign/CampaignLayer.h"
 
 #include "model/CampaignRules.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/CampaignMessages.h"
@@ -39,15 +39,12 @@ constexpr auto kGround = table(
     action(Start, "START").z(1));
 
 constexpr auto kCampaign =
-    table(picture("UI/Common/img_cmnTltBg.png", {320, 793}), title("", {320, 793}).id(Title),
-          box({50, 730}).holding(inBox(Chances)), box({400, 730}).id(CostBox).holding(inBox(Cost)),
-          action(Reset, "").still().hidden(),
+    table(kTitleGround, title("", {320, 793}).id(Title), box({50, 730}).holding(inBox(Chances)),
+          box({400, 730}).id(CostBox).holding(inBox(Cost)), action(Reset, "").still().hidden(),
           picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 420})
               .anchor({0.5f, 0})
               .holding(title("tlt_levelbonus", {210, 8}).anchor({0.5f, 0}).scale(0.7f)),
           group({320, 410}).id(Rewards));
-constexpr int kMostRewards = 5;
-constexpr float kRewardStep = 110;
 
 constexpr auto kInHub = table(backButton(Back).at({102, 791.5f}).anchor({0.5f, 0.5f}),
                               button(OneKey, "ONEKEY_EVENT", {520, 200})
@@ -64,15 +61,12 @@ std::string titleOf(int32_t campaignId) {
              : "";
 }
 
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
-Role& player() { return client().role; }
-
 const WorkdayEventInfo* eventOf(const CampaignInfo& campaign) {
   return LevelInfoManager::instance().getCurrentWorkdayEventInfo(campaign.id);
 }
 
 const CampaignFloor* nextFloor(const CampaignInfo& campaign) {
-  return findAt(campaign.floors, getNextFloor(player(), campaign.id));
+  return findAt(campaign.floors, getNextFloor(role(), campaign.id));
 }
 
 }  // namespace
@@ -102,7 +96,7 @@ void CampaignLayer::showCosts() {
   const WorkdayEventInfo* event = eventOf(*campaign_);
   elements_.setVisible(CostBox, event != nullptr);
   if (!event) return;
-  elements_.setText(Chances, chancesText(player(), *event));
+  elements_.setText(Chances, chancesText(role(), *event));
   elements_.setText(Cost, strf("CAMPAIGN_COST", firstFloor(*campaign_).ap));
 }
 
@@ -123,23 +117,17 @@ void CampaignLayer::showFloor() {
 }
 
 void CampaignLayer::showRewards() {
-  const GeneralRewards rewards = firstFloor(*campaign_).reward;
-  const int count = std::min(rewards.rewardCount(), kMostRewards);
-  for (int k = 0; k < count; ++k) {
-    Node* icon = RewardIcon::create(rewards.getReward(k),
-                                    {.popupParent = this, .touchPriority = elements_.band()});
-    icon->setPositionX(kRewardStep * (static_cast<float>(k) - static_cast<float>(count) / 2));
-    elements_[Rewards]->addChild(icon);
-  }
+  addRewardRow(elements_[Rewards], firstFloor(*campaign_).reward,
+               {.popupParent = this, .touchPriority = elements_.band()});
 }
 
 void CampaignLayer::onClickBattle() {
   const CampaignFloor* floor = nextFloor(*campaign_);
   const WorkdayEventInfo* event = eventOf(*campaign_);
   if (!floor) return UICommon::tell(str("E_CAMPAIGN_NEED_RESET"));
-  if (player().base.ap < floor->ap) return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
+  if (!UICommon::checkAP(floor->ap)) return;
   if (!event) return UICommon::showMessageError("E_CAMPAIGN_ERROR"_code);
-  if (chancesLeft(player(), *event) < 1)
+  if (chancesLeft(role(), *event) < 1)
     return UICommon::showMessageError("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
   startBattle(battleType());
 }
@@ -147,7 +135,7 @@ void CampaignLayer::onClickBattle() {
 void CampaignLayer::onClickReset() {
   send(MessageCampaignReset{campaign_->id}, this,
        on<MessageReturnCampaignReset>([this](auto& reply) {
-         putRecord(player().campaignProgress, reply.progress);
+         putRecord(role().campaignProgress, reply.progress);
          enterCampaign();
        }));
 }
@@ -156,7 +144,7 @@ int32_t DailyEventCampaignLayer::battleType() const { return BattleType::DailyEv
 
 void DailyEventCampaignLayer::enterCampaign() {
   CampaignLayer::enterCampaign();
-  const int32_t chances = campaign_ ? oneKeyChances(player(), campaign_->id) : 0;
+  const int32_t chances = campaign_ ? oneKeyChances(role(), campaign_->id) : 0;
   elements_.build(this, kInHub);
   elements_.onClick(Back, [this] { returnToHost(); });
   elements_.onClick(OneKey, [this, chances] { onOneKeyEvent(chances); });
@@ -164,17 +152,16 @@ void DailyEventCampaignLayer::enterCampaign() {
 }
 
 void DailyEventCampaignLayer::onOneKeyEvent(int32_t chances) {
-  const int32_t price = oneKeyPrice(player().base, chances);
-  if (chances * firstFloor(*campaign_).ap > player().base.ap)
-    return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
-  if (player().base.money < price) return UICommon::showMessageError("E_NOT_ENOUGH_MONEY"_code);
+  const int32_t price = oneKeyPrice(player(), chances);
+  if (!UICommon::checkAP(chances * firstFloor(*campaign_).ap) || !UICommon::checkMoney(price))
+    return;
   UICommon::ask(strf("ONEKEY_EVENT_COMFIRM", price), this, [this] { winAtOnce(); });
 }
 
 void DailyEventCampaignLayer::winAtOnce() {
   send(MessageOneKeyDailyEvent{campaign_->id}, this,
        on<MessageReturnOneKeyDailyEvent>([this](auto& reply) {
-         putRecord(player().dailyEventProgress, reply.progress);
+         putRecord(role().dailyEventProgress, reply.progress);
          Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::OneKeyClear);
          enterCampaign();
        }));

@@ -1,7 +1,9 @@
 #include "screens/campaign/DifficultyLayer.h"
 
+#include "model/Player.h"
 #include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
+#include "screens/campaign/ReplayLayer.h"
 #include "screens/campaign/StoryRequests.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/StartBattle.h"
@@ -70,14 +72,6 @@ constexpr float kItemPlaces[2][2] = {{392}, {327, 463}};
 // While screens change; the higher a header, the later it leaves.
 constexpr float kActionWay = 384, kHeaderWay = 837, kHeaderLead = 120;
 
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
-
-bool hasAP(int32_t cost) {
-  if (client().role.base.ap >= cost) return true;
-  UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
-  return false;
-}
-
 }  // namespace
 
 void DifficultyLayer::onEnter() {
@@ -88,8 +82,9 @@ void DifficultyLayer::onEnter() {
   elements_.onClick(Fight, [this] { onClickBattle(); });
   Overlays::addTutorialListener(elements_.button(Fight));
   elements_.onClick(Explore, [this] { onClickExplore(); });
-  elements_.onClick(Replay,
-                    [] { UICommon::enterLayer(LayerId::Difficulty, LayerId::Replay, int64_t{1}); });
+  elements_.onClick(Replay, [] {
+    UICommon::enterLayer(LayerId::Difficulty, LayerId::Replay, ReplayLayer::kNewList);
+  });
   level_ = LevelInfoManager::instance().getLevelInfo(client().battle.levelId);
   if (level_) enterLevelDifficulty();
 }
@@ -101,7 +96,7 @@ void DifficultyLayer::enterLevelDifficulty() {
     elements_.setText(FirstHeader + i, level_->difficulties[i].desc);
     elements_.onClick(FirstHeader + i, [this, i] { showReward(i == open_ ? kAllClosed : i); });
   }
-  const int stars = starsOf(client().role, level_->id);
+  const int stars = starsOf(role(), level_->id);
   if (stars == 0) Overlays::showDialog(level_->id);
   elements_.setVisible(stars == kAllClosed ? Explore : Fight, true);
   showReward(stars);
@@ -157,13 +152,13 @@ void DifficultyLayer::setAnimatePosition(float t) {
 }
 
 void DifficultyLayer::onClickBattle() {
-  if (!panel_.has(Panel) || !hasAP(level_->difficulties[open_].ap)) return;
+  if (!panel_.has(Panel) || !UICommon::checkAP(level_->difficulties[open_].ap)) return;
   client().battle.difficulty = open_;
   startBattle(client().battle.battleType);
 }
 
 void DifficultyLayer::onClickExplore() {
-  if (hasAP(exploreOf(*level_).ap)) explore(this, level_->id, 0);
+  if (UICommon::checkAP(exploreOf(*level_).ap)) explore(this, level_->id, 0);
 }
 
 }  // namespace kelvara

@@ -1,7 +1,7 @@
 #include "screens/campaign/ExchangeCounter.h"
 
 #include "base/StringEx.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
@@ -26,11 +26,8 @@ constexpr Element kAmounts =
 
 constexpr Colour kTooFew{200, 0, 0};
 
-Role& player() { return ClientInfoManager::instance().role; }
-
 void addAmounts(Node* icon, const GeneralRewardInfo& cost) {
-  const int32_t needed = cost.getCount(),
-                held = ClientInfoManager::instance().getPlayerRewardCount(cost);
+  const int32_t needed = cost.getCount(), held = client().getPlayerRewardCount(cost);
   Elements label;
   label.build(icon, kAmounts);
   label.setText(Caption, formatText("{}/{}", StringEx::getCountString(needed),
@@ -75,22 +72,20 @@ Node* ExchangeCounter::makeCost(const EventExchangeOffer& offer, int32_t positio
   }
   Elements mark;
   mark.build(icon, kPlus);
-  mark.setVisible(Plus,
-                  draft_->cardsFor(offer, position, player())[k] == ExchangeDraft::kNotPicked);
+  mark.setVisible(Plus, draft_->cardsFor(offer, position, role())[k] == ExchangeDraft::kNotPicked);
   const ExchangeDraft::Slot slot{position, offer.id, k};
   icon->setCallback([draft = draft_, slot, wanted = cost.card, plus = mark[Plus]](RewardIcon*) {
     draft->drop(slot);
     if (!plus->isVisible()) return plus->setVisible(true);
     UICommon::enterLayer(LayerId::WorkdayEvent, LayerId::CardSelect,
-                         draft->pickFor(slot, wanted, player()));
+                         draft->pickFor(slot, wanted, role()));
   });
   return icon;
 }
 
 void ExchangeCounter::order(const EventExchangeOffer& offer, int32_t position) {
-  if (asksForVip_ && player().base.vipLevel < offer.vip)
-    return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", offer.vip));
-  const std::vector<int64_t> cards = draft_->cardsFor(offer, position, player());
+  if (asksForVip_ && !UICommon::checkVipLevel(offer.vip)) return;
+  const std::vector<int64_t> cards = draft_->cardsFor(offer, position, role());
   if (const char* reason = whyNotExchange(offer, cards)) return UICommon::tell(str(reason));
   const auto place = [this, position, cards](int choice) { place_({position, choice, cards}); };
   if (!chooseFromChest(page_, offer.goods, place)) place(0);
@@ -98,17 +93,16 @@ void ExchangeCounter::order(const EventExchangeOffer& offer, int32_t position) {
 
 void ExchangeCounter::complete(const RoleBase& base, const GeneralRewardsReturn& rewards,
                                const HeldItems& items) {
-  Role& role = player();
-  const Role before = role;
-  ClientInfoManager::instance().updateReward(base, rewards);
-  role.festivalMoney = items.festivalMoney;
-  role.evolvePills = items.evolvePills;
-  role.inscriptions = items.inscriptions;
-  role.runes = items.runes;
-  role.skins = items.skins;
-  role.cards = items.cards;
+  const Role before = role();
+  client().updateReward(base, rewards);
+  role().festivalMoney = items.festivalMoney;
+  role().evolvePills = items.evolvePills;
+  role().inscriptions = items.inscriptions;
+  role().runes = items.runes;
+  role().skins = items.skins;
+  role().cards = items.cards;
   forgetPicks();
-  Overlays::showRewardMessage(before, role, rewards, RewardOccasion::Plain);
+  Overlays::showRewardMessage(before, role(), rewards, RewardOccasion::Plain);
 }
 
 void ExchangeCounter::forgetPicks() { draft_->clear(); }

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardOffers.h"
 #include "ui/kit/LayerId.h"
 
@@ -54,7 +54,7 @@ const char* whyNotExchange(const EventExchangeOffer& offer, const std::vector<in
   GeneralRewards price = offer.cost;
   price.setCostCardUid(cards);
   const auto isShort = [](const GeneralRewardInfo& cost) {
-    return ClientInfoManager::instance().getPlayerRewardCount(cost) < cost.getCount();
+    return client().getPlayerRewardCount(cost) < cost.getCount();
   };
   if (contains(cards, ExchangeDraft::kNotPicked) || std::ranges::any_of(price.items, isShort))
     return "E_EXCHANGE_COST_NOT_ENOUGH";

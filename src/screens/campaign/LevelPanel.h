@@ -9,8 +9,7 @@ namespace kelvara {
 constexpr Element kLevelPanel = picture("UI/Scene/img_msnBg.png", {0, 95}).anchor({0, 0});
 
 constexpr auto levelFrames(int back) {
-  return table(sideFrames(798, {1, 1.12f}),
-               picture("UI/Common/img_cmnTltBg.png", {320, 695}).anchor({0.5f, 0}),
+  return table(sideFrames(798, {1, 1.12f}), kTitleGround.at({320, 695}).anchor({0.5f, 0}),
                backButton(back).at({22, 725}).anchor({0, 0.5f}));
 }
 

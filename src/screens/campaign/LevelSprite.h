@@ -26,8 +26,6 @@ class LevelSprite : public Node {
   void setChance(int32_t count);
   void setLeftChance(int32_t left, int32_t total);
 
-  int32_t getLevelId() const { return levelId_; }
-
  private:
   Elements elements_;
   std::function<void(int32_t)> onFight_;

@@ -1,5 +1,6 @@
 #include "screens/campaign/ReplayLayer.h"
 
+#include "model/Player.h"
 #include "model/StoryRules.h"
 #include "net/messages/ReplayMessages.h"
 #include "screens/campaign/LevelPanel.h"
@@ -39,8 +40,6 @@ constexpr Element kScreen = group({18, 180}).id(List);
 constexpr ReplayList::Style kScreenList{
     {604, 550}, 139, {0, 3}, touch::kControl, ReplayOrigin::LevelRanking};
 constexpr int32_t kAllDifficulties = 3;
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
 
 int screenOfBattle(int32_t type) {
   switch (type) {
@@ -112,7 +111,7 @@ bool SceneReplayLayer::init(const LevelInfo& level) {
   level_ = level.id;
   const int last =
       static_cast<int>(std::min(level.difficulties.size(), std::size(kFilterKeys))) - 1;
-  const int next = std::min(starsOf(client().role, level.id), last);
+  const int next = std::min(starsOf(role(), level.id), last);
   choices_ = std::max(next, 1);
   setFilter(next);
   return true;

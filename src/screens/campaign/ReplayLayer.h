@@ -60,6 +60,7 @@ class ReplayLayer : public ReturnLayer {
   bool init() override;
   void onEnter() override;
 
+  static constexpr int64_t kNewList = 1;
   /// Any parameter asks for a new list; the way back from a replay has none.
   void setParam(const ScreenParam& param) override { needsRefresh_ = param != ScreenParam{}; }
 

@@ -1,6 +1,7 @@
 #include "screens/campaign/SceneDetailPopupLayer.h"
 
 #include "config/CommonConfig.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
@@ -9,6 +10,7 @@
 #include "screens/campaign/ReplayLayer.h"
 #include "screens/campaign/StoryRequests.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/NotificationManager.h"
@@ -39,7 +41,7 @@ constexpr auto kPopup = table(
         text("", 45, {320, 700}).id(Name).anchor({0.5f, 0}).shadow(kShadow, 2),
         figure(Chances, "UI/Common/img_txtBg279x35.png", {72, 645}),
         figure(Cost, "UI/Common/img_txtBg210x35.png", {375, 645}),
-        frame("UI/Common/img_cntBg9Slc.png", {80, 550}, {500, 140})
+        frame(kBoxFile, {80, 550}, {500, 140})
             .anchor({0, 0.5f})
             .holding(picture("UI/Scene/img_msnLst.png", {0, 60}), group({40, 120}).id(Rewards)),
         group({320, 410}).id(Difficulties),
@@ -60,9 +62,6 @@ constexpr auto kDifficulty = table(
     group({430, 12}).id(Glow));
 constexpr int kGlowFrames = 16;
 constexpr float kGlowDelay = 0.04f;
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
-Role& player() { return client().role; }
 
 }  // namespace
 
@@ -106,12 +105,12 @@ void SceneDetailPopupLayer::refresh() {
   });
   elements_.setText(Name, level_->name);
   elements_[Name]->setScale(std::min(1.0f, kNameRoom / elements_[Name]->contentSize().width));
-  elements_.setText(Chances, str("SCENE_CHANCE", chancesLeft(player(), *level_), level_->chance));
+  elements_.setText(Chances, str("SCENE_CHANCE", chancesLeft(role(), *level_), level_->chance));
   elements_.setText(Cost, str("SCENE_AP", exploreOf(*level_).ap));
   showRewards();
 
   const bool once = isPlayedOnce(*level_);
-  if (once && starsOf(player(), level_->id) > 0) return;
+  if (once && starsOf(role(), level_->id) > 0) return;
   showDifficulties();
   elements_.setVisible(OnlyOnce, once);
   if (!once) showExplore();
@@ -131,7 +130,7 @@ void SceneDetailPopupLayer::showRewards() {
 
 void SceneDetailPopupLayer::showDifficulties() {
   for (int i = 0; i < std::ssize(level_->difficulties); ++i) {
-    auto* button = SceneDifficultyButton::create(i, *level_, starsOf(player(), level_->id));
+    auto* button = SceneDifficultyButton::create(i, *level_, starsOf(role(), level_->id));
     button->setPositionY(-kDifficultyStep * static_cast<float>(i));
     button->onClick([this, i] { onFight(i); });
     elements_[Difficulties]->addChild(button);
@@ -141,13 +140,13 @@ void SceneDetailPopupLayer::showDifficulties() {
 void SceneDetailPopupLayer::showExplore() {
   elements_.setVisible(Explore, true);
   elements_.onClick(Explore, [this] { onExplore(); });
-  if (!isExploreOpen(player().base)) {
+  if (!isExploreOpen(player())) {
     elements_.button(Explore)->getTitleLabel()->setFontSize(kLockedTextSize);
     elements_.setText(Explore, str("EXPLORE_LOCKED"));
-  } else if (exploreStep(player(), *level_) == ExploreStep::Reset) {
+  } else if (exploreStep(role(), *level_) == ExploreStep::Reset) {
     elements_.setText(Explore, str("RESET_CHANCE"));
   } else {
-    elements_.setText(Explore, str("EXPLORE_TIMES", exploreCount(player(), *level_)));
+    elements_.setText(Explore, str("EXPLORE_TIMES", exploreCount(role(), *level_)));
   }
 }
 
@@ -163,9 +162,8 @@ void SceneDetailPopupLayer::showDeckButton() {
 }
 
 void SceneDetailPopupLayer::onFight(int index) {
-  if (player().base.ap < level_->difficulties[index].ap)
-    return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
-  if (!isPlayedOnce(*level_) && chancesLeft(player(), *level_) < 1)
+  if (!UICommon::checkAP(level_->difficulties[index].ap)) return;
+  if (!isPlayedOnce(*level_) && chancesLeft(role(), *level_) < 1)
     return UICommon::tell(str("SCENE_CHANCE_NOT_ENOUGH"));
   client().battle.levelId = level_->id;
   client().battle.difficulty = index;
@@ -174,7 +172,7 @@ void SceneDetailPopupLayer::onFight(int index) {
 }
 
 void SceneDetailPopupLayer::onExplore() {
-  switch (exploreStep(player(), *level_)) {
+  switch (exploreStep(role(), *level_)) {
     case ExploreStep::NotCleared:
       return UICommon::tell(str("EXPLORE_NOT_CLEAR"));
     case ExploreStep::Locked:
@@ -185,15 +183,15 @@ void SceneDetailPopupLayer::onExplore() {
     case ExploreStep::NoAP:
       return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
     case ExploreStep::Go:
-      return explore(this, level_->id, exploreCount(player(), *level_), [this] {
-        NotificationManager::notifyApFull(player().base.ap);
+      return explore(this, level_->id, exploreCount(role(), *level_), [this] {
+        NotificationManager::notifyApFull(player().ap);
         refresh();
       });
   }
 }
 
 void SceneDetailPopupLayer::offerReset() {
-  const int32_t left = resetsLeft(player(), level_->id, DateTime::now());
+  const int32_t left = resetsLeft(role(), level_->id, DateTime::now());
   if (left < 1) return UICommon::tell(str("RESET_PROCESS_MESSAGEBOX_FULL"));
   UICommon::ask(strf("RESET_PROCESS_MESSAGEBOX", CommonConfig::kSceneResetMoney, left), this,
                 [this] { reset(); });
@@ -202,8 +200,8 @@ void SceneDetailPopupLayer::offerReset() {
 void SceneDetailPopupLayer::reset() {
   send(MessageLevelProcessReset{level_->id}, this,
        on<MessageReturnLevelProcessReset>([this](auto& reply) {
-         player().base = reply.base;
-         putRecord(player().levelProgress, reply.progress);
+         player() = reply.base;
+         putRecord(role().levelProgress, reply.progress);
          refresh();
        }));
 }

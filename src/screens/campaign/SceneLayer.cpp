@@ -2,11 +2,12 @@
 
 #include <utility>
 
+#include "model/Player.h"
 #include "model/StoryRules.h"
+#include "screens/campaign/MapTopBar.h"
 #include "screens/campaign/SceneDetailPopupLayer.h"
 #include "screens/campaign/SceneLevelRankLayer.h"
 #include "screens/campaign/SceneScrollLayer.h"
-#include "screens/campaign/SceneTopLayer.h"
 #include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Furniture.h"
 #include "ui/scene/Overlays.h"
@@ -24,8 +25,6 @@ constexpr auto kScreen =
           backButton(Back).at({20, 730}).touch(kButtonBand),
           cornerButton(Rank, "TOP10").at({450, 730}).anchor({0, 0}).touch(kButtonBand));
 constexpr int kLevelZ = 31, kRankingZ = 32;
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
 
 }  // namespace
 
@@ -63,7 +62,7 @@ void SceneLayer::refresh() {
   StoryMapState& story = client().story;
   const int32_t current = client().battle.levelId;
   if (story.gotoLevel <= 0 && current < 0) story.needGoto = false;
-  story.gotoLevel = levelToShow(client().role, story, current);
+  story.gotoLevel = levelToShow(role(), story, current);
   // A jump that fails must not leave the map bare.
   if (!checkNeedGoto()) checkNeedGoto();
 }

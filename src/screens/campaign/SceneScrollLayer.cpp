@@ -1,5 +1,6 @@
 #include "screens/campaign/SceneScrollLayer.h"
 
+#include "model/Player.h"
 #include "model/StoryRules.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
@@ -48,8 +49,6 @@ constexpr auto kTitle =
                                                  .colour(kAmber)
                                                  .shadow({46, 28, 1})));
 
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
-
 /// The fewer fights a day, the grander.
 const char* frameOf(const LevelInfo& level) {
   if (isPlayedOnce(level)) return "UI/Scene/btn_msnHed3.png";
@@ -67,7 +66,7 @@ bool SceneMapIcon::init(const LevelInfo& level, Callback chosen) {
   icon[Head]->setPositionX(icon[Frame]->contentSize().width / 2);
   icon.setText(Name, level.name);
 
-  const int stars = starsOf(client().role, level.id);
+  const int stars = starsOf(role(), level.id);
   if (const auto count = std::ssize(level.difficulties); count <= std::ssize(kStarPlaces))
     for (int i = 0; i < count; ++i)
       icon.build(this, picture(i < stars ? kStar : kNoStar, {kStarPlaces[count - 1][i], 0}));
@@ -98,7 +97,7 @@ void SceneScrollLayer::refresh() {
   landscape->setAnchorPoint(0, 0);
   addChild(landscape);
 
-  const std::vector<const LevelInfo*> levels = reachableLevels(client().role, *chapter);
+  const std::vector<const LevelInfo*> levels = reachableLevels(role(), *chapter);
   for (const LevelInfo* level : levels) {
     SceneMapIcon* icon = SceneMapIcon::create(*level, chosen_);
     if (!icon) continue;
@@ -145,7 +144,7 @@ void ChapterTitleScrollLayer::showTitle(Elements& cell, const BattleFieldInfo& c
   const Size size = title->contentSize();
   cell[Name]->setPosition(size.width / 2, size.height / 2 + (isOpen ? kNameLift : 0));
   cell.setText(Name, chapter.name);
-  const ChapterStars stars = starsOf(client().role, chapter);
+  const ChapterStars stars = starsOf(role(), chapter);
   cell.setText(StarCount, formatText("{:02}/{:02}", stars.won, stars.all));
   cell.setVisible(Stars, isOpen);
 

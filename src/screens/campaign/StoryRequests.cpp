@@ -1,6 +1,6 @@
 #include "screens/campaign/StoryRequests.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/BattleMessages.h"
 #include "net/messages/CampaignMessages.h"
@@ -14,7 +14,7 @@ bool updateProcess(Node* screen, const std::function<void()>& show) {
     if (screen->isOnStage()) show();
   };
   const auto takeOver = [showOnStage](MessageReturnLevelProcessUpdate& reply) {
-    if (Role& role = ClientInfoManager::instance().role; reply.changed) {
+    if (Role& role = client().role; reply.changed) {
       role.levelProgress = reply.levels;
       role.dailyEventProgress = reply.dailyEvents;
     }
@@ -28,7 +28,7 @@ void explore(Node* screen, int32_t level, int32_t count, const std::function<voi
   send(MessageBattleExplore{level, count}, screen,
        on<MessageReturnBattleExplore>([then](auto& reply) {
          Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::Explore);
-         putRecord(ClientInfoManager::instance().role.levelProgress, reply.progress);
+         putRecord(role().levelProgress, reply.progress);
          then();
        }));
 }

@@ -1,9 +1,10 @@
 #include "screens/campaign/VipLevelLayer.h"
 
 #include "config/StageConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/CampaignMessages.h"
 #include "screens/campaign/LevelSprite.h"
+#include "screens/campaign/StageParts.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/scene/UICommon.h"
@@ -14,11 +15,8 @@ namespace {
 
 enum Id { Stages, Rule, Stage };
 
-constexpr auto kScreen = table(list(Stages, {17.5f, 141}, {605, 611}, {.cell = {605, 160}}),
-                               cornerButton(Rule, "GUILD_INSTANCE_RULE"));
-constexpr auto kRow = table(group({303, 80}).id(Stage));
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
+constexpr auto kScreen = table(stageList(Stages), cornerButton(Rule, "GUILD_INSTANCE_RULE"));
+constexpr auto kRow = stageRow(Stage);
 
 void fight(int32_t stageId) {
   client().battle.vipStageId = stageId;
@@ -29,7 +27,7 @@ void fight(int32_t stageId) {
 void showRow(Elements& row, const VipLevelBaseInfo& stage) {
   const int32_t tries = VipLevelInfo::instance().count;
   LevelSprite* node = LevelSprite::create(stage.id, stage.name, stage.icon);
-  node->setLeftChance(tries - valueOr(client().role.getVipLevelProcess(stage.id)).times, tries);
+  node->setLeftChance(tries - valueOr(role().getVipLevelProcess(stage.id)).times, tries);
   node->setOnFightCallback(fight);
   row.put(Stage, node);
 }
@@ -40,8 +38,7 @@ bool VipLevelLayer::init() {
   if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Rule, [] {
-    UICommon::enterLayer(LayerId::VipLevel, LayerId::HelpPage, std::string("VipLevel"), false,
-                         true);
+    UICommon::visitLayer(LayerId::VipLevel, LayerId::HelpPage, std::string("VipLevel"));
   });
   return true;
 }
@@ -49,7 +46,7 @@ bool VipLevelLayer::init() {
 void VipLevelLayer::onEnter() {
   ReturnLayer::onEnter();
   send(MessageGetVipLevelInfo{}, this, on<MessageReturnGetVipLevelInfo>([this](auto& reply) {
-         client().role.vipLevelProgress = reply.progress;
+         role().vipLevelProgress = reply.progress;
          std::vector<VipLevelBaseInfo> stages;
          for (const auto& [id, stage] : VipLevelInfo::instance().stages) stages.push_back(stage);
          if (isOnStage()) elements_.fill(Stages, std::move(stages), kRow, showRow, CellList::Keep);

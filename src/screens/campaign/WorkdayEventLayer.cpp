@@ -4,7 +4,7 @@
 
 #include "config/LevelInfoManager.h"
 #include "config/SpecialLevelShow.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/campaign/WorkdayTableView.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
@@ -40,8 +40,7 @@ void EventHub::open(HubScreen screen) {
 }
 
 void EventHub::openGuildBoss() {
-  if (GuildManager::instance().guild.id == 0) return UICommon::tell(str("E_GUILD_NOT_HAS_GUILD"));
-  if (hub()) hub()->needsLayout(HubPage::GuildBoss);
+  if (UICommon::checkInGuild() && hub()) hub()->needsLayout(HubPage::GuildBoss);
 }
 
 bool WorkdayEventLayer::init() {
@@ -82,9 +81,9 @@ void WorkdayEventLayer::needsLayout(int page) {
   page_.close();
   showReturnButton(true);
   builtPage_ = page;
-  const auto row = std::ranges::find(hubPages(), page, &HubPageRow::id);
-  ScreenLayer* layer = row == hubPages().end() ? nullptr : row->create();
-  if (!layer) return;
+  const HubPageRow* row = findBy(hubPages(), &HubPageRow::id, page);
+  if (!row) return;
+  ScreenLayer* layer = row->create();
   layer->setParam(row->event);
   show(layer, row->back, row->z);
 }
@@ -92,9 +91,8 @@ void WorkdayEventLayer::needsLayout(int page) {
 void WorkdayEventLayer::open(HubScreen screen) {
   const HubScreenRow& row = *std::ranges::find(hubScreens(), screen, &HubScreenRow::id);
   page_.close();
-  if (row.shopKind) ClientInfoManager::instance().shop.shopKind = *row.shopKind;
-  if (ScreenLayer* layer = row.create())
-    show(layer, row.back == HubPage::None ? builtPage_ : row.back, row.z);
+  if (row.shopKind) client().shop.shopKind = *row.shopKind;
+  show(row.create(), row.back == HubPage::None ? builtPage_ : row.back, row.z);
 }
 
 void WorkdayEventLayer::show(ScreenLayer* page, int back, int z) {
@@ -104,7 +102,7 @@ void WorkdayEventLayer::show(ScreenLayer* page, int back, int z) {
 }
 
 void WorkdayEventLayer::initNotification() {
-  const Notices& notices = ClientInfoManager::instance().notices;
+  const Notices& notices = client().notices;
   std::set<int> pages;
   if (notices.payEventOpen) pages.insert(HubPage::Pay);
   if (notices.levelEventOpen) pages.insert(HubPage::Level);

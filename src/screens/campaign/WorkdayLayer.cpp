@@ -3,8 +3,9 @@
 #include "base/StringEx.h"
 #include "config/SpecialLevelShow.h"
 #include "model/CampaignRules.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/campaign/StoryRequests.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"
@@ -29,7 +30,7 @@ constexpr auto kPage = table(
     picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
     title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640), tip(Tip2, 570),
     richText("", 20, {115, 165}, {200, 28}).id(Chances).anchor({0.5f, 0.5f}),
-    picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 320})
+    picture(kLockBarFile, {320, 320})
         .id(Lock)
         .anchor({0.5f, 0})
         .z(2)
@@ -48,8 +49,6 @@ constexpr auto kCard =
 constexpr float kCardStep = 195;
 
 constexpr int32_t kSilverType = 1, kExperienceType = 4;
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
 
 }  // namespace
 
@@ -76,7 +75,7 @@ void WorkdayLayer::enterEvent() {
   elements_.setText(Tip1, eventInfo_->tip1);
   elements_.setText(Tip2, eventInfo_->tip2);
   elements_.setVisible(Lock, !window_.running);
-  if (window_.running) elements_.setText(Chances, chancesText(client().role, *eventInfo_));
+  if (window_.running) elements_.setText(Chances, chancesText(role(), *eventInfo_));
   execEvent();
   schedule(&WorkdayLayer::execEvent, 1);
 }
@@ -94,8 +93,7 @@ void WorkdayLayer::addCampaign(int index, const CampaignInfo& campaign) {
 void WorkdayLayer::execEvent(float) { showEventClock(elements_, Time, window_); }
 
 void WorkdayLayer::onEnterEvent(int32_t campaignId) {
-  if (chancesLeft(client().role, *eventInfo_) == 0)
-    return UICommon::tell(str("EVENT_CHANCE_NOT_ENOUGH"));
+  if (chancesLeft(role(), *eventInfo_) == 0) return UICommon::tell(str("EVENT_CHANCE_NOT_ENOUGH"));
   if (DateTime::timeSpan(window_.end, DateTime::now()) < 1)
     return UICommon::tell(str("E_EVENT_CLOSE"));
   client().battle.campaignId = campaignId;

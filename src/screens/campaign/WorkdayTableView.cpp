@@ -3,9 +3,10 @@
 #include "config/CommonConfig.h"
 #include "config/Lookup.h"
 #include "config/SpecialLevelShow.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/CustomTableViewCell.h"
 #include "ui/kit/Elements.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -14,14 +15,13 @@ namespace {
 
 bool isExchangeShopOpen() {
   const ExchangeShopInfo& shop = SpecialLevelShow::instance().exchangeShop;
-  return ClientInfoManager::instance().role.base.level >=
-             CommonConfig::instance().ExchangeShopLevel &&
+  return player().level >= CommonConfig::instance().ExchangeShopLevel &&
          isInOneWeek({shop.starttime, shop.endtime}, DateTime::now().getWeekHour());
 }
 
 template <bool Notices::*flag>
 bool isNoticed() {
-  return ClientInfoManager::instance().notices.*flag;
+  return client().notices.*flag;
 }
 
 struct Tab {
@@ -49,14 +49,13 @@ constexpr int kTabsAtEnd = 3;  // for which the strip shows its end, at either s
 
 enum Id { Name, Badge };
 
-constexpr auto kTab = table(
-    text("", 22, {69.5f, 32.12f})
-        .id(Name)
-        .anchor({0.5f, 0})
-        .colour({255, 225, 196})
-        .shadow(kBlack)
-        .z(1),
-    picture("UI/MainMenu/NotificationBak.png", {95, 105}).id(Badge).anchor({0, 0}).scale(0.9f));
+constexpr auto kTab = table(text("", 22, {69.5f, 32.12f})
+                                .id(Name)
+                                .anchor({0.5f, 0})
+                                .colour({255, 225, 196})
+                                .shadow(kBlack)
+                                .z(1),
+                            newsDot({95, 105}).id(Badge));
 
 std::string tabPicture(int page, int state) {
   return formatText("UI/ActivityMenu/btn_activity{}_{}.png", page + 1, state);
@@ -84,7 +83,6 @@ bool WorkdayTableView::init(Size view, Touched touched) {
 TableCell* WorkdayTableView::buildTab(int page) {
   auto* cell = reuse<CustomTableViewCell>();
   cell->removeAllChildren();
-  cell->setCellId(page);
   cell->setSprite(tabPicture(page, 1), tabPicture(page, 2));
   cell->setHeightLight(page == selected_);
   Elements tab;

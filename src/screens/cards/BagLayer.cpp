@@ -5,7 +5,7 @@
 #include "config/CommonConfig.h"
 #include "config/ItemDesc.h"
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -37,8 +37,6 @@ struct Item {
   std::optional<Pill> pill = {};  // of those that can be used
 };
 
-Role& role() { return ClientInfoManager::instance().role; }
-
 std::vector<Item> itemsOf(const Role& role) {
   const ItemDesc& about = ItemDesc::instance();
   const RoleBase& base = role.base;
@@ -49,8 +47,7 @@ std::vector<Item> itemsOf(const Role& role) {
   };
   for (int32_t id = 1; id <= CommonConfig::instance().MaxEvolveTimes; ++id)
     items.push_back({str(formatText("EVOLVE_PILL{}", id).c_str()), evolvePillDescription(id),
-                     formatText("UI/Icon/EvolvePill{}.png", id),
-                     valueOr(findIn(role.evolvePills, id)).count});
+                     formatText("UI/Icon/EvolvePill{}.png", id), countOf(role.evolvePills, id)});
   for (const auto& [id, money] : role.festivalMoney)
     items.push_back({str(formatText("FESTIVAL_MONEY{}", id).c_str()), festivalMoneyDescription(id),
                      formatText("UI/Festival/FestivalMoney{}.png", id), money.count});
@@ -92,7 +89,7 @@ void BagLayer::updateItems(CellList::Place place) {
 template <class Message>
 void BagLayer::use(int32_t count, int32_t lackCode, const char* lackKey) {
   send(Message{.pills = count}, this, on<typename Message::Reply>([this](auto& reply) {
-         role().base = reply.base;
+         player() = reply.base;
          if (isOnStage()) updateItems(CellList::Keep);
        }),
        onCode(lackCode, [lackKey] { UICommon::tell(str(lackKey)); }), onQuietRefusal());

@@ -1,6 +1,7 @@
 #include "screens/cards/BagTabs.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/LayerId.h"
 #include "ui/scene/UICommon.h"
 
@@ -22,10 +23,7 @@ constexpr auto kTabs =
     table(picture("UI/CardMenu/img_sptLbr.png", {320, 656}),
           tab(kBags[0], 22, "UI/CardMenu/btn_lbrCrd1_1.png", "UI/CardMenu/btn_lbrCrd1_2.png"),
           tab(kBags[1], 167, "UI/CardMenu/btn_lbrCrd2_1.png", "UI/CardMenu/btn_lbrCrd2_2.png")
-              .holding(picture("UI/MainMenu/NotificationBak.png", {110, 40})
-                           .id(kPieceDot)
-                           .anchor({0, 0})
-                           .scale(0.9f)),
+              .holding(newsDot({110, 40}).id(kPieceDot)),
           tab(kBags[2], 312, "UI/CardMenu/btn_lbrCrd3_1.png", "UI/CardMenu/btn_lbrCrd3_2.png"),
           tab(kBags[3], 457, "UI/CardMenu/btn_lbrCrd4_1.png", "UI/CardMenu/btn_lbrCrd4_2.png"));
 
@@ -46,7 +44,7 @@ void BagTabs::onEnter() {
 }
 
 void BagTabs::initCardPieceNum() {
-  elements_.setVisible(kPieceDot, ClientInfoManager::instance().checkCardPieceExchangeNum() > 0);
+  elements_.setVisible(kPieceDot, client().checkCardPieceExchangeNum() > 0);
 }
 
 }  // namespace kelvara

@@ -5,7 +5,7 @@
 #include "config/CommonConfig.h"
 #include "config/Lookup.h"
 #include "model/CardRules.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/BlessMessages.h"
 #include "screens/cards/DropLayer.h"
@@ -35,8 +35,6 @@ enum Id {
 };
 // clang-format on
 constexpr int kDot = 100;  // added to the id of its button
-
-constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
 
 constexpr Element bottomButton(int id, const char* key, float x) {
   return button(id, key, {x, 50}).textSize(28);
@@ -71,12 +69,7 @@ constexpr auto kDetail = table(
                 skillList(Skills, {45, 115}, 210).touch(touch::kDetail))));
 
 constexpr auto growthButton(Id id, const char* key, Point place) {
-  return smallButton(id, key, place)
-      .holding(picture("UI/MainMenu/NotificationBak.png", {100, 35})
-                   .id(kDot + id)
-                   .anchor({0, 0})
-                   .scale(0.9f)
-                   .hidden());
+  return smallButton(id, key, place).holding(newsDot({100, 35}).id(kDot + id).hidden());
 }
 
 constexpr auto kPowerup =
@@ -125,12 +118,6 @@ constexpr auto kPreview = table(numberBox(Stars, {400, 450}, 50, 1),
                                 numberBox(Level, {520, 450}, 70, 2),
                                 text("GUIDE_LEVELS", 28, {590, 450}).wrap({156, 58}).centred(),
                                 smallButton(Preview, "CONFIRM", {470, 375}));
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
-
-const CardConfig* configOf(const Card& card) {
-  return ConfigManager::instance().getCardConfig(card.id);
-}
 
 /// Whatever is no number from 1 to `most` counts as 1.
 int32_t numberIn(const std::string& text, int32_t most) {
@@ -241,7 +228,8 @@ void CardDetailLayer::showFullView() {
   view.onClick(FullView, [this] { above_.close(); });
   if (config.getSkeletonId() == 0)
     return view.setPicture(FullPicture, formatText("card/Standard/{}.png", config.getPicId()));
-  Skeleton* figure = SkeletonAnimation::createCard(std::to_string(config.getSkeletonId()), 0.24f);
+  Skeleton* figure = SkeletonAnimation::createCard(std::to_string(config.getSkeletonId()),
+                                                   SkeletonAnimation::kCardScale);
   figure->setAnimation(0, "animation", true);
   view.put(FullArt, figure);
 }
@@ -252,8 +240,7 @@ void CardDetailLayer::changeSkin(int32_t skin) {
 }
 
 void CardDetailLayer::onSkinChanged(const MessageReturnCardChangeSkin& reply) {
-  Role& role = client().role;
-  if (const auto owned = role.cards.find(reply.card.uid); owned != role.cards.end()) {
+  if (const auto owned = role().cards.find(reply.card.uid); owned != role().cards.end()) {
     owned->second.attack = reply.card.attack;
     owned->second.hp = reply.card.hp;
     owned->second.skin = reply.card.skin;
@@ -262,8 +249,8 @@ void CardDetailLayer::onSkinChanged(const MessageReturnCardChangeSkin& reply) {
   }
   client().picker.keepCardListPosition = true;
   if (reply.card.skin <= 0) return Overlays::grantRewards(reply.base, reply.rewards);
-  role.base = reply.base;
-  takeItem(role.skins, reply.card.skin);
+  player() = reply.base;
+  takeItem(role().skins, reply.card.skin);
 }
 
 CardDetailDeckLayer::CardDetailDeckLayer()

@@ -1,7 +1,7 @@
 #include "screens/cards/CardGuidePopupLayer.h"
 
 #include "config/ConfigManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/widgets/GuideIcon.h"
 
 namespace kelvara {
@@ -22,8 +22,9 @@ bool CardGuidePopupLayer::init(Callback picked) {
   picked_ = std::move(picked);
   if (!ModalLayer::init(kPopup, touch::kPicker)) return false;
 
-  const std::set<int32_t>& known = ClientInfoManager::instance().role.guideCards;
-  std::vector<int32_t> ids = ConfigManager::instance().tables().cardGuide;
+  const std::set<int32_t>& known = role().guideCards;
+  std::vector<int32_t> ids;
+  ConfigManager::instance().getCardGuideList(ids);
   std::erase_if(ids, [&](int32_t id) { return !known.contains(id); });
   elements_.fill(Grid, std::move(ids), kCell, [this](Elements& cell, int32_t id) {
     GuideIcon* icon = UICardGuideIcon::create(id, UICardGuideIcon::NoName, false, cell.band());

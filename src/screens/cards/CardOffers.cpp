@@ -1,6 +1,6 @@
 #include "screens/cards/CardOffers.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardScrollView.h"
 
 namespace kelvara {
@@ -51,11 +51,10 @@ void offerToUseUp(CardSelectInfo& info, const Role& role, const Card& card) {
 }
 
 void useUpCards(std::span<const int64_t> uids) {
-  ClientInfoManager& client = ClientInfoManager::instance();
-  const int before = bagRows(client.role);
-  for (const int64_t uid : uids) client.role.cards.erase(uid);
-  client.picker.cardListOffset.y +=
-      CardScrollView::kRowHeight * static_cast<float>(before - bagRows(client.role));
+  const int before = bagRows(role());
+  for (const int64_t uid : uids) role().cards.erase(uid);
+  client().picker.cardListOffset.y +=
+      CardScrollView::kRowHeight * static_cast<float>(before - bagRows(role()));
 }
 
 }  // namespace kelvara

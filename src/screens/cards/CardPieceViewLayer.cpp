@@ -2,12 +2,13 @@
 
 #include "config/Lookup.h"
 #include "model/CardRules.h"
-#include "model/ClientInfoManager.h"
 #include "model/GrowthRules.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/BagTabs.h"
 #include "screens/cards/CardDetailLayer.h"
+#include "screens/cards/CardFilters.h"
 #include "screens/cards/FilterButton.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -20,22 +21,6 @@ namespace kelvara {
 namespace {
 
 enum Id { Pieces, Head, Name, Lacking, Count, Bar, Ready, ReadyCount, Compose };
-
-constexpr int32_t kRestrictedBelow = 21;  // the player's level
-
-// clang-format off
-constexpr Filters::Choice kFilters[] = {
-    {"SORT_WORD_ALL", CardFilter::All},
-    {"SORT_WORD_S",   CardFilter::Rarity + 4},
-    {"SORT_WORD_A",   CardFilter::Rarity + 3},
-    {"SORT_WORD_WEI", CardFilter::Country + 0},
-    {"SORT_WORD_SHU", CardFilter::Country + 1},
-    {"SORT_WORD_WU",  CardFilter::Country + 2},
-    {"SORT_WORD_QUN", CardFilter::Country + 3},
-    {"SORT_MALE",     CardFilter::Male},
-    {"SORT_FEMALE",   CardFilter::Female},
-};
-// clang-format on
 
 constexpr Element kList = list(Pieces, {26, 140}, {620, 520}, {{300, 125}, 2}).noBounce();
 
@@ -55,13 +40,11 @@ constexpr auto kCell = table(
         text("", 26, {0.86f * kPlate.width, 0.75f * kPlate.height}).id(ReadyCount).scale(0.75f),
         button(Compose, "CARD_PIECE_COMPOSE", fromMiddle(45, -20)).textSize(28).inList()));
 
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
-
 }  // namespace
 
 bool CardPieceViewLayer::init() {
   if (!ReturnLayer::init()) return false;
-  filterButton_ = FilterButton::create({.choices = kFilters, .shadow = kShadow},
+  filterButton_ = FilterButton::create({.choices = cardFilters::kOfPieces, .shadow = kShadow},
                                        touch::kControl - 1, [this](int32_t to) { setFilter(to); });
   addChild(filterButton_);
   tabs_ = BagTabs::create(LayerId::CardPieceView);
@@ -83,8 +66,8 @@ void CardPieceViewLayer::onExit() {
 
 void CardPieceViewLayer::setFilter(int32_t filter) {
   filterButton_->showFilterWord(filter);
-  if (client().login.restrictedMode && client().role.base.level < kRestrictedBelow) return;
-  elements_.fill(Pieces, listedPieces(client().role, filter), kCell,
+  if (client().isRestrictedBeginner()) return;
+  elements_.fill(Pieces, listedPieces(role(), filter), kCell,
                  [this](Elements& cell, const CardPiece& piece) { showPiece(cell, piece.id); });
 }
 
@@ -96,7 +79,7 @@ void CardPieceViewLayer::showPiece(Elements& cell, int32_t cardId) {
   cell.put(Head, head);
   cell.setText(Name, ConfigManager::instance().getCardConfig(cardId)->name);
 
-  const int32_t held = valueOr(findIn(client().role.cardPieces, cardId)).count;
+  const int32_t held = countOf(role().cardPieces, cardId);
   const int32_t need = piecesNeeded(cardId);
   for (const Id count : {Count, ReadyCount})
     cell.setText(count, str("PIECE_AND_NUMBER", held, need));
@@ -113,14 +96,13 @@ void CardPieceViewLayer::onCardBtnClicked(int32_t cardId) {
 }
 
 void CardPieceViewLayer::onWebExcange(const Card& card) {
-  Role& role = client().role;
-  takeItem(role.cardPieces, card.id, piecesNeeded(card.id));
-  addCard(role, card);
+  takeItem(role().cardPieces, card.id, piecesNeeded(card.id));
+  addCard(role(), card);
   elements_.list(Pieces)->refresh();  // each cell keeps its place
   tabs_->initCardPieceNum();
   GeneralRewardsReturn gained;
   gained.cards = {card};
-  Overlays::showRewardMessage(role, role, gained, RewardOccasion::Plain);
+  Overlays::showRewards(gained);
 }
 
 }  // namespace kelvara

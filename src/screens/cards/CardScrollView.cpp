@@ -1,7 +1,7 @@
 #include "screens/cards/CardScrollView.h"
 
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/widgets/CardSprite.h"
 
 namespace kelvara {
@@ -19,14 +19,14 @@ bool CardScrollView::init(std::vector<Card> cards, Rect area, int band) {
 
 void CardScrollView::onEnter() {
   PickerList::onEnter();
-  const PickerState& noted = ClientInfoManager::instance().picker;
+  const PickerState& noted = client().picker;
   if (noted.keepCardListPosition)
     setContentOffset({noted.cardListOffset.x, noted.cardListOffset.y - spareHeight()});
   offerToTutorial(kTutorialCards);
 }
 
 void CardScrollView::onExit() {
-  PickerState& noted = ClientInfoManager::instance().picker;
+  PickerState& noted = client().picker;
   if (std::exchange(noted.keepCardListPosition, false))
     noted.cardListOffset = {contentOffset().x, contentOffset().y + spareHeight()};
   PickerList::onExit();

@@ -1,20 +1,20 @@
 #include "screens/cards/CardSelectLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardScrollView.h"
 
 namespace kelvara {
 
 void CardSelectLayer::onEnter() {
-  const PickerState& noted = ClientInfoManager::instance().picker;
+  const PickerState& noted = client().picker;
   if (noted.keepCardListPosition) info().filter = noted.cardSort;
   PickerLayer::onEnter();
 }
 
 std::optional<Card> CardSelectLayer::findCard(int64_t id) const {
   Card card;
-  return ClientInfoManager::instance().getCardInfo(id, card) ? std::optional(card) : std::nullopt;
+  return client().getCardInfo(id, card) ? std::optional(card) : std::nullopt;
 }
 
 PickerList* CardSelectLayer::createList() {

@@ -4,31 +4,15 @@
 
 #include "model/Card.h"
 #include "model/CardRules.h"
+#include "screens/cards/CardFilters.h"
 #include "screens/cards/PickerLayer.h"
 
 namespace kelvara {
 
-// clang-format off
-inline constexpr Filters::Choice kCardFilters[] = {
-    {"SORT_WORD_ALL", CardFilter::All},
-    {"SORT_WORD_S",   CardFilter::Rarity + 4},
-    {"SORT_WORD_A",   CardFilter::Rarity + 3},
-    {"SORT_WORD_B",   CardFilter::Rarity + 2},
-    {"SORT_WORD_C",   CardFilter::Rarity + 1},
-    {"SORT_WORD_D",   CardFilter::Rarity + 0},
-    {"SORT_WORD_WEI", CardFilter::Country + 0},
-    {"SORT_WORD_SHU", CardFilter::Country + 1},
-    {"SORT_WORD_WU",  CardFilter::Country + 2},
-    {"SORT_WORD_QUN", CardFilter::Country + 3},
-    {"SORT_MALE",     CardFilter::Male},
-    {"SORT_FEMALE",   CardFilter::Female},
-};
-// clang-format on
-
 constexpr PickerKind kCardKind{.layerId = LayerId::CardSelect,
                                .titleKey = "tlt_selectcard",
                                .tooManyKey = "E_CARDGROWUP_SONMAX",
-                               .filters = {.choices = kCardFilters, .shadow = kShadow},
+                               .filters = {.choices = cardFilters::kOfBag, .shadow = kShadow},
                                .restoresOnBack = true};
 
 /// The picker of cards. As a popup it ends with the first detail popup that closes.

@@ -1,7 +1,7 @@
 #include "screens/cards/CardViewLayer.h"
 
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/CardDetailLayer.h"
@@ -33,11 +33,8 @@ constexpr Currency kCurrencies[] = {
 };
 
 const Currency* currencyOf(const BagConfig& step) {
-  const auto found = std::ranges::find(kCurrencies, step.costType, &Currency::type);
-  return found == std::end(kCurrencies) ? nullptr : found;
+  return findBy(kCurrencies, &Currency::type, step.costType);
 }
-
-Role& role() { return ClientInfoManager::instance().role; }
 
 std::optional<BagConfig> stepAfter(int32_t bought) {
   BagConfig step;
@@ -59,7 +56,7 @@ void CardViewLayer::onEnter() {
 }
 
 void CardViewLayer::onExit() {
-  PickerState& noted = ClientInfoManager::instance().picker;
+  PickerState& noted = client().picker;
   noted.cardSort = info().filter;
   noted.keepCardListPosition = true;  // for the list, which then notes its place
   CardSelectLayer::onExit();
@@ -104,16 +101,15 @@ void CardViewLayer::onWebLockCard(const Card& card) {
 }
 
 void CardViewLayer::updateBagTip() {
-  const RoleBase& player = role().base;
-  elements_.setText(Count, str("CARD_BAG_NUMBER", role().cards.size(), bagCapacity(player)));
+  elements_.setText(Count, str("CARD_BAG_NUMBER", role().cards.size(), bagCapacity(player())));
   // Not the step that a purchase looks for: the button can outlast the last one.
-  const int32_t vipBag = ConfigManager::instance().getVipConfig(player.vipLevel).bag;
-  elements_.setVisible(Buy, stepAfter(player.extraCardBag - vipBag).has_value());
+  const int32_t vipBag = vipOf(player()).bag;
+  elements_.setVisible(Buy, stepAfter(player().extraCardBag - vipBag).has_value());
   elements_.setEnabled(Buy, true);
 }
 
 void CardViewLayer::onBtnBuyBag() {
-  const int32_t bought = role().base.extraCardBag;
+  const int32_t bought = player().extraCardBag;
   const std::optional<BagConfig> step = stepAfter(bought);
   if (!step) return UICommon::tell(str("BUY_BAG_FULL"));
   const Currency* currency = currencyOf(*step);
@@ -123,17 +119,16 @@ void CardViewLayer::onBtnBuyBag() {
 }
 
 void CardViewLayer::onBuyBagConfirm() {
-  const std::optional<BagConfig> step = stepAfter(role().base.extraCardBag);
+  const std::optional<BagConfig> step = stepAfter(player().extraCardBag);
   const Currency* currency = step ? currencyOf(*step) : nullptr;
   if (!currency) return elements_.setEnabled(Buy, false);
-  if (role().base.*currency->held < step->cost)
-    return UICommon::showMessageError(currency->lackCode);
+  if (player().*currency->held < step->cost) return UICommon::showMessageError(currency->lackCode);
   send(MessageBuyBag{}, this,
        on<MessageReturnBuyBag>([this](auto& reply) { onWebBuyBag(reply.base); }));
 }
 
 void CardViewLayer::onWebBuyBag(const RoleBase& base) {
-  role().base = base;
+  player() = base;
   updateBagTip();
   elements_.setEnabled(Buy, stepAfter(base.extraCardBag).has_value());
   UICommon::tell(strf("BUY_BAG_SUCCESS", bagCapacity(base)));

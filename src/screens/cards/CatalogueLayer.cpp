@@ -1,7 +1,7 @@
 #include "screens/cards/CatalogueLayer.h"
 
 #include "config/ConfigManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/SkinDetailLayer.h"
 #include "ui/widgets/ItemSprite.h"
@@ -27,19 +27,22 @@ constexpr Filters::Choice kCountries[] = {{"SORT_WORD_ALL", kAllCountries},
                                           {"SORT_WORD_QUN", 3}};
 
 std::vector<int32_t> cardIds(int32_t country) {
-  return cardsOfCountry(tables().tables().cardGuide, country);
+  std::vector<int32_t> ids;
+  tables().getCardGuideList(ids);
+  return cardsOfCountry(std::move(ids), country);
 }
 
 GuideIcon* cardIcon(int32_t id) {
   constexpr Colour kUnknown{128, 128, 128};
-  return ClientInfoManager::instance().role.guideCards.contains(id)
+  return role().guideCards.contains(id)
              ? UICardGuideIcon::create(id, UICardGuideIcon::OnPlate, false, CatalogueKind::kBand)
              : UICardGuideIcon::createUnknown(id, UICardGuideIcon::OnPlate, false,
                                               CatalogueKind::kBand, kUnknown);
 }
 
 std::vector<int32_t> skinIds(int32_t rarity) {
-  std::vector<int32_t> ids = tables().tables().skinGuide;
+  std::vector<int32_t> ids;
+  tables().getSkinGuideList(ids);
   std::erase_if(ids, [rarity](int32_t id) {
     const SkinConfig* config = tables().getSkinConfig(id);
     return !config || (rarity != 0 && config->rarity != rarity);

@@ -2,7 +2,7 @@
 
 #include "config/LevelInfoManager.h"
 #include "config/ShopLookupInfo.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
@@ -33,8 +33,6 @@ constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, -9})
                                 .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41LG.png")
                                 .inList());
 
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
-
 void goTo(int screen) { UICommon::enterLayer(LayerId::CardView, screen); }
 
 void goToDraws() { goTo(LayerId::BuyCard); }
@@ -52,8 +50,7 @@ void goToEvent() {
 }
 
 void goToGuild() {
-  if (GuildManager::instance().guild.id == 0) return UICommon::tell(str("E_GUILD_NOT_HAS_GUILD"));
-  goTo(LayerId::Guild);
+  if (UICommon::checkInGuild()) goTo(LayerId::Guild);
 }
 
 struct Shop {

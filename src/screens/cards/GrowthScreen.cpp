@@ -2,12 +2,13 @@
 
 #include "config/Lookup.h"
 #include "engine/Skeleton.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardOffers.h"
 #include "ui/kit/SoundManager.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EffectSprites.h"
 
 namespace kelvara {
 
@@ -110,9 +111,7 @@ bool GrowthScreen::startSuccessAnimation(std::initializer_list<int> buttons) {
 }
 
 Armature* GrowthScreen::playArmature(std::function<void()> ended) {
-  const std::string folder = formatText("Effect/dragon/{}/", kind_.armature);
-  auto* armature =
-      Armature::create(folder + "skeleton.xml", folder + "texture.xml", kind_.armature);
+  auto* armature = createArmature(kind_.armature, kind_.armature);
   armature->setPosition(kind_.armaturePlace);
   if (ended) armature->setCompleteListener([ended = std::move(ended)](auto) { ended(); });
   armature->play("btlOp");
@@ -128,8 +127,6 @@ void GrowthScreen::endSuccessAnimation() {
   });
 }
 
-Role& GrowthScreen::role() { return ClientInfoManager::instance().role; }
-
 const Card* GrowthScreen::mother() const {
   return mother_->selected.empty() ? nullptr : findIn(role().cards, mother_->selected.front());
 }
@@ -140,7 +137,7 @@ bool GrowthScreen::isMotherComplete() const {
 
 void enterGrowthScreen(int from, int to, const Card& card) {
   if (auto* screen = UICommon::getLayer<GrowthScreen>(to)) screen->setSelect(card);
-  UICommon::enterLayer(from, to, {}, false, true);
+  UICommon::visitLayer(from, to);
 }
 
 }  // namespace kelvara

@@ -81,7 +81,6 @@ class GrowthScreen : public ReturnLayer {
   /// Exists while the screen is on stage, and takes its children, actions and timers with it.
   Node* effects() const { return effects_.get(); }
 
-  static Role& role();
   /// As the player holds her now; null when none is picked, or the pick is gone.
   const Card* mother() const;
   CardSprite* motherIcon() const { return motherIcon_.get(); }

@@ -1,6 +1,6 @@
 #include "screens/cards/PickerLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/BagTabs.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
@@ -181,9 +181,7 @@ std::vector<int64_t> PickerLayer::selectable() const {
   return ids;
 }
 
-bool PickerLayer::takesLongPress() const {
-  return ClientInfoManager::instance().isTutorialFinished();
-}
+bool PickerLayer::takesLongPress() const { return client().isTutorialFinished(); }
 
 Rect PickerLayer::listArea(float width) const {
   return {kCentre.x - width / 2, shell_.listBottom, width, shell_.listHeight};

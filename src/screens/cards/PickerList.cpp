@@ -1,7 +1,7 @@
 #include "screens/cards/PickerList.h"
 
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/scene/Overlays.h"
 
 namespace kelvara {
@@ -54,7 +54,7 @@ void PickerList::updateSelected(std::vector<int64_t> selected) {
 }
 
 void PickerList::offerToTutorial(int count) {
-  if (ClientInfoManager::instance().isTutorialFinished()) return;
+  if (client().isTutorialFinished()) return;
   for (int i = 0; i < count; ++i)
     if (MarkedIcon* built = icon(i)) Overlays::addTutorialListener(built);
 }

@@ -1,6 +1,6 @@
 #include "screens/cards/RecyclingScreen.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardOffers.h"
 #include "ui/kit/Furniture.h"
 #include "ui/scene/UICommon.h"
@@ -31,8 +31,7 @@ bool RecyclingScreen::build(std::span<const Element> table) {
 
 void RecyclingScreen::onEnter() {
   ReturnLayer::onEnter();
-  if (std::exchange(ClientInfoManager::instance().picker.rechargeVisited, false))
-    info_->selected.clear();
+  if (std::exchange(client().picker.rechargeVisited, false)) info_->selected.clear();
   refresh();
 }
 
@@ -57,7 +56,5 @@ void RecyclingScreen::clearPicks() {
   info_->selected.clear();
   refresh();
 }
-
-Role& RecyclingScreen::role() { return ClientInfoManager::instance().role; }
 
 }  // namespace kelvara

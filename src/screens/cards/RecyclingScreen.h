@@ -40,7 +40,6 @@ class RecyclingScreen : public ReturnLayer {
   /// Forgets the picks, which are gone now.
   void clearPicks();
 
-  static Role& role();
   const std::vector<int64_t>& picks() const { return info_->selected; }
 
  private:

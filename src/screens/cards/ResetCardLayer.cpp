@@ -3,9 +3,11 @@
 #include "config/ConfigManager.h"
 #include "config/Lookup.h"
 #include "model/GrowthRules.h"
+#include "model/Player.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/CardOffers.h"
 #include "screens/cards/GrowthScreen.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
@@ -29,7 +31,7 @@ constexpr auto kScreen =
     table(cardSlot(Slot, {320, 470}, {0.5f, 0}), group({320, 590}).id(Picked).scale(0.5f),
           selectButton("SELECT_CARD", {320, 430}), recycleButton(""),
           amountRow(Cost, "CARDGROWUP_GOLD", "UI/Icon/icn_crystalS.png", 170),
-          frame("UI/Common/img_cntBg9Slc.png", {320, 300}, {540, 115}).id(Box));
+          frame(kBoxFile, {320, 300}, {540, 115}).id(Box));
 
 constexpr Element description(const char* key, float y) {
   return richText(key, 22, {280, y}, {520, 100}).anchor({0.5f, 1});
@@ -85,7 +87,7 @@ const Card* ResetCardLayer::card() const {
 void ResetCardLayer::offer(CardSelectInfo& info) {
   info.selected.clear();
   for (const auto& [uid, card] : role().cards) {
-    if (!ConfigManager::instance().getCardConfig(card.id) || !kind_.rule.applies(card)) continue;
+    if (!configOf(card) || !kind_.rule.applies(card)) continue;
     if (kind_.rule.needsBareCard)
       offerToUseUp(info, role(), card);
     else
@@ -101,7 +103,7 @@ void ResetCardLayer::showPicks() {
 void ResetCardLayer::recycle() {
   const std::optional<int32_t> cost = card() ? kind_.rule.cost(*card()) : std::nullopt;
   if (!cost) return;
-  if (role().base.crystal < *cost) return UICommon::tell(str("E_NOT_ENOUGH_CRYSTAL"));
+  if (player().crystal < *cost) return UICommon::tell(str("E_NOT_ENOUGH_CRYSTAL"));
   if (kind_.rule.needsBareCard && hasGear(*card()))
     return UICommon::tell(str("E_CARD_REESET_ERROR"));
   UICommon::ask(strf(kind_.confirmKey, *cost), this, [this, uid = card()->uid] { sendReset(uid); });

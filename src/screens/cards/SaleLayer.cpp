@@ -2,6 +2,7 @@
 
 #include "config/Lookup.h"
 #include "model/GrowthRules.h"
+#include "model/Player.h"
 #include "net/messages/CardMessages.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -93,8 +94,8 @@ void SellCardLayer::sell() {
 }
 
 void SellCardLayer::onWebSellCard(const MessageReturnCardSell& reply) {
-  const int32_t gold = reply.gold - std::exchange(role().base.gold, reply.gold);
-  const int32_t tokens = reply.token - std::exchange(role().base.token, reply.token);
+  const int32_t gold = reply.gold - std::exchange(player().gold, reply.gold);
+  const int32_t tokens = reply.token - std::exchange(player().token, reply.token);
   for (const int64_t uid : reply.cards) role().cards.erase(uid);
   clearPicks();
   UICommon::tell(strf("SELL_SUCCESS", gold, tokens));

@@ -28,7 +28,7 @@ constexpr auto kSkinDetail = table(
                      .hidden()
                      .holding(richText("", 26, {90, 290}, {300, 28}).id(Attack).anchor({0, 1}),
                               richText("", 26, {300, 290}, {300, 28}).id(Hp).anchor({0, 1}),
-                              frame("UI/Common/img_cntBg9Slc.png", {320, 140}, {580, 230})
+                              frame(kBoxFile, {320, 140}, {580, 230})
                                   .holding(skillList(Skills, {15, 10}, 215).noBounce()))),
     bottomButton(Effect, "SKIN_EFFECT", 200), bottomButton(Return, "COMMON_RETURN", 440));
 
@@ -46,7 +46,8 @@ bool SkinDetailLayer::init(int32_t skin, Callback callback) {
   elements_.onClick(Effect, [this] { onBtnEffect(); });
   reportClicks(DetailResult::Close);
   if (skin == 0) return true;
-  Skeleton* figure = SkeletonAnimation::createSkin(std::to_string(skin), 0.24f);
+  Skeleton* figure =
+      SkeletonAnimation::createSkin(std::to_string(skin), SkeletonAnimation::kCardScale);
   figure->setAnimation(0, "animation", true);
   elements_.put(Art, figure);
   return true;

@@ -12,7 +12,6 @@ namespace {
 enum Id { Panel = DetailResult::Lock + 1, Icon, Name, Description };
 
 constexpr int kBand = touch::kTutorial - 1;
-constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
 
 constexpr auto kDetail = table(
     picture(kMaskFile, kCentre),

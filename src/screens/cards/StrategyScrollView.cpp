@@ -2,7 +2,7 @@
 
 #include "config/Lookup.h"
 #include "model/CardRules.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/CardMessages.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Send.h"
@@ -93,8 +93,7 @@ MarkedIcon* StrategyScrollView::buildIcon(int index) {
 void StrategyScrollView::askGrowup(const Strategy& strategy) {
   const StrategyConfig* config = configOf(strategy);
   if (!config) return;
-  if (const char* why = whyStrategyCantGrow(strategy, ClientInfoManager::instance().role.base))
-    return UICommon::tell(str(why));
+  if (const char* why = whyStrategyCantGrow(strategy, player())) return UICommon::tell(str(why));
   const std::string question = formatText("STRATEGYGROWUP_COMFIRM{}", config->gold);
   UICommon::ask(strf(question.c_str(), strategyGrowupGold(strategy), strategy.level + 1), this,
                 [this, uid = strategy.uid] { growup(uid); });
@@ -102,11 +101,10 @@ void StrategyScrollView::askGrowup(const Strategy& strategy) {
 
 void StrategyScrollView::growup(int64_t uid) {
   send(MessageStrategyGrowup{uid}, this, on<MessageReturnStrategyGrowup>([this](auto& reply) {
-         Role& role = ClientInfoManager::instance().role;
-         role.base.gold = reply.gold;
-         role.base.money = reply.money;
-         role.base.crystal = reply.crystal;
-         role.strategies[reply.strategy.uid] = reply.strategy;
+         player().gold = reply.gold;
+         player().money = reply.money;
+         player().crystal = reply.crystal;
+         role().strategies[reply.strategy.uid] = reply.strategy;
          for (Strategy& shown : strategies_)
            if (shown.uid == reply.strategy.uid) shown = reply.strategy;
          refresh();

@@ -2,7 +2,7 @@
 
 #include "config/Lookup.h"
 #include "model/CardRules.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "ui/kit/Texts.h"
 
@@ -21,8 +21,6 @@ constexpr PickerKind kForDeck = [] {
   kind.restoresOnBack = false;
   return kind;
 }();
-
-const Role& role() { return ClientInfoManager::instance().role; }
 
 }  // namespace
 
@@ -71,7 +69,7 @@ StrategyScrollView* StrategyDeckSelectLayer::createList() {
 void StrategyViewLayer::fillBag(CardSelectInfo& bag) {
   for (const auto& [uid, strategy] : role().strategies) {
     bag.candidates.insert(uid);
-    if (const auto level = lockingLevel(strategy, role().base))
+    if (const auto level = lockingLevel(strategy, player()))
       bag.disabled[uid] = DisableReason::with(DisableReason::SlotLocked, *level);
   }
 }

@@ -1,8 +1,9 @@
 #include "screens/deck/DeckChoices.h"
 
 #include "engine/EditBox.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/deck/DeckDraft.h"
+#include "ui/kit/Furniture.h"
 
 namespace kelvara {
 
@@ -13,7 +14,7 @@ enum Id { Panel, Decks, Name, Confirm, Cancel, Item };
 constexpr int kAboveTabs = touch::kDeck - 2;
 
 constexpr auto kDeckList =
-    panel("UI/Common/img_cntBg9Slc.png", kCentre)
+    panel(kBoxFile, kCentre)
         .size({480, 620})
         .holding(list(Decks, {60, 20}, {360, 580}, {.cell = {180, 60}, .columns = 2}).noBounce());
 constexpr auto kDeckCell = table(button(Item, "", {90, 30})
@@ -64,9 +65,8 @@ void DeckChoiceLayer::onSelect(int index) {
 
 bool SelectDeckDlgLayer::init() {
   ModalLayer::init(kDeckList, touch::kDetail);
-  const Role& role = ClientInfoManager::instance().role;
-  elements_.fill(Decks, role.base.deckCount(), kDeckCell, [this, &role](Elements& cell, int index) {
-    setWrappedTitle(cell.button(Item), shownDeckName(role.decks.decks[index].name, index),
+  elements_.fill(Decks, player().deckCount(), kDeckCell, [this](Elements& cell, int index) {
+    setWrappedTitle(cell.button(Item), shownDeckName(role().decks.decks[index].name, index),
                     kDeckNameWidth);
     cell.onClick(Item, [this, index] { onSelect(index); });
   });
@@ -84,7 +84,6 @@ void SetAILayer::addItem(const std::string& text, bool highlighted) {
 
 bool DeckRenameLayer::init() {
   ModalLayer::init(kRename, kAboveTabs);
-  elements_.get<EditBox>(Name)->setReturnKey(EditBox::ReturnKey::Done);
   elements_.onClick(Confirm, [this] { onClickRename(); });
   elements_.onClick(Cancel, [this] { removeFromParent(); });
   return true;

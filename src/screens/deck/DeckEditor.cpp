@@ -1,9 +1,10 @@
 #include "screens/deck/DeckEditor.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/deck/DeckChoices.h"
 #include "screens/deck/DeckTabs.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
@@ -27,8 +28,6 @@ constexpr auto editorContent(const DeckEditor::Form& form) {
 constexpr Element kLoad = cornerButton(Load, "LOAD_DECK").size({160, 63});
 constexpr Point kTabsPlace{40, 689};
 constexpr int kRenameZ = 10;
-
-Role& role() { return ClientInfoManager::instance().role; }
 
 void tellEmpty() { UICommon::tell(str("CURRENT_DECK_EMPTY")); }
 
@@ -56,7 +55,7 @@ void DeckEditor::onEnter() {
     forgetPicks();
   }
   DeckView::onEnter();
-  ClientInfoManager::instance().notices.deckSlotsSeen = role().base.deckSlots;
+  client().notices.deckSlotsSeen = player().deckSlots;
   tabs_->scrollTo(decks_.viewedIndex());
 }
 
@@ -102,7 +101,7 @@ void DeckEditor::onLoadDeck() {
 // --- Tabs
 
 void DeckEditor::showTabs() {
-  const int usable = role().base.deckCount();
+  const int usable = player().deckCount();
   const int shown = std::min<int>(usable + 1, std::ssize(role().decks.decks));
   std::vector<std::string> names;
   for (int index = 0; index < shown; ++index) names.push_back(decks_.nameOf(index));
@@ -111,7 +110,7 @@ void DeckEditor::showTabs() {
 }
 
 void DeckEditor::onBtnDeckIndex(int index) {
-  if (index >= role().base.deckCount()) return buyExtraDeck();
+  if (index >= player().deckCount()) return buyExtraDeck();
   if (index == decks_.viewedIndex()) return renameDeck();
   forgetPicks();
   decks_.view(index);
@@ -129,14 +128,14 @@ void DeckEditor::renameDeck() {
 }
 
 void DeckEditor::buyExtraDeck() {
-  const auto [kind, figure] = extraDeckOffer(role().base, isScreen_);
+  const auto [kind, figure] = extraDeckOffer(player(), isScreen_);
   if (kind == ExtraDeckOffer::Closed) return UICommon::tell(str("CURRENT_DECK_CLOSE"));
   if (kind == ExtraDeckOffer::NeedsVip)
     return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", figure));
   UICommon::ask(strf("E_BUY_EXTRA_DECK_CONFIRM", figure), this, [this] {
     send(MessageBuyExtraDeck{}, this, on<MessageReturnBuyExtraDeck>([this](auto& reply) {
-           role().base.extraDeckCount = reply.extraDeckCount;
-           role().base.money = reply.money;
+           player().extraDeckCount = reply.extraDeckCount;
+           player().money = reply.money;
            showTabs();
          }));
   });

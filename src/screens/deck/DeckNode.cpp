@@ -1,18 +1,17 @@
 #include "screens/deck/DeckNode.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/deck/RogPickers.h"
 
 namespace kelvara {
 
-DeckNode::DeckNode() : DeckNode(std::make_unique<DeckSource>(ClientInfoManager::instance().role)) {}
+DeckNode::DeckNode() : DeckNode(std::make_unique<DeckSource>(role())) {}
 
 void DeckNode::onRefreshed() {
   if (told_) told_();
 }
 
-RogDeckNode::RogDeckNode()
-    : DeckNode(std::make_unique<RogDeckSource>(ClientInfoManager::instance().role)) {}
+RogDeckNode::RogDeckNode() : DeckNode(std::make_unique<RogDeckSource>(role())) {}
 
 void RogDeckNode::openCardPicker(const Task& task) {
   showPicker(make<RogDeckCardSelectLayer>(), task);

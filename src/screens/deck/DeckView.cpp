@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "engine/Action.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardSelectLayer.h"
 #include "screens/cards/StrategySelectLayer.h"
 #include "screens/deck/DeckChoices.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/StrategySprite.h"
@@ -136,8 +137,7 @@ void DeckView::drawCard(int slot) {
   widget->onClick([this, widget] { onCardClicked(slotOf(widget)); });
   if (card) {
     widget->setCardSpriteType(CardSprite::Deck);
-    widget->setDraggable(style_.dragsInTutorial ||
-                         ClientInfoManager::instance().isTutorialFinished());
+    widget->setDraggable(style_.dragsInTutorial || client().isTutorialFinished());
     widget->addHandler(CardSpriteInDeck::kDragEnd,
                        [this](Control* sender, int) { onCardDragEnd(slotOf(sender)); });
   }

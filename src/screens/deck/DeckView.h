@@ -5,6 +5,7 @@
 
 #include "screens/deck/DeckDraft.h"
 #include "ui/kit/Elements.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/PopupSlot.h"
 #include "ui/kit/ScreenLayer.h"
 
@@ -104,7 +105,6 @@ std::string nameOf(const Strategy& strategy);
 
 constexpr float kSlotScale = 0.375f;
 constexpr const char* kSlotFile = "UI/BattleMenu/img_btlCrdBg.png";
-constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
 constexpr const char* kStrategyPlateFile = "UI/Common/img_sttTltFg.png";
 
 }  // namespace kelvara

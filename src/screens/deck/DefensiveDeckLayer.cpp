@@ -1,8 +1,9 @@
 #include "screens/deck/DefensiveDeckLayer.h"
 
 #include "config/CompeteConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/DeckMessages.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -18,7 +19,7 @@ constexpr auto descriptions(int ruleId) {
                                text("COMPETE_DEF_DESC", 20, {30, 35}).anchor({0, 0.5f})));
 }
 
-Deck& storedDeck() { return ClientInfoManager::instance().role.decks.defensiveDeck; }
+Deck& storedDeck() { return role().decks.defensiveDeck; }
 
 }  // namespace
 
@@ -51,7 +52,7 @@ const char* whyNoCompeteDeck(const std::vector<Card>& cards, int32_t competeType
                                   "E_COMPETE_DECK_ERROR2", "E_COMPETE_DECK_ERROR3",
                                   "E_COMPETE_DECK_ERROR4"};
   if (CompeteConfig::checkCompeteDeck(cards, competeType)) return nullptr;
-  return kByType[competeType >= 0 && competeType < std::ssize(kByType) ? competeType : 0];
+  return valueOr(findAt(kByType, competeType), kByType[0]);
 }
 
 }  // namespace kelvara

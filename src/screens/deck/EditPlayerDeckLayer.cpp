@@ -1,6 +1,6 @@
 #include "screens/deck/EditPlayerDeckLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/deck/DeckEditor.h"
 #include "ui/kit/Furniture.h"
 #include "ui/scene/Screens.h"
@@ -59,9 +59,8 @@ bool EditPlayerDeckLayer::refusesToLeave(const ScreenRow& next) {
 
 bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
   return !editor_->leave([to] {
-    ClientInfoManager& player = ClientInfoManager::instance();
-    player.updatePlayerTutorialProgress(player.role.base, MessageReturnUpdatePlayerDeck::typeId);
-    UICommon::enterLayer(LayerId::EditPlayerDeck, to, {}, false, true);
+    client().updatePlayerTutorialProgress(player(), MessageReturnUpdatePlayerDeck::typeId);
+    UICommon::visitLayer(LayerId::EditPlayerDeck, to);
   });
 }
 

@@ -1,9 +1,10 @@
 #include "screens/deck/LineupLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/deck/DeckView.h"
+#include "ui/kit/Furniture.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/StrategySprite.h"
 
@@ -45,7 +46,7 @@ bool LineupLayer::init(std::optional<BattlePlayerInfo> lineup) {
 
 void LineupLayer::onEnter() {
   ModalLayer::onEnter();
-  const BattlePlayerInfo& lineup = lineup_ ? *lineup_ : ClientInfoManager::instance().enemyLineup;
+  const BattlePlayerInfo& lineup = lineup_ ? *lineup_ : client().enemyLineup;
   elements_.setText(Name, lineup.name);
   showCards(lineup.cards);
   showStrategy(lineup.strategy);

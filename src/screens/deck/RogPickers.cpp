@@ -1,6 +1,6 @@
 #include "screens/deck/RogPickers.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/deck/DeckSource.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -10,7 +10,7 @@ namespace kelvara {
 
 namespace {
 
-RogDeckSource lent() { return RogDeckSource(ClientInfoManager::instance().role); }
+RogDeckSource lent() { return RogDeckSource(role()); }
 
 }  // namespace
 

@@ -1,6 +1,6 @@
 #include "screens/deck/SingleDeckLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/deck/DeckChoices.h"
 #include "ui/kit/Furniture.h"
 
@@ -47,7 +47,7 @@ void SingleDeckLayer::offerLoadDeck() {
 
 void SingleDeckLayer::onLoadDeckReturn(int index) {
   chooser_.close();
-  const Deck& chosen = deckAt(ClientInfoManager::instance().role.decks.decks, index);
+  const Deck& chosen = deckAt(role().decks.decks, index);
   if (chosen.cards.empty()) return;
   node_->setTempDeckInfo(chosen);
   node_->resetStrategyStartTurn();

@@ -10,8 +10,6 @@ namespace {
 
 enum Id { Panel = DetailResult::Lock + 1, Icon, Name, Description };
 
-constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
-
 constexpr auto kDetail =
     table(picture(kMaskFile, kCentre),
           panel("UI/Common/img_cmnBgM.png", kCentre)

@@ -19,15 +19,17 @@ constexpr Filters::Choice kRuneRarities[] = {{"SORT_WORD_ALL", kAll},
                                              {"SORT_WORD_RUNE2", 2},
                                              {"SORT_WORD_RUNE3", 3}};
 
-const auto& tables() { return ConfigManager::instance().tables(); }
+template <const GearRules& rules, auto getGuideList>
+std::vector<int32_t> listed(int32_t filter) {
+  std::vector<int32_t> ids;
+  (ConfigManager::instance().*getGuideList)(ids);
+  return rules.filtered(std::move(ids), filter, kAll);
+}
 
 constexpr CatalogueKind kInscriptionGuide{
     .layerId = LayerId::InscriptionGuide,
     .filters = {.choices = kInscriptionRarities},
-    .ids =
-        [](int32_t filter) {
-          return kInscriptionRules.filtered(tables().inscriptionGuide, filter, kAll);
-        },
+    .ids = listed<kInscriptionRules, &ConfigManager::getInscriptionGuideList>,
     .icon = [](int32_t id) -> GuideIcon* {
       return InscriptionGuideIcon::create(id, CatalogueKind::kBand);
     },
@@ -36,7 +38,7 @@ constexpr CatalogueKind kInscriptionGuide{
 constexpr CatalogueKind kRuneGuide{
     .layerId = LayerId::RuneGuide,
     .filters = {.choices = kRuneRarities},
-    .ids = [](int32_t filter) { return kRuneRules.filtered(tables().runeGuide, filter, kAll); },
+    .ids = listed<kRuneRules, &ConfigManager::getRuneGuideList>,
     .icon =
         [](int32_t id) {
           return GuideIcon::create(RuneSprite::create(id, 1, ItemSprite::Foot),

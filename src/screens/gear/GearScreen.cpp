@@ -5,6 +5,7 @@
 #include "config/Lookup.h"
 #include "engine/Action.h"
 #include "engine/Skeleton.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "screens/cards/CardOffers.h"
 #include "screens/gear/GearDetailLayer.h"
@@ -17,7 +18,7 @@ namespace kelvara {
 namespace {
 
 constexpr Point kSonPlace{477, 605}, kMeetingPlace{320, 520};
-constexpr Point kFoot{0.5f, 0}, kLeft{0, 0.5f}, kRight{1, 0.5f};
+constexpr Point kFoot{0.5f, 0}, kRight{1, 0.5f};
 constexpr float kCostY = 350, kNameY = 300;
 constexpr float kStepSeconds = 0.1f;
 
@@ -60,8 +61,6 @@ Action* meet(float scale) {
                        MoveTo::create(kStepSeconds, kMeetingPlace));
 }
 
-bool hasConfig(const Card& card) { return ConfigManager::instance().getCardConfig(card.id); }
-
 }  // namespace
 
 GearScreen::GearScreen(const GearPolicy& policy)
@@ -76,7 +75,7 @@ bool GearScreen::init() {
     if (motherIcon() && !sonIcon_.get() && !isAnimating()) onSelectSon();
   });
   elements_.onClick(Rules, [this] {
-    UICommon::enterLayer(policy_.layerId, LayerId::HelpPage, policy_.helpName, false, true);
+    UICommon::visitLayer(policy_.layerId, LayerId::HelpPage, policy_.helpName);
   });
   return true;
 }
@@ -109,7 +108,7 @@ void GearScreen::show(const Card* mother) {
   if (!mother || (pickedSon() && rules().clashes(*mother, *pickedSon()))) son_->selected.clear();
   elements_.setEnabled(SelectSon, mother);
   elements_.setEnabled(Grow, pickedSon().has_value());
-  if (mother && hasConfig(*mother)) showOldValues(*mother);
+  if (mother && configOf(*mother)) showOldValues(*mother);
   if (const auto id = pickedSon()) showSon(*mother, *id, heldCount(*id));
 }
 
@@ -146,7 +145,7 @@ void GearScreen::onSelectSon() {
 
 void GearScreen::grow() {
   const auto id = pickedSon();
-  if (!id || !mother() || !hasConfig(*mother()) || heldCount(*id) == 0) return;
+  if (!id || !mother() || !configOf(*mother()) || heldCount(*id) == 0) return;
   if (const auto son = rules().find(*id)) putOn(*mother(), *son);
 }
 

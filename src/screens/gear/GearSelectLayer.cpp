@@ -2,7 +2,7 @@
 
 #include "config/ConfigManager.h"
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardOffers.h"
 #include "screens/gear/GearDetailLayer.h"
 
@@ -43,8 +43,6 @@ class GearScrollView : public PickerList {
 bool hasIcon(int64_t id) {
   return id == kRandomGear || ConfigManager::instance().getSkillConfig(static_cast<int32_t>(id));
 }
-
-const Role& role() { return ClientInfoManager::instance().role; }
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "config/ConfigManager.h"
 #include "config/InsLuckyInfo.h"
 #include "config/Lookup.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "screens/gear/BlessPopups.h"
 #include "ui/kit/Send.h"
@@ -71,7 +72,7 @@ void InscriptionBlessLayer::onExit() {
 
 void InscriptionBlessLayer::show(const Card* mother) {
   GearScreen::show(mother);
-  elements_.setText(Daily, str("BLESS_DAILY_LIMIT_HINT", role().base.blessValue, dailyLimit()));
+  elements_.setText(Daily, str("BLESS_DAILY_LIMIT_HINT", player().blessValue, dailyLimit()));
   elements_.setEnabled(Choose, mother && isLucky(*mother));
   elements_.setVisible(Lucky, mother);
   if (!mother) return;
@@ -110,8 +111,8 @@ void InscriptionBlessLayer::putOn(const Card& card, const Gear& inscription) {
 }
 
 void InscriptionBlessLayer::onWebBless(const MessageReturnCardBless& reply) {
-  role().base.gold = reply.gold;
-  role().base.blessValue = reply.blessCount;
+  player().gold = reply.gold;
+  player().blessValue = reply.blessCount;
   takeItem(role().inscriptions, reply.inscription);
   onSonUsed(reply.inscription);
 
@@ -144,9 +145,9 @@ void InscriptionBlessLayer::onSucceeded() {
 
 void InscriptionBlessLayer::askForTen() {
   if (!mother() || roll_) return;
-  const int32_t price = tenBlessPrice(role().base);
-  if (role().base.money < price) return UICommon::showMessageError("E_NOT_ENOUGH_MONEY"_code);
-  if (valueOr(findIn(role().inscriptions, kRandomGear)).count < kTenBlessCount)
+  const int32_t price = tenBlessPrice(player());
+  if (!UICommon::checkMoney(price)) return;
+  if (countOf(role().inscriptions, kRandomGear) < kTenBlessCount)
     return UICommon::showMessageError("E_INSCRIPTION_NOT_ENOUGH"_code);
   UICommon::ask(strf("BLESSTENCONFIRM", price), this, [this, card = mother()->uid] {
     send(MessageBlessTen{card}, this,
@@ -155,7 +156,7 @@ void InscriptionBlessLayer::askForTen() {
 }
 
 void InscriptionBlessLayer::onWebBlessTen(const MessageReturnBlessTen& reply) {
-  role().base = reply.base;
+  player() = reply.base;
   takeItem(role().inscriptions, kRandomGear, kTenBlessCount);
   store(reply.card, {});
   const auto chosen = [this, card = reply.card.uid](int offer) { onTenChoice(card, offer); };

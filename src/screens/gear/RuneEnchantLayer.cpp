@@ -1,5 +1,6 @@
 #include "screens/gear/RuneEnchantLayer.h"
 
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/BlessMessages.h"
 #include "ui/kit/Send.h"
@@ -23,7 +24,7 @@ void RuneEnchantLayer::putOn(const Card& card, const Gear& rune) {
   send(MessageCardEnchant{card.uid, rune.id}, this,
        on<MessageReturnCardEnchant>([this](auto& reply) {
          store(reply.card, reply.leftDecks);
-         role().base.gold = reply.gold;
+         player().gold = reply.gold;
          takeItem(role().runes, reply.rune);
          onSonUsed(reply.rune);
          celebrate();

@@ -2,8 +2,8 @@
 
 #include "config/ConfigManager.h"
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
 #include "model/GrowthRules.h"
+#include "model/Player.h"
 #include "net/messages/CardMessages.h"
 #include "screens/gear/GearKind.h"
 #include "ui/kit/Send.h"
@@ -51,7 +51,7 @@ void SellInscriptionLayer::offer(CardSelectInfo& info) {
 
 void SellInscriptionLayer::showPicks() {
   std::vector<int32_t> ids = pickedIds();
-  std::erase_if(ids, [](int32_t id) { return valueOr(findIn(role().inscriptions, id)).count < 1; });
+  std::erase_if(ids, [](int32_t id) { return countOf(role().inscriptions, id) < 1; });
   showIcons(static_cast<int>(ids.size()), [&](int index) { return iconOf(ids[index]); });
   int32_t crystals = 0;
   for (const int32_t id : ids) crystals += inscriptionYield(id);
@@ -73,13 +73,13 @@ void SellInscriptionLayer::sell() {
 
 void SellInscriptionLayer::onWebSell(const MessageReturnInscriptionSell& reply) {
   const Role before = role();
-  role().base.crystal += reply.crystal;
+  player().crystal += reply.crystal;
   auto& held = role().inscriptions;
   for (const int32_t id : reply.inscriptions)
     if (const auto entry = held.find(id); entry != held.end() && --entry->second.count <= 0)
       held.erase(entry);
   clearPicks();
-  ClientInfoManager::instance().updateReward(role().base, reply.rewards);
+  client().updateReward(player(), reply.rewards);
   Overlays::showRewardMessage(before, role(), reply.rewards, RewardOccasion::Plain);
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 enum Part { Rows, Head, Name, Level, Agree, Refuse };
 
-constexpr Element kPage = tableView(Rows, {16, 138}, {604, 612});
+constexpr Element kPage = guildRows(Rows);
 
 constexpr auto kRow = kGuildRow.holding(
     guildRowHead(Head), guildValue(Name, 24, {170, 103}, {150, 28}).font(""),

@@ -1,10 +1,10 @@
 #include "screens/guild/GuildCreateLayer.h"
 
 #include "config/GuildConfig.h"
-#include "engine/EditBox.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/GuildMessages.h"
 #include "screens/guild/GuildParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -18,7 +18,7 @@ namespace {
 enum Id { FirstFlag, PickedFlag, ChangeFlag, Input, Price, Create };
 
 constexpr auto kPage =
-    frame("UI/Common/img_cntBg9Slc.png", {28, 660}, {585, 385})
+    frame(kBoxFile, {28, 660}, {585, 385})
         .anchor({0, 1})
         .holding(guildLine("GUILD_FLAG", 20, {40, 355}, {100, 24}), group({293, 306}).id(FirstFlag),
                  group({293, 296}).id(PickedFlag),
@@ -31,7 +31,7 @@ constexpr auto kPage =
 int32_t price() { return GuildConfig::instance().getGuildCreateCost(); }
 
 void onWebCreate() {
-  ClientInfoManager::instance().role.base.money -= price();  // the reply doesn't tell what is left
+  player().money -= price();  // the reply doesn't tell what is left
   UICommon::enterLayer(LayerId::GuildWithout, LayerId::GuildOpen);
 }
 
@@ -41,7 +41,6 @@ bool GuildCreateLayer::init() {
   elements_.build(this, kPage);
   elements_.put(FirstFlag, CardSpriteMini::create(flag_, CardSpriteMini::WithStars));
   elements_.setText(Price, strf("GUILD_CREATE_COST", price()));
-  elements_.get<EditBox>(Input)->setReturnKey(EditBox::ReturnKey::Done);
   elements_.onClick(ChangeFlag, [this] { onBtnFlag(); });
   elements_.onClick(Create, [this] { onBtnCreate(); });
   return true;

@@ -3,6 +3,7 @@
 #include "engine/EditBox.h"
 #include "model/GuildRules.h"
 #include "screens/guild/GuildParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
@@ -61,10 +62,7 @@ constexpr auto kCard =
                  picture("UI/Common/img_tltBak190x50.png", {294, 222}),
                  text("", 28, {294, 222}).colour(kGold).id(Name), line(Level, 165),
                  line(Chairman, 135), line(MemberCount, 105), line(Money, 75),
-                 picture("UI/MainMenu/NotificationBak.png", {528, 106})
-                     .anchor({0, 0})
-                     .scale(0.8f)
-                     .id(Badge));
+                 picture(kDotFile, {528, 106}).anchor({0, 0}).scale(0.8f).id(Badge));
 
 constexpr auto kPage = table(guildPageButton(GuildPage::Welfare, "GUILD_WELFARE", {110, 710}),
                              guildPageButton(GuildPage::Shop, "GUILD_SHOP", {250, 710}),
@@ -92,9 +90,7 @@ bool GuildInfoLayer::init() {
   elements_.onClick(Rename, [this] { report(callbacks_.onRename); });
   elements_.onClick(ChangeFlag, [this] { onBtnFlag(); });
   for (const Writing* writing : {&kNotice, &kDecl}) {
-    auto* box = elements_.get<EditBox>(writing->box);
-    box->setReturnKey(EditBox::ReturnKey::Done);
-    box->onEditingEnded([this, writing] { onEdited(*writing); });
+    elements_.get<EditBox>(writing->box)->onEditingEnded([this, writing] { onEdited(*writing); });
     elements_.onClick(writing->send, [this, writing] { onBtnSend(*writing); });
   }
   return true;

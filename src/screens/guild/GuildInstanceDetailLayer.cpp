@@ -1,10 +1,13 @@
 #include "screens/guild/GuildInstanceDetailLayer.h"
 
-#include "model/ClientInfoManager.h"
 #include "model/GuildRules.h"
+#include "model/Player.h"
+#include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/GuildMessages.h"
+#include "screens/campaign/StageParts.h"
 #include "screens/guild/GuildParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
@@ -24,30 +27,21 @@ enum Id {
 };
 // clang-format on
 
-constexpr Point kLeft{0, 0.5f};
-
 constexpr Element note(int id, Point place) { return richText("", 20, place, {300, 30}).id(id); }
 
-constexpr auto kPaper =
-    picture("UI/ActivityMenu/img_paper591X162.png", {320, 530})
-        .anchor({0.5f, 0})
-        .id(Paper)
-        .holding(text("BOSS_TURN", 20, {220, 90}).anchor(kLeft),
-                 picture("UI/ActivityMenu/img_bosHpBg.png", {220, 115})
-                     .anchor({0, 0})
-                     .scale(1.1f)
-                     .holding(bar(Bar, "UI/ActivityMenu/img_bosHp.png", {}).scale(1.1f)),
-                 note(Used, {220, 50}).anchor(kLeft), note(Dealt, {220, 20}).anchor(kLeft));
+constexpr auto kPaper = kStagePaper.id(Paper).holding(
+    text("BOSS_TURN", 20, {220, 90}).anchor(kLeft),
+    picture("UI/ActivityMenu/img_bosHpBg.png", {220, 115})
+        .anchor({0, 0})
+        .scale(1.1f)
+        .holding(bar(Bar, "UI/ActivityMenu/img_bosHp.png", {}).scale(1.1f)),
+    note(Used, {220, 50}).anchor(kLeft), note(Dealt, {220, 20}).anchor(kLeft));
 
 constexpr auto kScreen = table(
-    picture("UI/Common/img_cmnTltBg.png", {320, 793}),
-    button(Lineup, "LINEUP", {200, 180})
-        .look("UI/Common/btn_h57L_blue.png", "UI/Common/btn_h57LG.png"),
-    button(Fight, "FIGHT", {440, 180})
-        .look("UI/Common/btn_h57L_yellow.png", "UI/Common/btn_h57LG.png"),
+    kTitleGround, stageButtons(Lineup, Fight),
     guildActionButton(Reset, "RESET_GUILD_INSTANCE_CHANCE", {550, 720}).textSize(24), kPaper,
     note(Chances, {320, 700}), text("", 20, {110, 720}).shadow(kBlack).id(Countdown),
-    picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 480})
+    picture(kLockBarFile, {320, 480})
         .z(2)
         .id(Closed)
         .holding(
@@ -55,24 +49,14 @@ constexpr auto kScreen = table(
     group({}).id(Popups).z(3));  // above the bar
 
 // What only a stage of the table has.
-constexpr auto kStage = table(text("", 40, {320, 792}).id(Name),
-                              frame("UI/Common/img_cntBg9Slc.png", {80, 370}, {500, 260})
-                                  .anchor(kLeft)
-                                  .id(Rewards)
-                                  .holding(picture("UI/Scene/img_dropLst.png", {0, 180})));
+constexpr auto kStage =
+    table(text("", 40, {320, 792}).id(Name),
+          kDropBox.id(Rewards).holding(picture("UI/Scene/img_dropLst.png", {0, 180})));
 constexpr auto kStageOnPaper =
     table(picture("UI/Common/img_headBak.png", {110, 85}), picture("", {110, 85}).id(Icon),
           text("", 20, {340, 90}).colour(kGold).id(Turns),
           text("", 22, {225, 110}).anchor({0, 0}).id(HP));
 
-constexpr int kRewardBand = -303;
-
-constexpr Point placeOfReward(int slot) {
-  const int column = slot % 4, row = slot / 4;
-  return {static_cast<float>(40 + 110 * column), static_cast<float>(240 - 120 * row)};
-}
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
 const GuildInstanceConfig& config() { return GuildInstanceConfig::instance(); }
 WindowTurn window() { return instanceWindow(config(), DateTime::now()); }
 
@@ -81,7 +65,7 @@ const GuildInstanceDetailConfig* chosenStage() {
 }
 
 void onClickFight() {
-  if (client().role.base.guildInstanceChances < 1)
+  if (player().guildInstanceChances < 1)
     return UICommon::showMessageError("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"_code);
   startBattle(BattleType::GuildInstance);
 }
@@ -109,15 +93,14 @@ void GuildInstanceDetailLayer::onExit() {
 }
 
 void GuildInstanceDetailLayer::refresh() {
-  const RoleBase& player = client().role.base;
   MLProcess effort;
   stageElements_.clear();
   elements_.setProgress(Bar, 1);
   if (const GuildInstanceDetailConfig* stage = chosenStage()) {
     showStage(*stage);
-    effort = effortOf(client().guildInstance, player.playerId, stage->id);
+    effort = effortOf(client().guildInstance, player().playerId, stage->id);
   }
-  elements_.setText(Chances, strf("GUILD_INSTANCE_CHANCE", player.guildInstanceChances));
+  elements_.setText(Chances, strf("GUILD_INSTANCE_CHANCE", player().guildInstanceChances));
   elements_.setText(Used, strf("E_GUILD_INSTANCE_ALREADY_CHANCE", effort.chancesUsed));
   elements_.setText(Dealt, strf("E_GUILD_INSTANCE_ALREADY_DAMAGE", effort.damage));
 
@@ -143,12 +126,11 @@ void GuildInstanceDetailLayer::showStage(const GuildInstanceDetailConfig& stage)
 
 void GuildInstanceDetailLayer::showRewards(const GeneralRewards& rewards) {
   int slot = 0;
-  for (const GeneralRewardInfo& reward : rewards.items) {
-    if (reward.type == RewardType::Gold || reward.type == RewardType::Exp) continue;
+  for (const GeneralRewardInfo& reward : itemsOf(rewards)) {
     const int id = FirstReward + slot;
-    stageElements_.build(stageElements_[Rewards], group(placeOfReward(slot++)).id(id));
+    stageElements_.build(stageElements_[Rewards], dropSlot(slot++).id(id));
     stageElements_.put(id, RewardIcon::create(reward, {.popupParent = elements_[Popups],
-                                                       .touchPriority = kRewardBand}));
+                                                       .touchPriority = kDropBand}));
   }
 }
 
@@ -160,10 +142,9 @@ void GuildInstanceDetailLayer::onClickLineup() {
 }
 
 void GuildInstanceDetailLayer::onClickReset() {
-  const RoleBase& player = client().role.base;
-  if (player.guildInstanceChances >= 1)
+  if (player().guildInstanceChances >= 1)
     return UICommon::tell(str("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"));
-  const int32_t price = config().getResetChanceCost(player.guildInstanceResetCount);
+  const int32_t price = config().getResetChanceCost(player().guildInstanceResetCount);
   UICommon::ask(strf("RESET_INSTANCE_CHANCE_MESSAGE", price, config().count), this,
                 [this] { buyChances(); });
 }
@@ -171,7 +152,7 @@ void GuildInstanceDetailLayer::onClickReset() {
 void GuildInstanceDetailLayer::buyChances() {
   send(MessageGuildInstanceBuyChance{}, this,
        on<MessageReturnGuildInstanceBuyChance>([this](auto& reply) {
-         client().role.base = reply.base;
+         player() = reply.base;
          if (isOnStage()) refresh();
        }));
 }

@@ -1,9 +1,10 @@
 #include "screens/guild/GuildInstanceMainLayer.h"
 
-#include "model/ClientInfoManager.h"
 #include "model/GuildRules.h"
+#include "model/Player.h"
 #include "net/messages/GuildMessages.h"
 #include "screens/campaign/LevelSprite.h"
+#include "screens/campaign/StageParts.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -15,11 +16,8 @@ namespace {
 
 enum Part { Rule, Stages, Stage };
 
-constexpr auto kPage = table(cornerButton(Rule, "GUILD_INSTANCE_RULE"),
-                             list(Stages, {17.5f, 141}, {605, 611}, {.cell = {605, 160}}));
-constexpr auto kRow = table(group({303, 80}).id(Stage));
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
+constexpr auto kPage = table(cornerButton(Rule, "GUILD_INSTANCE_RULE"), stageList(Stages));
+constexpr auto kRow = stageRow(Stage);
 
 void fight(int32_t levelId) {
   client().battle.guildInstanceLevel = levelId;
@@ -34,12 +32,12 @@ void refreshDetail(Elements& row, const GuildInstanceDetailConfig& stage) {
   node->setEnable(GuildManager::instance().guild.level >= stage.unlockLevel,
                   str("GUILD_UNLOCK_LEVEL", stage.unlockLevel));
   node->setHp(bossHpOf(info, stage), stage.baseHP);
-  node->setChance(effortOf(info, client().role.base.playerId, stage.id).chancesUsed);
+  node->setChance(effortOf(info, player().playerId, stage.id).chancesUsed);
   row.put(Stage, node);
 }
 
 void onInstanceRule() {
-  UICommon::enterLayer(LayerId::Guild, LayerId::HelpPage, std::string("Instance"), false, true);
+  UICommon::visitLayer(LayerId::Guild, LayerId::HelpPage, std::string("Instance"));
 }
 
 }  // namespace
@@ -58,7 +56,7 @@ void GuildInstanceMainLayer::onExit() {
 void GuildInstanceMainLayer::layout() {
   send(MessageGuildInstanceRefresh{}, this,
        on<MessageReturnGuildInstanceRefresh>([this](auto& reply) {
-         client().role.base = reply.base;
+         player() = reply.base;
          client().guildInstance = reply.info;
          if (isOnStage()) refreshConfig();
        }));

@@ -1,7 +1,7 @@
 #include "screens/guild/GuildLayer.h"
 
-#include "model/ClientInfoManager.h"
 #include "model/GuildRules.h"
+#include "model/Player.h"
 #include "net/messages/GuildMessages.h"
 #include "screens/guild/GuildApplyLayer.h"
 #include "screens/guild/GuildInfoLayer.h"
@@ -196,7 +196,7 @@ void GuildLayer::onWebContribute(const MessageReturnGuildContribute& reply) {
   own().guild = reply.guild;
   if (GuildMember* self = own().GetSelfMember())
     addContribution(*self, reply.contribution, reply.contributeTimes);
-  ClientInfoManager::instance().role.base.gold -= reply.gold;
+  player().gold -= reply.gold;
   layout({GuildPage::Welfare, GuildPage::Info, GuildPage::Members});
 }
 

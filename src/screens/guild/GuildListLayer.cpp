@@ -1,7 +1,7 @@
 #include "screens/guild/GuildListLayer.h"
 
-#include "engine/EditBox.h"
 #include "screens/guild/GuildParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -12,7 +12,7 @@ enum Id { Rows, Input, Search, Flag, Name, Level, MemberCount, Declaration, Join
 
 constexpr auto kListPage = table(tableView(Rows, {16, 138}, {604, 529}));
 
-constexpr auto kSearchPage = table(frame("UI/Common/img_cntBg9Slc.png", {28, 660}, {585, 115})
+constexpr auto kSearchPage = table(frame(kBoxFile, {28, 660}, {585, 115})
                                        .anchor({0, 1})
                                        .holding(guildLine("GUILD_NAME", 20, {28, 65}, {100, 24}),
                                                 guildNameInput(Input, {124, 73}, 142.5f),
@@ -73,7 +73,6 @@ void GuildListLayer::onSignalApply(int32_t guildId) {
 
 bool GuildSearchLayer::init() {
   build(kSearchPage);
-  elements_.get<EditBox>(Input)->setReturnKey(EditBox::ReturnKey::Done);
   elements_.onClick(Search, [this] { layout(); });
   return true;
 }

@@ -1,8 +1,8 @@
 #include "screens/guild/GuildMemberLayer.h"
 
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
 #include "model/GuildRules.h"
+#include "model/Player.h"
 #include "screens/guild/GuildParts.h"
 #include "ui/kit/Texts.h"
 
@@ -12,7 +12,7 @@ namespace {
 
 enum Part { Rows, Head, Name, Level, Office, Contributed, LastLogin, Manage, Claim };
 
-constexpr Element kPage = tableView(Rows, {16, 138}, {604, 612});
+constexpr Element kPage = guildRows(Rows);
 
 constexpr auto kRow = kGuildRow.holding(
     guildRowHead(Head), guildValue(Name, 20, {160, 119}, {200, 24}).font("").colour(kGold),
@@ -28,7 +28,7 @@ constexpr const char* kOfficeKeys[] = {"GUILD_CHAIRMAN", "GUILD_VICE_CHAIRMAN",
                                        "GUILD_VICE_CHAIRMAN", "GUILD_MEMBER"};
 
 GuildManager& own() { return GuildManager::instance(); }
-int32_t playerId() { return ClientInfoManager::instance().role.base.playerId; }
+int32_t playerId() { return player().playerId; }
 
 }  // namespace
 

@@ -12,6 +12,9 @@ constexpr Size kGuildRowSize{604, 143};
 constexpr Element kGuildRow =
     picture("UI/ActivityMenu/img_paper604X134.png", {0, 143}).anchor({0, 1});
 
+/// For such rows, on a page of its own.
+constexpr Element guildRows(int id) { return tableView(id, {16, 138}, {604, 612}); }
+
 /// The place of a head or a flag in such a row.
 constexpr Element guildRowHead(int id) { return group({90, 69}).id(id); }
 

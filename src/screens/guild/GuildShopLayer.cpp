@@ -1,13 +1,13 @@
 #include "screens/guild/GuildShopLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/shop/ShopCommonLayer.h"
 
 namespace kelvara {
 
 void GuildShopLayer::onEnter() {
   GuildPage::onEnter();
-  ClientInfoManager::instance().shop.shopKind = ShopKind::Guild;
+  client().shop.shopKind = ShopKind::Guild;
   shop_ = make<ShopCommonLayer>();
   shop_->leaveLoadingToHost();
   shop_->showReturnButton(false);

@@ -1,9 +1,10 @@
 #include "screens/guild/GuildWelfareLayer.h"
 
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
 #include "model/GuildRules.h"
+#include "model/Player.h"
 #include "screens/guild/GuildParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 
@@ -28,13 +29,11 @@ constexpr auto kRow = table(
                      .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png")
                      .size({133, 58})
                      .inList()),
-    picture("UI/ActivityMenu/img_tipBarLckBg.png", {305, 63})
+    picture(kLockBarFile, {305, 63})
         .id(Lock)
         .hidden()
         .holding(
             text("", 24, {}).anchor({0, 0}).wrap({580, 60}).centred().shadow(kBlack).id(LockText)));
-
-const RoleBase& player() { return ClientInfoManager::instance().role.base; }
 
 }  // namespace
 

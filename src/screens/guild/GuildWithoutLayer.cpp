@@ -63,13 +63,12 @@ void GuildWithoutLayer::onSignalApply(int32_t guildId) {
 }
 
 void GuildWithoutLayer::onSignalCancel(int32_t guildId) {
-  const ReplyHandler silently{.when = ReplyHandler::OtherCode, .run = [](auto&) { return true; }};
   send(MessageGuildCancelApply{guildId}, this,
        on<MessageReturnGuildCancelApply>([this](auto& reply) {
          applies_.erase(reply.guild);
          showGuilds();
        }),
-       silently);
+       onQuietRefusal());
 }
 
 }  // namespace kelvara

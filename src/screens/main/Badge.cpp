@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/FontLabel.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Looks.h"
 
 namespace kelvara {
@@ -29,7 +30,7 @@ void Badge::show(Node* button, int count) const {
   if (!button) return;
   if (Node* old = button->childByTag(kTag)) old->removeFromParent();
   if (count < 1) return;
-  Sprite* dot = sprite("UI/MainMenu/NotificationBak.png");
+  Sprite* dot = sprite(kDotFile);
   dot->setAnchorPoint(0, 0);
   dot->setPosition(place);
   dot->setScale(scale);

@@ -3,9 +3,10 @@
 #include "base/Clock.h"
 #include "config/CommonConfig.h"
 #include "config/WordFilter.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/MailMessages.h"
 #include "screens/main/LargePanel.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -21,7 +22,7 @@ enum Id { Back, Input, Send, Lines, Row, Head, Caption, Bubble, Words };
 constexpr auto kPopup = table(
     largePanel(
         "tlt_chat", Back, "BACK",
-        frame("UI/Common/img_cntBg9Slc.png", {320, 80}, {570, 100})
+        frame(kBoxFile, {320, 80}, {570, 100})
             .holding(editBox(Input, "UI/Common/input_bg.png", {210, 50}, {380, 40})
                          .colour(kBrown)
                          .maxLength(20),
@@ -49,8 +50,6 @@ constexpr auto kCell = table(group({0, 0}).id(Row));
 // Around the words in their bubble; the wide margin is that towards the head.
 constexpr float kNarrowMargin = 10, kWideMargin = 30, kMarginsAboveAndBelow = 25;
 constexpr int64_t kSendPause = 5;  // seconds
-
-const RoleBase& player() { return ClientInfoManager::instance().role.base; }
 
 void showLine(Elements& row, const ChatMessage& line) {
   const bool own = line.playerId == player().playerId;
@@ -113,7 +112,7 @@ void ChatLayer::request(const MessageChatRequest& message) {
 }
 
 void ChatLayer::updateChatList(const std::vector<ChatMessage>& lines) {
-  ClientInfoManager::instance().notices.lastChatId = lines.empty() ? -1 : lines.back().serial;
+  client().notices.lastChatId = lines.empty() ? -1 : lines.back().serial;
   elements_.fill(Lines, lines, kCell, showLine);
   elements_.list(Lines)->setContentOffset({0, 0});  // to the newest
 }

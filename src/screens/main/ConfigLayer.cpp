@@ -2,7 +2,7 @@
 
 #include "base/Settings.h"
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ClientManager.h"
 #include "net/messages/AccountMessages.h"
 #include "screens/main/UILanguage.h"
@@ -25,7 +25,6 @@ constexpr auto kButtons = shadowed(
               .textSize(24),
           button(Language, "CHANGE_LAN", {150, 230}).look("UI/Common/btn_h58XS.png").textSize(24)));
 
-RoleBase& player() { return ClientInfoManager::instance().role.base; }
 int32_t fastSpeed() { return GameSpeed::usable(CommonConfig::instance().GameSpeed); }
 
 void setMusic(ConfigLayer&, bool on) {
@@ -88,7 +87,7 @@ constexpr Switch kSwitches[] = {
 // clang-format on
 
 void replayLastBattle() {
-  BattleReplay last = ClientInfoManager::instance().replays.replay;
+  BattleReplay last = client().replays.replay;
   BattleReplayManager::instance().loadReplay(last);
   startReplay(last, ReplayOrigin::Settings);
   UICommon::sendErrorLog();

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/MailMessages.h"
 #include "screens/main/MailLayer.h"
 #include "ui/kit/Send.h"
@@ -34,16 +34,13 @@ constexpr auto kScreen = shadowed(
           frame("UI/Common/img_cntBg9.png", {320, 340}, {580, 140}).id(Panel).hidden(),
           group({325, 390}).id(Icons)));
 
-constexpr float kTextMargin = 5, kIconStep = 110;
-constexpr int kMostIcons = 5;
-
-Role& player() { return ClientInfoManager::instance().role; }
+constexpr float kTextMargin = 5;
 
 }  // namespace
 
 Mail* MailDetailLayer::mail() const {
   const auto* id = std::get_if<int64_t>(&param_);
-  return id ? player().getMail(*id) : nullptr;
+  return id ? role().getMail(*id) : nullptr;
 }
 
 void MailDetailLayer::onEnter() {
@@ -81,14 +78,8 @@ void MailDetailLayer::showButtons(const Mail& mail) {
 
 void MailDetailLayer::showAttachment(const GeneralRewards& attachment) {
   elements_.put(Icons, nullptr);
-  const int count = std::min(attachment.rewardCount(), kMostIcons);
-  if (count > 0) elements_.setVisible(Panel, true);
-  for (int i = 0; i < count; ++i) {
-    Node* icon =
-        RewardIcon::create(attachment.getReward(i), {.popupParent = this, .touchPriority = 0});
-    icon->setPositionX(kIconStep * (static_cast<float>(i) - static_cast<float>(count) / 2));
-    elements_[Icons]->addChild(icon);
-  }
+  if (!attachment.items.empty()) elements_.setVisible(Panel, true);
+  addRewardRow(elements_[Icons], attachment, {.popupParent = this, .touchPriority = 0});
 }
 
 void MailDetailLayer::markRead() {
@@ -116,7 +107,7 @@ void MailDetailLayer::onDelete() {
   if (!mail()) return;
   send(MessageDeleteMail{mail()->id}, this, on<MessageReturnDeleteMail>([this](auto& reply) {
          if (!mail() || mail()->id != reply.mail) return;
-         player().removeMail(reply.mail);
+         role().removeMail(reply.mail);
          if (isOnStage()) UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
        }));
 }

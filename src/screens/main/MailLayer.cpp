@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/MailMessages.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
@@ -30,7 +30,7 @@ constexpr auto kRow = shadowed(
                              .textSize(28)
                              .inList()));
 
-std::vector<Mail>& mails() { return ClientInfoManager::instance().role.mails; }
+std::vector<Mail>& mails() { return role().mails; }
 
 void showRow(Elements& row, const Mail& mail) {
   row.setPicture(Envelope, mail.state == Mail::kUnread ? "UI/Common/img_mail.png"
@@ -58,7 +58,7 @@ bool MailLayer::init() {
 
 void MailLayer::onEnter() {
   ReturnLayer::onEnter();
-  if (std::exchange(ClientInfoManager::instance().notices.mailNeedsFetch, false))
+  if (std::exchange(client().notices.mailNeedsFetch, false))
     fetch();
   else
     updateMail();

@@ -1,6 +1,6 @@
 #include "screens/main/MainBGLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/main/Badge.h"
 #include "screens/main/NavigationButton.h"
 #include "screens/main/NoticeTicker.h"
@@ -59,7 +59,7 @@ bool MainBGLayer::init() {
 void MainBGLayer::onEnter() {
   FrameLayer::onEnter();
   updateBuzhenNum();
-  if (ClientInfoManager::instance().isTutorialFinished()) return;
+  if (client().isTutorialFinished()) return;
   for (const Place place : {Home, Decks, Battle, Shop})
     Overlays::addTutorialListener(buttons_[place]);
 }
@@ -74,17 +74,15 @@ void MainBGLayer::onClick(size_t place) {
 }
 
 void MainBGLayer::updateBuzhenNum() {
-  const ClientInfoManager& info = ClientInfoManager::instance();
-  const int32_t seen = info.notices.deckSlotsSeen, slots = info.role.base.deckSlots;
+  const int32_t seen = client().notices.deckSlotsSeen, slots = player().deckSlots;
   kDeckBadge.show(buttons_[Decks], slots - seen);
   if (slots > seen) Overlays::checkNewDeck(seen, slots);
 }
 
 void MainBGLayer::execAP(float) {
-  ClientInfoManager& info = ClientInfoManager::instance();
-  info.updateAP();
-  info.updatePP();
-  kShopBadge.show(buttons_[Shop], info.limitShopItemInsale());
+  client().updateAP();
+  client().updatePP();
+  kShopBadge.show(buttons_[Shop], client().limitShopItemInsale());
 }
 
 }  // namespace kelvara

@@ -1,13 +1,14 @@
 #include "screens/main/MainBGTopLayer.h"
 
-#include "model/ClientInfoManager.h"
-#include "screens/main/Energy.h"
+#include "model/Energy.h"
+#include "model/Player.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/RefillOffers.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/Openers.h"
+#include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
 
@@ -72,8 +73,6 @@ constexpr EnergyRow kEnergies[] = {
 constexpr int kBand = -1;
 constexpr float kStep = 0.01f;  // seconds
 
-const RoleBase& player() { return ClientInfoManager::instance().role.base; }
-
 float filled(int32_t value, int32_t full) {
   return full > 0 ? static_cast<float>(value) / static_cast<float>(full) : 1;
 }
@@ -99,8 +98,7 @@ bool MainBGTopLayer::init() {
     elements_.setText(row.slash, "/");
     elements_.onTouchDown(row.refill, [&row] { offerRefill(row); });
   }
-  elements_.onClick(Pay,
-                    [] { UICommon::enterLayer(LayerId::None, LayerId::Pay, {}, false, true); });
+  elements_.onClick(Pay, [] { UICommon::visitLayer(LayerId::None, LayerId::Pay); });
   schedule(&MainBGTopLayer::exec, kStep);
   return true;
 }
@@ -111,11 +109,11 @@ void MainBGTopLayer::onEnter() {
 }
 
 void MainBGTopLayer::updatePlayerInfo() {
-  ClientInfoManager::instance().updateAP();
-  ClientInfoManager::instance().updatePP();
+  client().updateAP();
+  client().updatePP();
   const RoleBase& base = player();
   showHead(base.headIcon);
-  elements_.setText(Vip, TextStrings::getTitle("tlt_VIP") + std::to_string(base.vipLevel));
+  elements_.setText(Vip, vipTitleText(base.vipLevel));
   elements_.setText(Level, std::to_string(base.level));
   elements_.setProgress(ExpBar,
                         filled(base.exp, ConfigManager::instance().getRoleExp(base.level)->exp));

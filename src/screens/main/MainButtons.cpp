@@ -4,7 +4,7 @@
 
 #include "app/AccessPlatform.h"
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"
@@ -14,41 +14,33 @@ namespace kelvara {
 
 namespace {
 
-constexpr int32_t kUnrestrictedLevel = 21, kChannelWithoutInvitations = 20;
-
-ClientInfoManager& info() { return ClientInfoManager::instance(); }
-int32_t level() { return info().role.base.level; }
+constexpr int32_t kChannelWithoutInvitations = 20;
 
 // --- Who has a button
 
 bool always() { return true; }
-bool hasRanking() { return info().login.rankSwitch; }
-bool unrestricted() { return !info().login.restrictedMode || level() >= kUnrestrictedLevel; }
+bool hasRanking() { return client().login.rankSwitch; }
+bool unrestricted() { return !client().isRestrictedBeginner(); }
 
 bool mayInvite() {
   const bool barred =
-      info().login.restrictedMode && AccessPlatform::loginType() == kChannelWithoutInvitations;
+      client().login.restrictedMode && AccessPlatform::loginType() == kChannelWithoutInvitations;
   return unrestricted() && !barred;
 }
 
 bool mayExchange() {
-  return unrestricted() && level() >= CommonConfig::instance().ExchangeShopLevel;
+  return unrestricted() && player().level >= CommonConfig::instance().ExchangeShopLevel;
 }
 
 // --- Gates
 
-bool hasLevel(int32_t needed) {
-  if (level() < needed) UICommon::tell(strf("LEVEL_OPEN_TIP", needed));
-  return level() >= needed;
-}
-
 bool mayFight() {
-  return UICommon::checkBagHasRoom() && hasLevel(CommonConfig::instance().OpenEvent);
+  return UICommon::checkBagHasRoom() && UICommon::checkLevel(CommonConfig::instance().OpenEvent);
 }
 
 bool mayFightWeekend() {
   if (!mayFight()) return false;
-  return info().notices.weekendNeedsFetch = true;
+  return client().notices.weekendNeedsFetch = true;
 }
 
 template <int page>
@@ -57,20 +49,18 @@ bool turnTo() {
   return true;
 }
 
-bool toStrategies() { return hasLevel(CommonConfig::instance().OpenStrategy); }
-bool toMail() { return info().notices.mailNeedsFetch = true; }
+bool toStrategies() { return UICommon::checkLevel(CommonConfig::instance().OpenStrategy); }
+bool toMail() { return client().notices.mailNeedsFetch = true; }
 bool toBoss() { return turnTo<HubPage::DailyBoss>() && mayFight(); }
 bool toWeekend() { return turnTo<HubPage::Weekend>() && mayFightWeekend(); }
 
 bool toEvents() {
-  if (std::ranges::count(info().notices.workdayNotices, true) > 0) turnTo<HubPage::First>();
+  if (std::ranges::count(client().notices.workdayNotices, true) > 0) turnTo<HubPage::First>();
   return mayFightWeekend();
 }
 
 bool toGuildBoss() {
-  if (GuildManager::instance().guild.id != 0) return turnTo<HubPage::GuildBoss>() && mayFight();
-  UICommon::tell(str("E_GUILD_NOT_HAS_GUILD"));
-  return false;
+  return UICommon::checkInGuild() && turnTo<HubPage::GuildBoss>() && mayFight();
 }
 
 using enum MainButton::Name;

@@ -7,6 +7,7 @@
 #include "base/LoginType.h"
 #include "config/RewardManager.h"
 #include "engine/Action.h"
+#include "model/Player.h"
 #include "net/messages/MainMessages.h"
 #include "screens/main/Badge.h"
 #include "screens/main/ChatLayer.h"
@@ -33,8 +34,6 @@ constexpr Badge kMailBadge{{60, 60}, Badge::Digit};
 constexpr Badge kRewardBadge{{60, 60}, Badge::Digit, 1, "fonts/number1.fnt"};
 constexpr Badge kStrategyBadge{{60, 60}, Badge::Digit, 1, "fonts/number1.fnt", 0.45f};
 constexpr Badge kPieceBadge{{60, 60}, Badge::Plain, 0.9f}, kNewsBadge{{60, 75}, Badge::Plain, 0.9f};
-
-constexpr int kCardZ = 30;
 
 /// Where the buttons of a group lie, in rows, and how they come in from the side.
 struct Slide {
@@ -70,8 +69,6 @@ struct Slide {
 };
 
 constexpr Slide kBottomSlide{{8, 146}, {106, 90}, 1}, kTopSlide{{538, 716}, {-106, -130}, -1};
-
-ClientInfoManager& info() { return ClientInfoManager::instance(); }
 
 Label* addCountdown(Node* button, Colour colour) {
   Label* label = shadow(Label::create("", TextStrings::getFontName(), 20));
@@ -154,10 +151,6 @@ void MainLayer::onClick(const MainButton& row) {
   }
 }
 
-void MainLayer::onCardClicked(const Card& card) {
-  card_.open(this, openers::cardDetail(card), kCardZ);
-}
-
 void MainLayer::stopAnimate() {
   slidIn_ = false;
   kBottomSlide.arrange(bottom_, &Slide::park);
@@ -173,22 +166,21 @@ void MainLayer::startAnimate() {
 // --- What the player's own state tells
 
 void MainLayer::showBadges() {
-  const Role& role = info().role;
   std::vector<RewardInfo> rewards;
-  RewardManager::instance().checkAllNextReward(role, GuildManager::instance().guild, rewards);
-  kMailBadge.show(button(MainButton::Mailbox), role.calcMailUnreadCount());
+  RewardManager::instance().checkAllNextReward(role(), GuildManager::instance().guild, rewards);
+  kMailBadge.show(button(MainButton::Mailbox), role().calcMailUnreadCount());
   kRewardBadge.show(button(MainButton::Rewards), static_cast<int>(rewards.size()));
-  kPieceBadge.show(button(MainButton::Cards), info().checkCardPieceExchangeNum());
-  if (const auto playable = updateWorkdayNotices(role, info().notices))
+  kPieceBadge.show(button(MainButton::Cards), client().checkCardPieceExchangeNum());
+  if (const auto playable = updateWorkdayNotices(role(), client().notices))
     kNewsBadge.show(button(MainButton::Events), *playable);
 }
 
 void MainLayer::refreshCanExchangeNumber() {
-  kStrategyBadge.show(button(MainButton::Strategies), info().checkCanExchangeStrategyNumber());
+  kStrategyBadge.show(button(MainButton::Strategies), client().checkCanExchangeStrategyNumber());
 }
 
 void MainLayer::initTutorial() {
-  if (info().isTutorialFinished()) return Overlays::closeTutorial();
+  if (client().isTutorialFinished()) return Overlays::closeTutorial();
   startAnimate();
   Overlays::showTutorial();
   Overlays::addTutorialListener(button(MainButton::Menu));
@@ -200,7 +192,7 @@ void MainLayer::execEvent(float) {
   for (auto& [row, button, countdown] : top_) {
     if (!row->event) continue;
     const WindowTurn& turn = events_.events[*row->event];
-    const std::optional<bool> announced = isAnnounced(info().notices, *row->event);
+    const std::optional<bool> announced = isAnnounced(client().notices, *row->event);
     button->setVisible(announced.value_or(turn.running));
     if (!button->isVisible()) continue;
     const bool isAhead = announced && DateTime::timeSpan(turn.start, now) > 0;
@@ -210,7 +202,7 @@ void MainLayer::execEvent(float) {
 }
 
 void MainLayer::checkRewardLogin() {
-  if (!info().isTutorialFinished() || !std::exchange(info().login.showLoginReward, 0)) return;
+  if (!client().isTutorialFinished() || !std::exchange(client().login.showLoginReward, 0)) return;
   loginReward_.open(parent(), openers::loginCalendar());
 }
 
@@ -227,16 +219,15 @@ void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply)
   std::visit([](const auto& part) { takeOver(part); }, reply.guild);
   if (reply.events.header.result == 0) onWebActivityInfo(reply.events.message);
   startAnimate();
-  kNewsBadge.show(button(MainButton::Chat), reply.chatMark != info().notices.lastChatId);
+  kNewsBadge.show(button(MainButton::Chat), reply.chatMark != client().notices.lastChatId);
   checkPurchase();
 }
 
 void MainLayer::onWebActivityInfo(const MessageReturnGetEventRewardInfo& reply) {
   const std::vector<int32_t> waits =
-      activityWaits(SpecialLevelShow::instance().activities, info().role.activity, DateTime::now());
+      activityWaits(SpecialLevelShow::instance().activities, role().activity, DateTime::now());
   for (const int32_t seconds : waits) NotificationManager::notifyActivity(seconds);
-  const EventNews news =
-      readEventRewards(reply.events, info().role.base.level, info().notices, events_);
+  const EventNews news = readEventRewards(reply.events, player().level, client().notices, events_);
   kNewsBadge.show(button(MainButton::Activities),
                   news.anyClaimable || std::ranges::count(waits, 0) > 0);
   kNewsBadge.show(button(MainButton::Events), news.anyOpen);

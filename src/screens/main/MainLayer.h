@@ -20,7 +20,6 @@ class MainLayer : public ScreenLayer {
 
   /// Marks the strategies that the pieces held would make.
   void refreshCanExchangeNumber();
-  void onCardClicked(const Card& card);
 
  private:
   struct Entrance {
@@ -50,7 +49,7 @@ class MainLayer : public ScreenLayer {
   std::vector<Entrance> bottom_, top_;
   QuickEventShow events_;  // as they ran at the entry
   bool slidIn_ = false, observesPurchases_ = false;
-  PopupSlot<Node> loginReward_, chat_, card_;
+  PopupSlot<Node> loginReward_, chat_;
 };
 
 }  // namespace kelvara

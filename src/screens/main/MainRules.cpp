@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/LevelInfoManager.h"
+#include "config/Lookup.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -34,8 +35,8 @@ bool isClaimable(const EventRewardInfo& step, int32_t playerLevel) {
 }  // namespace
 
 std::optional<bool> isAnnounced(const Notices& notices, QuickEventShow::Event event) {
-  const auto* row = std::ranges::find(kAnnounced, event, &Announced::event);
-  if (row == std::end(kAnnounced)) return {};
+  const Announced* row = findBy(kAnnounced, &Announced::event, event);
+  if (!row) return {};
   return notices.*row->open;
 }
 
@@ -44,8 +45,7 @@ std::string quickEventText(const WindowTurn& turn, bool announced, const DateTim
   const int64_t toEnd = DateTime::timeSpan(turn.end, now);
   const int64_t left = announced && toStart > 0 ? toStart : toEnd;
   if (announced && left < 0) return str("EVENT_MAIN_TIME_OVER");
-  const int64_t shown = std::max<int64_t>(left, 0);
-  return str("EVENT_MAIN_TIME_QUICK", shown / 3600, shown / 60 % 60, shown % 60);
+  return clockText("EVENT_MAIN_TIME_QUICK", std::max<int64_t>(left, 0));
 }
 
 std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices) {
@@ -69,8 +69,8 @@ EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t
                            Notices& notices, QuickEventShow& show) {
   EventNews news;
   for (const auto& [key, event] : events) {
-    const auto* row = std::ranges::find(kAnnounced, event.type, &Announced::type);
-    if (row == std::end(kAnnounced)) {
+    const Announced* row = findBy(kAnnounced, &Announced::type, event.type);
+    if (!row) {
       news.anyClaimable |= std::ranges::any_of(
           event.rewardInfos, [&](const auto& step) { return isClaimable(step, playerLevel); });
       continue;

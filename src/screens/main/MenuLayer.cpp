@@ -5,7 +5,7 @@
 #include "base/LoginType.h"
 #include "config/CommonConfig.h"
 #include "engine/Action.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/main/SuggestLayer.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
@@ -19,7 +19,7 @@ constexpr int32_t kChannelWithPrivacyPage = 6, kChannelWithFeedback = 22;
 const std::string& wiki() { return CommonConfig::instance().WikiSite; }
 
 bool always() { return true; }
-bool unrestricted() { return !ClientInfoManager::instance().login.restrictedMode; }
+bool unrestricted() { return !client().login.restrictedMode; }
 bool hasWiki() { return !wiki().empty(); }
 
 template <int32_t... types>

@@ -5,6 +5,7 @@
 
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
+#include "config/Lookup.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Texts.h"
 
@@ -31,8 +32,7 @@ Line aboutPrize(const char* key, const Notice& notice, const Config* prize, Betw
 
 Line aboutCard(const char* key, const Notice& notice) {
   const Card& card = notice.card;
-  return aboutPrize(key, notice, ConfigManager::instance().getCardConfig(card.id), card.id,
-                    card.level, card.stars, 0);
+  return aboutPrize(key, notice, configOf(card), card.id, card.level, card.stars, 0);
 }
 
 Line aboutInscription(const char* key, const Notice& notice) {
@@ -59,19 +59,19 @@ struct LineRow {
 };
 
 constexpr LineRow kLines[] = {
-    {2, "PLAYER_GET_RARE_CARD", aboutCard},
-    {3, "PLAYER_COMPOSE_RARE_CARD", aboutCard},
-    {4, "PLAYER_GET_RARE_CARD_SLOT", aboutCard},
-    {5, "PLAYER_GET_RARE_INSCIPTION_SLOT", aboutInscription},
-    {6, "PLAYER_GET_RARE_CARD_RANDOMBOX", aboutCard},
-    {7, "PLAYER_GET_RARE_INSCIPTION_RANDOMBOX", aboutInscription},
-    {8, "NOTICE_DAILY_RANK_TOP10", aboutNumber},
-    {9, "PLAYER_GET_RARE_CARD2", aboutCard},
-    {10, "PLAYER_GET_RARE_CARD1", aboutCard},
-    {11, "PLAYER_GET_RUNE_SLOT", aboutRune},
-    {12, "PLAYER_GET_RARE_RUNE_RANDOMBOX", aboutRune},
-    {13, "PLAYER_GET_RARE_SKIN_RANDOMBOX", aboutSkin},
-    {14, "PLAYER_GET_FESTIVALMONEY_RANDOMBOX", aboutNumber},
+    {NoticeKind::CardDrawn, "PLAYER_GET_RARE_CARD", aboutCard},
+    {NoticeKind::CardComposed, "PLAYER_COMPOSE_RARE_CARD", aboutCard},
+    {NoticeKind::CardFromSlot, "PLAYER_GET_RARE_CARD_SLOT", aboutCard},
+    {NoticeKind::InscriptionFromSlot, "PLAYER_GET_RARE_INSCIPTION_SLOT", aboutInscription},
+    {NoticeKind::CardFromBox, "PLAYER_GET_RARE_CARD_RANDOMBOX", aboutCard},
+    {NoticeKind::InscriptionFromBox, "PLAYER_GET_RARE_INSCIPTION_RANDOMBOX", aboutInscription},
+    {NoticeKind::ArenaTopTen, "NOTICE_DAILY_RANK_TOP10", aboutNumber},
+    {NoticeKind::RareCard2, "PLAYER_GET_RARE_CARD2", aboutCard},
+    {NoticeKind::RareCard1, "PLAYER_GET_RARE_CARD1", aboutCard},
+    {NoticeKind::RuneFromSlot, "PLAYER_GET_RUNE_SLOT", aboutRune},
+    {NoticeKind::RuneFromBox, "PLAYER_GET_RARE_RUNE_RANDOMBOX", aboutRune},
+    {NoticeKind::SkinFromBox, "PLAYER_GET_RARE_SKIN_RANDOMBOX", aboutSkin},
+    {NoticeKind::FestivalMoneyFromBox, "PLAYER_GET_FESTIVALMONEY_RANDOMBOX", aboutNumber},
 };
 
 }  // namespace
@@ -110,8 +110,8 @@ bool NoticeQueue::setNotice(const Notice& notice) {
 
 std::optional<std::string> noticeLine(const Notice& notice) {
   if (isUrgent(notice)) return "{qx color='255051000'}" + notice.text2 + "{/qx}";
-  const auto* row = std::ranges::find(kLines, notice.kind, &LineRow::kind);
-  return row == std::end(kLines) ? Line() : row->fill(row->key, notice);
+  const LineRow* row = findBy(kLines, &LineRow::kind, notice.kind);
+  return row ? row->fill(row->key, notice) : Line();
 }
 
 std::optional<Card> linkedCard(std::string_view link) {

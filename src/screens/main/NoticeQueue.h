@@ -9,15 +9,6 @@
 
 namespace kelvara {
 
-/// The kinds of notices that bring their own text and go before all others.
-struct NoticeKind {
-  enum : int32_t {
-    None = 0,
-    Alert = 1,  // also shown in a message box
-    Announcement = 15,
-  };
-};
-
 /// The server's notices on their way to the ticker. They are told apart by their times alone; that
 /// of the last one shown is stored, so that none comes twice.
 class NoticeQueue {

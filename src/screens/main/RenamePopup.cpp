@@ -3,7 +3,7 @@
 #include "app/LoginRules.h"
 #include "config/CommonConfig.h"
 #include "config/RandomName.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/GuildMessages.h"
@@ -43,8 +43,6 @@ constexpr auto kRolePopup =
                               .look("UI/Common/btn_h58S_grn.png", "UI/Common/btn_h58SG.png"));
 constexpr auto kGuildPopup = popupWithInputAt(250);
 
-RoleBase& player() { return ClientInfoManager::instance().role.base; }
-
 template <class Message>
 void request(const std::string& name, Node* receiver, RenamePopup::Subject::Done done) {
   send(Message{name}, receiver,
@@ -74,7 +72,7 @@ void RenamePopup::onBtnConfirm() {
   const std::string name = elements_.text(Input);
   const int32_t price = CommonConfig::instance().*subject_->price;
   if (const int error = roleNameError(name)) return UICommon::showMessageError(error);
-  if (player().money < price) return UICommon::showMessageError("E_NOT_ENOUGH_MONEY"_code);
+  if (!UICommon::checkMoney(price)) return;
   const auto answered = [this, name](MessageReturnType answer) {
     if (answer == MessageReturnType::Confirm)
       subject_->request(name, this, std::bind_front(&RenamePopup::onRenamed, this));

@@ -1,14 +1,15 @@
 #include "screens/main/UIUser.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Energy.h"
+#include "model/Player.h"
 #include "net/messages/AccountMessages.h"
-#include "screens/main/Energy.h"
 #include "screens/main/LargePanel.h"
 #include "screens/main/RenamePopup.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/CardSpriteMini.h"
 #include "ui/widgets/Openers.h"
+#include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
 
@@ -21,8 +22,6 @@ enum Id {
   Ap, ApWait, Pp, PpWait, Time
 };
 // clang-format on
-
-constexpr Point kLeft{0, 0.5f};
 
 constexpr Element value(Id id, float size, Point place) {
   return text("", size, place).id(id).anchor(kLeft);
@@ -62,8 +61,6 @@ constexpr auto kPopup =
 constexpr int kBand = -501;
 constexpr float kFirstTick = 0.01f;  // seconds
 
-RoleBase& player() { return ClientInfoManager::instance().role.base; }
-
 }  // namespace
 
 bool UIUser::init() {
@@ -83,7 +80,7 @@ bool UIUser::init() {
 void UIUser::showPlayerInfo() {
   const RoleBase& base = player();
   showHeadIcon(base.headIcon);
-  elements_.setText(Vip, TextStrings::getTitle("tlt_VIP") + std::to_string(base.vipLevel));
+  elements_.setText(Vip, vipTitleText(base.vipLevel));
   elements_.setText(Name, base.name);
   elements_.setText(Level, fmt::format("Lv. {}", base.level));
   elements_.setText(
@@ -98,14 +95,12 @@ void UIUser::showHeadIcon(int32_t cardId) {
 }
 
 void UIUser::exec(float) {
-  ClientInfoManager::instance().updateAP();
-  ClientInfoManager::instance().updatePP();
+  client().updateAP();
+  client().updatePP();
   const DateTime now = DateTime::now();
   const auto show = [&](const Energy& energy, Id points, Id wait) {
-    const int64_t left = energy.secondsToFull(now);
     elements_.setText(points, fmt::format("{}/{}", energy.points, energy.cap));
-    elements_.setText(wait,
-                      fmt::format("{:02}:{:02}:{:02}", left / 3600, left / 60 % 60, left % 60));
+    elements_.setText(wait, clockDigits(energy.secondsToFull(now)));
   };
   show(Energy::ap(player()), Ap, ApWait);
   show(Energy::pp(player()), Pp, PpWait);

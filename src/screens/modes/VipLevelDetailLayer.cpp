@@ -1,7 +1,10 @@
 #include "screens/modes/VipLevelDetailLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
+#include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
+#include "screens/campaign/StageParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
@@ -20,23 +23,14 @@ enum Id {
 };
 // clang-format on
 
-constexpr const char* kGreyButton = "UI/Common/btn_h57LG.png";
-constexpr Element kBar = picture("UI/ActivityMenu/img_tipBarLckBg.png", {}).z(2).hidden();
+constexpr Element kBar = picture(kLockBarFile, {}).z(2).hidden();
 constexpr Point kBarMiddle{280, 30}, kPicturePlace{110, 85};
 
 constexpr auto kScreen = table(
-    picture("UI/Common/img_cmnTltBg.png", {320, 793}).z(-1),
-    button(Lineup, "LINEUP", {200, 180}).look("UI/Common/btn_h57L_blue.png", kGreyButton),
-    button(Fight, "FIGHT", {440, 180}).look("UI/Common/btn_h57L_yellow.png", kGreyButton),
-    picture("UI/ActivityMenu/img_paper591X162.png", {320, 530})
-        .anchor({0.5f, 0})
-        .id(Paper)
-        .holding(picture("UI/Common/img_headBak.png", kPicturePlace)),
-    frame("UI/Common/img_cntBg9Slc.png", {80, 370}, {500, 260})
-        .anchor({0, 0.5f})
-        .id(Drops)
-        .holding(picture("UI/Scene/img_dropLst.png", {0, 190}),
-                 picture("UI/Scene/img_dropSingle.png", {0, 45})),
+    kTitleGround.z(-1), stageButtons(Lineup, Fight),
+    kStagePaper.id(Paper).holding(picture("UI/Common/img_headBak.png", kPicturePlace)),
+    kDropBox.id(Drops).holding(picture("UI/Scene/img_dropLst.png", {0, 190}),
+                               picture("UI/Scene/img_dropSingle.png", {0, 45})),
     text("", 20, {110, 720}).id(Countdown), richText("", 20, {270, 700}, {300, 30}).id(Chances),
     kBar.at({320, 480}).id(Closed).holding(text("VIPLEVEL_DISABLE", 28, kBarMiddle)),
     kBar.at({320, 360}).id(Locked).holding(text("", 28, kBarMiddle).id(Requirement)),
@@ -47,22 +41,12 @@ constexpr auto kStage = table(text("", 40, {320, 792}).id(Name),
 constexpr auto kOnPaper = table(picture("", kPicturePlace).id(Icon),
                                 text("", 20, {220, 90}).anchor({0, 0.5f}).id(Condition));
 
-constexpr int kDropsInRow = 4;
-constexpr int kDropBand = -303;
-
-constexpr Element dropAt(int slot) {
-  const int column = slot % kDropsInRow, row = slot / kDropsInRow;
-  return group({40 + 110 * static_cast<float>(column), 240 - 120 * static_cast<float>(row)})
-      .id(Drop + slot);
-}
-
 }  // namespace
 
 std::map<int, GeneralRewardInfo> dropSlots(const VipLevelBaseInfo& stage) {
   std::map<int, GeneralRewardInfo> slots;
   const auto place = [&](const GeneralRewards& drops, int slot) {
-    for (const GeneralRewardInfo& drop : drops.items)
-      if (drop.type != RewardType::Gold && drop.type != RewardType::Exp) slots[slot++] = drop;
+    for (const GeneralRewardInfo& drop : itemsOf(drops)) slots[slot++] = drop;
   };
   place(stage.rewardDisplay, 0);
   place(stage.rewardDisplay2, std::max(static_cast<int>(slots.size()), kDropsInRow));
@@ -111,7 +95,7 @@ void VipLevelDetailLayer::showUI() {
 
 void VipLevelDetailLayer::showDrops(const VipLevelBaseInfo& stage) {
   for (const auto& [slot, drop] : dropSlots(stage)) {
-    stageElements_.build(elements_[Drops], dropAt(slot));
+    stageElements_.build(elements_[Drops], dropSlot(slot).id(Drop + slot));
     stageElements_.put(Drop + slot, RewardIcon::create(drop, {.popupParent = elements_[Popups],
                                                               .touchPriority = kDropBand}));
   }
@@ -123,7 +107,7 @@ void VipLevelDetailLayer::exec(float) {
       turnInOneWeek({times.weekstarthour, times.weekendhour}, DateTime::now());
   showEventClock(elements_, Countdown, window);
 
-  const int32_t vipLevel = ClientInfoManager::instance().role.base.vipLevel;
+  const int32_t vipLevel = player().vipLevel;
   const bool locked = stage() && vipLevel < stage()->unlockLevel;
   const bool open = stage() && window.running;
   for (const Id button : {Lineup, Fight}) elements_.setEnabled(button, open && !locked);
@@ -136,10 +120,10 @@ void VipLevelDetailLayer::onClickLineup() {
 }
 
 void VipLevelDetailLayer::onClickFight() {
-  const auto* progress = ClientInfoManager::instance().role.getVipLevelProcess(stageId_);
+  const auto* progress = role().getVipLevelProcess(stageId_);
   if (progress && progress->times >= VipLevelInfo::instance().count)
     return UICommon::showMessageError("E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);
-  ClientInfoManager::instance().battle.vipStageId = stageId_;
+  client().battle.vipStageId = stageId_;
   startBattle(BattleType::VipStage);
 }
 
@@ -148,8 +132,7 @@ const VipLevelBaseInfo* VipLevelDetailLayer::stage() const {
 }
 
 int32_t VipLevelDetailLayer::chancesUsed() const {
-  const auto* progress = ClientInfoManager::instance().role.getVipLevelProcess(stageId_);
-  return progress ? progress->times : 0;
+  return valueOr(role().getVipLevelProcess(stageId_)).times;
 }
 
 }  // namespace kelvara

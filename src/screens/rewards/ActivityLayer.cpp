@@ -2,8 +2,9 @@
 
 #include "config/Lookup.h"
 #include "config/SpecialLevelShow.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/RewardMessages.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
@@ -56,10 +57,10 @@ constexpr auto kTask =
 constexpr auto kPrize =
     group({}).id(Prize).holding(picture("", {60, 30}).id(Coin), line(Amount, 24, {85, 30}));
 constexpr float kPrizeStep = 140;
-constexpr auto kLock = table(picture("UI/Scene/tag_msnLck.png", {500, 70}).z(1),
-                             corner("UI/ActivityMenu/img_mskBarLck.png", {}).z(2),
-                             corner("UI/ActivityMenu/img_tipBarLckBg.png", {0, 40}).z(2),
-                             line(Level, 24, {225, 70}).colour({204, 204, 204}).z(2));
+constexpr auto kLock =
+    table(picture("UI/Scene/tag_msnLck.png", {500, 70}).z(1),
+          corner("UI/ActivityMenu/img_mskBarLck.png", {}).z(2), corner(kLockBarFile, {0, 40}).z(2),
+          line(Level, 24, {225, 70}).colour({204, 204, 204}).z(2));
 
 const char* coinOf(int32_t type) {
   if (type == RewardType::Gold) return "UI/Icon/icn_goldS.png";
@@ -79,15 +80,12 @@ void onRedirect(int32_t type) {
   UICommon::enterLayer(LayerId::Activity, layer);
 }
 
-Role& role() { return ClientInfoManager::instance().role; }
-
 int32_t waitFor(const ActivityInfo& activity) {
   return activityWait(activity, role().activity, DateTime::now());
 }
 
 void showWait(Elements& row, int32_t seconds) {
-  row.setText(Status, seconds > 0 ? str("ACTIVITY_CANNOTGET", seconds / 3600, seconds / 60 % 60,
-                                        seconds % 60)
+  row.setText(Status, seconds > 0 ? clockText("ACTIVITY_CANNOTGET", seconds)
                                   : str(seconds == 0 ? "ACTIVITY_CANGET" : "ACTIVITY_ALREADYGET"));
   // Set anew, a button would lose the touch that is on it.
   if (row.button(RowButton)->isEnabled() != (seconds == 0)) row.setEnabled(RowButton, seconds == 0);
@@ -160,7 +158,7 @@ void ActivityLayer::showTaskActivity(Elements& row, const Task& task) {
     if (const char* coin = coinOf(item.type)) prize.setPicture(Coin, coin);
   }
 
-  if (role().base.level < step.unlockLevel) {
+  if (player().level < step.unlockLevel) {
     row.build(row[Ground], kLock);
     return row.setText(Level, str("SLOT_UNLOCK_LEVEL", step.unlockLevel));
   }
@@ -177,10 +175,10 @@ void ActivityLayer::exec(float) {
 
 void ActivityLayer::onGet(int32_t activityId) {
   send(MessageActivityGet{activityId}, this, on<MessageReturnActivityGet>([this](auto& reply) {
-         const int32_t apBefore = role().base.ap;
+         const int32_t apBefore = player().ap;
          role().activity = reply.activity;
          Overlays::grantRewards(reply.base, reply.rewards);
-         if (role().base.ap != apBefore) NotificationManager::notifyApFull(role().base.ap);
+         if (player().ap != apBefore) NotificationManager::notifyApFull(player().ap);
          showActivity(CellList::Keep);
        }));
 }

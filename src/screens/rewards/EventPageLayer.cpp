@@ -1,6 +1,6 @@
 #include "screens/rewards/EventPageLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/rewards/RewardRules.h"
 #include "ui/kit/Send.h"
@@ -63,8 +63,7 @@ Node* EventPageLayer::makeStepRow(const EventRewardInfo& step, const std::string
   for (int k = 0; k < step.rewards.rewardCount(); ++k)
     row[Icons]->addChild(namedRowIcon(k, places.iconStep, step.rewards.getReward(k), this));
 
-  const StepState state =
-      stateOf(step, event_, progress_, ClientInfoManager::instance().role.base.level);
+  const StepState state = stateOf(step, event_, progress_, player().level);
   row.setVisible(Receive, state == StepState::Receivable);
   row.setVisible(InProgress, state == StepState::InProgress);
   row.setVisible(UsedUp, state == StepState::UsedUp);

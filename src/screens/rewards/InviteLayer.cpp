@@ -1,6 +1,6 @@
 #include "screens/rewards/InviteLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/InviteMessages.h"
 #include "screens/rewards/InvitePages.h"
 #include "ui/kit/Furniture.h"
@@ -23,7 +23,7 @@ bool InviteLayer::init() {
   if (!TabbedLayer::init()) return false;
   addPage(make<InviteLevelLayer>(), "TLT_INVITE_LEVEL", kTabLook);
   addPage(make<InviteCodeLayer>(), "TLT_INVITE_KEY", kTabLook);
-  if (ClientInfoManager::instance().login.restrictedMode) return true;
+  if (client().login.restrictedMode) return true;
   elements_.build(this, kShare);
   elements_.onClick(Share, [] { UICommon::showShareLayer(str("SHARE_INVITE_CONTENT")); });
   return true;
@@ -32,7 +32,7 @@ bool InviteLayer::init() {
 void InviteLayer::onEnter() {
   TabbedLayer::onEnter();
   send(MessageInviteInfo{}, this, on<MessageReturnInviteInfo>([this](auto& reply) {
-         ClientInfoManager::instance().role.invite = reply.invite;
+         role().invite = reply.invite;
          setPage(0);
        }));
 }

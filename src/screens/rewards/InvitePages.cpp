@@ -1,11 +1,12 @@
 #include "screens/rewards/InvitePages.h"
 
 #include "app/AppUtils.h"
-#include "model/ClientInfoManager.h"
 #include "model/InviteRules.h"
+#include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/InviteMessages.h"
 #include "screens/rewards/GiftRow.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
@@ -26,7 +27,7 @@ enum Id {
 constexpr Point kTopLeft{0, 1};
 
 constexpr Element box(float top, float height) {
-  return frame("UI/Common/img_cntBg9Slc.png", {28, top}, {585, height}).anchor(kTopLeft);
+  return frame(kBoxFile, {28, top}, {585, height}).anchor(kTopLeft);
 }
 constexpr auto plate(const char* key, Point place, Point anchor = kTopLeft) {
   return picture("UI/ActivityMenu/img_titleBg169X40.png", place)
@@ -79,8 +80,7 @@ constexpr auto kLink =
               boxButton(Copy, "COPY_DOWNLOAD_URL", 24)),
           picture("UI/BonusMenu/QuickMark.png", {320, 690}).anchor({0.5f, 1}));
 
-Role& role() { return ClientInfoManager::instance().role; }
-std::string ownCode() { return InviteKey::getInviteKeyFromRoleId(role().base.playerId); }
+std::string ownCode() { return InviteKey::getInviteKeyFromRoleId(player().playerId); }
 
 }  // namespace
 
@@ -155,7 +155,7 @@ void InviteCodeLayer::onExit() {
 }
 
 void InviteCodeLayer::updateBg() {
-  const bool isEntered = role().base.inviteEntered != 0;
+  const bool isEntered = player().inviteEntered != 0;
   elements_.setText(State,
                     str(isEntered ? "INVITE_KEY_ALREADY_INPUT_TIP" : "INVITE_KEY_NOT_INPUT_TIP"));
   if (isEntered) return;
@@ -168,7 +168,7 @@ void InviteCodeLayer::onBtnCommit() {
   const std::string code = input_.text(Field);
   if (code.empty()) return UICommon::tell(str("INVITE_KEY_INPUT_ERROR_TIP"));
   send(MessageCommitInviteKey{code}, this, on<MessageReturnCommitInviteKey>([this](auto& reply) {
-         role().base = reply.base;
+         player() = reply.base;
          updateBg();
          UICommon::tell(str("INVITE_KEY_INPUT_SUCCESS_TIP"));
        }));
@@ -193,7 +193,7 @@ void InviteBonusLayer::layout() {
 
 void InviteBonusLayer::onBtnReceivce() {
   send(MessageReceiveInviteBonus{}, this, on<MessageReturnReceiveInviteBonus>([this](auto& reply) {
-         RoleBase base = role().base;
+         RoleBase base = player();
          base.money += reply.money;
          role().invite.bonusTaken += reply.money;
          GeneralRewardsReturn rewards;

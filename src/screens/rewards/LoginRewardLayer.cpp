@@ -2,7 +2,7 @@
 
 #include "config/ConfigManager.h"
 #include "config/RewardManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
@@ -20,7 +20,7 @@ constexpr auto kPopup = table(
     picture("UI/Common/img_cmnBg.png", kCentre)
         .id(Root)
         .holding(
-            sideFrames(719), frame("UI/Common/img_cntBg9Slc.png", {320, 323.5f}, {590, 500}),
+            sideFrames(719), frame(kBoxFile, {320, 323.5f}, {590, 500}),
             list(Days, {0, 91}, {640, 469}, {.cell = {114.5f, 145}, .columns = 5}).touch(kBand - 2),
             button(Confirm, "CONFIRM", {320, 68.5f})
                 .textSize(28)
@@ -127,14 +127,13 @@ void LoginRewardLayer::onEnter() {
 }
 
 bool LoginRewardLayer::updateReward() {
-  const Role& role = ClientInfoManager::instance().role;
-  elements_.setText(Logins, strf("LOGIN_COUNT", role.base.loginDays));
+  elements_.setText(Logins, strf("LOGIN_COUNT", player().loginDays));
   const Reward* rule = RewardManager::instance().getRewardById(RewardId::Calendar);
   if (!rule) return false;
 
   std::vector<RewardInfo> days;
-  for (RewardInfo day; rule->getRewardInfo(role, std::ssize(days), day); days.push_back(day))
-    day.achieved = rule->isClaimed(role, day.index);
+  for (RewardInfo day; rule->getRewardInfo(role(), std::ssize(days), day); days.push_back(day))
+    day.achieved = rule->isClaimed(role(), day.index);
   elements_.fill(Days, std::move(days), kTile,
                  [this](Elements& tile, const RewardInfo& day) { showTile(tile, day, this); });
   elements_.setText(Month,

@@ -1,8 +1,9 @@
 #include "screens/rewards/RewardLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/rewards/LoginRewardLayer.h"
 #include "screens/rewards/RewardPages.h"
+#include "ui/kit/Furniture.h"
 
 namespace kelvara {
 
@@ -11,8 +12,7 @@ namespace {
 enum Id { Calendar };
 
 constexpr Element kCalendar = button(Calendar, "MONTH_LOGIN_REWARD", {547, 789}).size({156, 58});
-constexpr Element kDot =
-    picture("UI/MainMenu/NotificationBak.png", {95, 105}).anchor({0, 0}).scale(0.9f);
+constexpr Element kDot = newsDot({95, 105});
 constexpr int kCalendarZ = 20;
 
 struct ListPage {
@@ -28,11 +28,8 @@ constexpr ListPage kLists[] = {
     {RewardId::Logins, "TLT_AWDLOGIN", "tlt_awdLogin"},
 };
 
-std::span<const ListPage> listsFor(const ClientInfoManager& info) {
-  constexpr int32_t kLastRestrictedLevel = 20;
-  const bool isRestricted =
-      info.login.restrictedMode && info.role.base.level <= kLastRestrictedLevel;
-  return {kLists, isRestricted ? 1 : std::size(kLists)};
+std::span<const ListPage> offeredLists() {
+  return {kLists, client().isRestrictedBeginner() ? 1 : std::size(kLists)};
 }
 
 }  // namespace
@@ -43,7 +40,7 @@ bool RewardLayer::init() {
   elements_.onClick(Calendar,
                     [this] { calendar_.open(this, make<LoginRewardLayer>(), kCalendarZ); });
   add(make<RewardDailyLayer>(), "TLT_AWDACV");
-  for (const ListPage& row : listsFor(ClientInfoManager::instance())) {
+  for (const ListPage& row : offeredLists()) {
     auto* page = make<RewardDetailLayer>();
     page->setTitle(row.titleKey);
     page->setInfo(row.rule);

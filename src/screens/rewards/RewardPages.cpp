@@ -5,7 +5,7 @@
 #include "app/AppUtils.h"
 #include "base/Log.h"
 #include "base/Notifications.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/rewards/GiftRow.h"
@@ -41,12 +41,11 @@ constexpr auto kMilestone = table(
     condition({24.5f, 123}), receiveButton(GiftRow::Receive),
     kInProgress.at({421, 92.5f}).anchor({0, 1}), group({19.5f, 89.85f}).id(GiftRow::Icon));
 
-Role& role() { return ClientInfoManager::instance().role; }
 const Guild& guild() { return GuildManager::instance().guild; }
 
 void onBtnAppComment() {
-  if (role().base.level < kReviewLevel) return UICommon::tell(str("ERROR_APPCOMMENT"));
-  ClientInfoManager::instance().notices.reviewPending = true;
+  if (player().level < kReviewLevel) return UICommon::tell(str("ERROR_APPCOMMENT"));
+  client().notices.reviewPending = true;
   AppUtils::commentApp();
 }
 
@@ -119,7 +118,7 @@ bool RewardDailyLayer::hasReceivable() const {
 
 void RewardDailyLayer::onAppCommentBack() {
   log("CommentAppBack");
-  ClientInfoManager::instance().notices.reviewPending = false;
+  client().notices.reviewPending = false;
   scheduleOnce(
       "reviewed", [this](float) { showRewards(); }, 1);
 }
@@ -149,8 +148,7 @@ void RewardDetailLayer::showRow(Elements& row, const RewardInfo& entry) {
   row.setVisible(GiftRow::Receive, entry.receivable);
   row.setVisible(InProgress, !entry.receivable);
   row.onClick(GiftRow::Receive, [this, index = entry.index, vip = entry.vip] {
-    if (role().base.vipLevel < vip) return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", vip));
-    claim(ruleId_, index);
+    if (UICommon::checkVipLevel(vip)) claim(ruleId_, index);
   });
 }
 

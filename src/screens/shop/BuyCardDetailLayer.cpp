@@ -4,7 +4,7 @@
 #include "config/ConfigManager.h"
 #include "engine/SceneFile.h"
 #include "engine/Skeleton.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/ShopRules.h"
 #include "net/messages/CardMessages.h"
 #include "net/messages/MainMessages.h"
@@ -15,6 +15,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EffectSprites.h"
 #include "ui/widgets/Openers.h"
 #include "ui/widgets/SceneCardNodes.h"
 
@@ -47,7 +48,7 @@ bool BuyCardDetailLayer::init() {
 void BuyCardDetailLayer::onEnter() {
   ReturnLayer::onEnter();
   showButtons(true);
-  if (ClientInfoManager::instance().shop.buyingItem.id != kTutorialOffer) return buyCard();
+  if (client().shop.buyingItem.id != kTutorialOffer) return buyCard();
   send(MessageEndFirstTutorial{}, this,
        on<MessageReturnEndFirstTutorial>([this](auto& reply) { onWebEndToturial(reply); }));
 }
@@ -60,30 +61,29 @@ void BuyCardDetailLayer::onExit() {
 }
 
 void BuyCardDetailLayer::buyCard() {
-  send(MessageBuyCard{ClientInfoManager::instance().shop.buyingItem.id}, this,
+  send(MessageBuyCard{client().shop.buyingItem.id}, this,
        on<MessageReturnBuyCard>([this](auto& reply) { onWebBuyCard(reply); }));
 }
 
 void BuyCardDetailLayer::onContinue() {
-  const ShopInfo& offer = ClientInfoManager::instance().shop.buyingItem;
+  const ShopInfo& offer = client().shop.buyingItem;
   if (UICommon::checkBagHasRoom() && checkPurse(offer.currency, offer.price)) buyCard();
 }
 
 void BuyCardDetailLayer::onWebBuyCard(const MessageReturnBuyCard& reply) {
   log("return buy card: 0");
-  ClientInfoManager::instance().updateReward(reply.base, reply.rewards);
+  client().updateReward(reply.base, reply.rewards);
   startAnimation(reply.rewards.cards,
                  {.token = reply.rewards.token, .cardPieces = reply.rewards.cardPieces});
 }
 
 void BuyCardDetailLayer::onWebEndToturial(const MessageReturnEndFirstTutorial& reply) {
-  Role& role = ClientInfoManager::instance().role;
   for (const Card& card : reply.cards) {
-    role.cards.try_emplace(card.uid, card);
-    role.updateGuideCard(card.id);
+    role().cards.try_emplace(card.uid, card);
+    role().updateGuideCard(card.id);
   }
-  role.base = reply.base;
-  role.decks = reply.decks;
+  player() = reply.base;
+  role().decks = reply.decks;
 
   std::vector<Card> shown;
   if (reply.cards.size() > kTutorialCard) shown.push_back(reply.cards[kTutorialCard]);
@@ -107,7 +107,7 @@ void BuyCardDetailLayer::nextCardAnimation() {
   curtain_.put(Reveal, nullptr);
   while (++index_ < std::ssize(cards_)) {
     const Card& card = cards_[index_];
-    if (const CardConfig* config = ConfigManager::instance().getCardConfig(card.id))
+    if (const CardConfig* config = configOf(card))
       return config->rarity >= kIntroRarity && !card.extraFlag ? playIntro()
                                                                : startSceneAnimation();
   }
@@ -115,8 +115,7 @@ void BuyCardDetailLayer::nextCardAnimation() {
 }
 
 void BuyCardDetailLayer::playIntro() {
-  Armature* intro =
-      Armature::create("Effect/dragon/ck/skeleton.xml", "Effect/dragon/ck/texture.xml", "ck");
+  Armature* intro = createArmature("ck", "ck");
   intro->setCompleteListener([this](std::string_view) { startSceneAnimation(); });
   curtain_.put(Intro, intro);
   intro->play("crdOutS");
@@ -124,7 +123,7 @@ void BuyCardDetailLayer::playIntro() {
 }
 
 void BuyCardDetailLayer::startSceneAnimation() {
-  const Card& card = ClientInfoManager::instance().shop.drawnCard = cards_[index_];
+  const Card& card = client().shop.drawnCard = cards_[index_];
   curtain_.put(Intro, nullptr);
   curtain_.put(Reveal, readScene("ccbPic/ccbi/eft_crdOutNml.ccbi",
                                  {{"crdOut_crd", loader<SceneBuyCardShow>(card)}},
@@ -147,14 +146,12 @@ void BuyCardDetailLayer::showSummary() {
 
 void BuyCardDetailLayer::endAnimation() {
   showButtons(true);
-  const Role& role = ClientInfoManager::instance().role;
-  if (extras_.token > 0 || !extras_.cardPieces.empty())
-    Overlays::showRewardMessage(role, role, extras_, RewardOccasion::Plain);
+  if (extras_.token > 0 || !extras_.cardPieces.empty()) Overlays::showRewards(extras_);
 }
 
 void BuyCardDetailLayer::showButtons(bool shown) {
   elements_.setVisible(Continue, shown);
-  elements_.setVisible(Share, shown && !ClientInfoManager::instance().login.restrictedMode);
+  elements_.setVisible(Share, shown && !client().login.restrictedMode);
 }
 
 void BuyCardDetailLayer::onCardClicked(const Card& card) {

@@ -1,6 +1,6 @@
 #include "screens/shop/BuyCardLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/shop/BuyCardIconPopupLayer.h"
 #include "screens/shop/ShopItemSprite.h"
@@ -14,7 +14,7 @@ namespace kelvara {
 namespace {
 
 // In restricted mode beginners see only one offer.
-constexpr int32_t kRestrictedOffer = 3, kLastRestrictedLevel = 20;
+constexpr int32_t kRestrictedOffer = 3;
 
 std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTime& now) {
   std::vector<ShopInfo> offers = player.shop.shopItems;
@@ -25,17 +25,10 @@ std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTi
   return offers;
 }
 
-bool isRestricted(const ClientInfoManager& player) {
-  return player.isTutorialFinished() && player.login.restrictedMode &&
-         player.role.base.level <= kLastRestrictedLevel;
-}
-
 void onBtnBuy(const ShopItemSprite& row) {
-  ClientInfoManager& player = ClientInfoManager::instance();
-  if (player.role.base.vipLevel < row.getVipRequired())
-    return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", row.getVipRequired()));
+  if (!UICommon::checkVipLevel(row.getVipRequired())) return;
   if (!checkPurse(row.offer().currency, row.getCurrentCost())) return;
-  player.shop.buyingItem = row.offer();
+  client().shop.buyingItem = row.offer();
   if (UICommon::checkBagHasRoom()) UICommon::enterLayer(LayerId::BuyCard, LayerId::BuyCardDetail);
 }
 
@@ -79,10 +72,9 @@ void BuyCardLayer::onExit() {
 }
 
 void BuyCardLayer::updateShop() {
-  const ClientInfoManager& player = ClientInfoManager::instance();
-  std::vector<ShopInfo> shown = offersOnSale(player, DateTime::now());
+  std::vector<ShopInfo> shown = offersOnSale(client(), DateTime::now());
   const int places = static_cast<int>(shown.size());  // restricted offers leave theirs empty
-  if (isRestricted(player))
+  if (client().isTutorialFinished() && client().isRestrictedBeginner())
     std::erase_if(shown, [](const ShopInfo& offer) { return offer.id != kRestrictedOffer; });
 
   CellList* list = elements_.list(offers::List);

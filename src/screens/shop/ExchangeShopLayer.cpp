@@ -4,7 +4,7 @@
 
 #include "app/AppUtils.h"
 #include "config/ConfigManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ShopMessages.h"
 #include "screens/shop/ShopParts.h"
 #include "ui/kit/Send.h"
@@ -22,8 +22,6 @@ constexpr auto kPage =
 
 constexpr const char* kAnalyticsEvent = "#ExchangeShop";
 
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
-
 }  // namespace
 
 bool ExchangeShopLayer::init() {
@@ -40,7 +38,7 @@ void ExchangeShopLayer::onEnter() {
 
 void ExchangeShopLayer::onExit() {
   const auto [x, y] = elements_.list(Offers)->contentOffset();
-  if (!offers_.empty()) player().picker.exchangeListOffset = {x, y};
+  if (!offers_.empty()) client().picker.exchangeListOffset = {x, y};
   TitledLayer::onExit();
 }
 
@@ -57,7 +55,7 @@ void ExchangeShopLayer::updateShopInfo(const auto& reply) {
 
   showOffers();
   CellList* list = elements_.list(Offers);
-  if (const auto& left = player().picker.exchangeListOffset)
+  if (const auto& left = client().picker.exchangeListOffset)
     list->setContentOffset({0, std::clamp(left->y, list->minOffset().y, 0.0f)});
   for (const EventExchangeOffer& offer : offers_)
     if (offer.used < offer.count) AppUtils::trackEvent(kAnalyticsEvent, offer.id, 0, 1, 0);
@@ -75,7 +73,7 @@ void ExchangeShopLayer::onRefresh() {
 void ExchangeShopLayer::refresh() {
   send(MessageExchangeShopRefresh{}, this,
        on<MessageReturnExchangeShopRefresh>([this](auto& reply) {
-         player().role.base = reply.base;
+         player() = reply.base;
          counter_.forgetPicks();
          updateShopInfo(reply);
        }));
@@ -100,8 +98,7 @@ void ExchangeShopLayer::showOffers() {
 }
 
 int32_t ExchangeShopLayer::refreshesLeft() const {
-  return ConfigManager::instance().getVipConfig(player().role.base.vipLevel).exchangeRefresh -
-         refreshesUsed_;
+  return vipOf(player()).exchangeRefresh - refreshesUsed_;
 }
 
 }  // namespace kelvara

@@ -1,8 +1,9 @@
 #include "screens/shop/GiftShopLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ShopMessages.h"
 #include "screens/shop/ShopParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
@@ -15,15 +16,15 @@ namespace {
 
 enum Id { Icon = offers::FirstOwnId, Count, Dot };
 
-constexpr auto kRow = table(
-    offers::row("UI/ActivityMenu/img_tskBak.png"), picture("", offers::kPicturePlace).id(Icon),
-    text("", 22, {400, 114}).id(Count).anchor({1, 0.5f}),
-    picture("UI/MainMenu/NotificationBak.png", {562, 72}).id(Dot).scale(0.9f));
+constexpr auto kRow = table(offers::row("UI/ActivityMenu/img_tskBak.png"),
+                            picture("", offers::kPicturePlace).id(Icon),
+                            text("", 22, {400, 114}).id(Count).anchor({1, 0.5f}),
+                            picture(kDotFile, {562, 72}).id(Dot).scale(0.9f));
 
 constexpr int32_t kMarkedKind = 2;
 constexpr int kMostAtOnce = 150;
 
-int32_t vipLevel() { return ClientInfoManager::instance().role.base.vipLevel; }
+int32_t vipLevel() { return player().vipLevel; }
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 #include "app/Purchasing.h"
 #include "base/LoginType.h"
 #include "config/RewardManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/ShopRules.h"
 #include "net/ClientManager.h"
 #include "screens/shop/ShopParts.h"
@@ -34,7 +34,6 @@ enum Id {
   Validity
 };
 
-constexpr Point kLeft{0, 0.5f};
 constexpr float kBannerRoom = 190, kBannerHeight = 185, kRowHeight = 108;
 constexpr Element kMoneyIcon = picture("UI/Icon/icn_moneyS.png", {}).anchor(kLeft);
 
@@ -82,9 +81,7 @@ constexpr GiftCard kGiftCards[] = {
 constexpr int32_t kDailyGift = 100;
 
 constexpr int32_t kRechargeReward = 13;
-constexpr int32_t kLongPriceChannel = 62;
-
-const Role& role() { return ClientInfoManager::instance().role; }
+constexpr int32_t kLongPriceChannel = LoginType::SocialSite;
 
 /// The dearest products are for the best customers of the game's own channel.
 bool isOffered(const Product& product, int32_t loginType, int32_t vipLevel) {
@@ -94,7 +91,7 @@ bool isOffered(const Product& product, int32_t loginType, int32_t vipLevel) {
 /// The place of the first tier that the player has not reached, which goes to `tier`; or -1.
 int getNextReward(const Reward* reward, RewardInfo& tier) {
   for (int index = 0; reward && reward->getRewardInfo(role(), index, tier); ++index)
-    if (tier.param1 > vipPoints(role().base)) return index;
+    if (tier.param1 > vipPoints(player())) return index;
   return -1;
 }
 
@@ -105,7 +102,7 @@ const GiftCard* giftCardOf(const Product& product) {
 }
 
 std::string validityText(const GiftCard& card) {
-  const DateTime& end = role().base.*card.end;
+  const DateTime& end = player().*card.end;
   if (DateTime::timeSpan(DateTime::now(), end) >= 0) return str(card.expiredKey);
   return str(card.validKey) + formatText("{}-{:02}-{:02}", end.year, end.month, end.day);
 }
@@ -169,7 +166,7 @@ void PayLayer::updatePay() {
   if (next >= 0) attach(list, createBanner(tier, next == 0), {0, top - kBannerHeight});
   float y = top - bannerRoom;
   for (const Product& product : products)
-    if (isOffered(product, AccessPlatform::loginType(), role().base.vipLevel))
+    if (isOffered(product, AccessPlatform::loginType(), player().vipLevel))
       attach(list, createRow(product, elements_.band()), {0, y -= kRowHeight});
 }
 

@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
+#include "config/Lookup.h"
 #include "model/Guild.h"
+#include "model/Player.h"
 #include "screens/shop/ShopParts.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -29,8 +30,6 @@ enum Id {
   Buy,
   SoldOut
 };
-
-constexpr Point kLeft{0, 0.5f};
 
 constexpr auto kScreen =
     table(list(Goods, {28, 235}, {583, 500}, {.cell = {295, 158}, .columns = 2, .roomPerRow = 162}),
@@ -74,8 +73,7 @@ constexpr Shop kShops[] = {
 // clang-format on
 
 int32_t balanceOf(int32_t currency) {
-  if (currency != RewardType::Contribute)
-    return ClientInfoManager::instance().role.base.*getRewardKind(currency)->balance;
+  if (currency != RewardType::Contribute) return player().*getRewardKind(currency)->balance;
   const GuildMember* self = GuildManager::instance().GetSelfMember();
   return self ? self->contribution : 0;
 }
@@ -101,7 +99,7 @@ void ShopCommonLayer::onExit() {
 }
 
 void ShopCommonLayer::layout() {
-  const int32_t kind = ClientInfoManager::instance().shop.shopKind;
+  const int32_t kind = client().shop.shopKind;
   send(MessageMesteryShopGet{kind}, this,
        on<MessageReturnMesteryShopGet>([this, kind](auto& reply) {
          shopKind_ = kind;
@@ -117,7 +115,7 @@ void ShopCommonLayer::onRefresh() {
 void ShopCommonLayer::refresh() {
   send(MessageMesteryShopRefresh{shopKind_}, this,
        on<MessageReturnMesteryShopRefresh>([this](auto& reply) {
-         ClientInfoManager::instance().updateReward(reply.base, {});
+         client().updateReward(reply.base, {});
          take(reply, CellList::ToTop);
        }));
 }
@@ -150,8 +148,8 @@ void ShopCommonLayer::updateShopInfos(CellList::Place place) {
                  place);
   elements_.setText(Refresh, str("SHOP_REFRESH", refreshesLeft()));
 
-  const Shop* shop = std::ranges::find(kShops, shopKind_, &Shop::kind);
-  if (shop == std::end(kShops)) return;
+  const Shop* shop = findBy(kShops, &Shop::kind, shopKind_);
+  if (!shop) return;
   setTitle(shop->titleKey);
   elements_.setVisible(BalanceBar, true);
   elements_.setText(Balance, str(shop->balanceKey, balanceOf(shop->currency)));

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/shop/ShopParts.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
@@ -39,8 +39,7 @@ std::string countdownText(const PriceTag& tag) {
 
 bool ShopItemSprite::init(const ShopInfo& offer) {
   offer_ = offer;
-  discount_ = suitableDiscount(ClientInfoManager::instance().shop.shopDiscounts, offer.currency,
-                               DateTime::now());
+  discount_ = suitableDiscount(client().shop.shopDiscounts, offer.currency, DateTime::now());
   setContentSize(offers::kRowSize);
   elements_.build(this, kRow);
   offers::showRow(elements_, offer.name, offer.description, offer.currency);

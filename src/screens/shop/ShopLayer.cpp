@@ -1,6 +1,6 @@
 #include "screens/shop/ShopLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/shop/ShopCommonLayer.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
@@ -36,7 +36,7 @@ void ShopLayer::onEnter() {
   ReturnLayer::onEnter();
   shop_ = make<ShopCommonLayer>();
   shop_->showReturnButton(false);
-  ClientInfoManager::instance().shop.shopKind = ShopKind::Mystery;
+  client().shop.shopKind = ShopKind::Mystery;
   page_.open(this, shop_);
 }
 
@@ -57,7 +57,7 @@ void ShopLayer::onSwitch() {
 }
 
 void ShopLayer::switchShop(int32_t kind) {
-  ClientInfoManager::instance().shop.shopKind = kind;
+  client().shop.shopKind = kind;
   shop_->layout();
 }
 

@@ -4,7 +4,8 @@
 
 #include "base/Files.h"
 #include "base/StringEx.h"
-#include "model/ClientInfoManager.h"
+#include "config/Lookup.h"
+#include "model/Player.h"
 #include "model/ShopRules.h"
 #include "ui/kit/LayerId.h"
 #include "ui/kit/Send.h"
@@ -40,10 +41,7 @@ constexpr Purse kPurses[] = {
      "UI/Festival/FestivalMoney0S.png"},
 };
 
-const Purse* purseOf(int32_t currency) {
-  const auto* purse = std::ranges::find(kPurses, currency, &Purse::currency);
-  return purse == std::end(kPurses) ? nullptr : purse;
-}
+const Purse* purseOf(int32_t currency) { return findBy(kPurses, &Purse::currency, currency); }
 
 constexpr Element tab(int id, float x, const char* file, const char* current = "") {
   return button(id, "", {x, 670}).look(file, current).anchor({0, 0}).still();
@@ -67,8 +65,7 @@ const char* currencyIcon(int32_t type) {
 bool checkPurse(int32_t currency, int32_t price) {
   const Purse* purse = purseOf(currency);
   if (!purse) return false;
-  if (ClientInfoManager::instance().getPlayerRewardCount(priceIn(currency, price)) >= price)
-    return true;
+  if (client().getPlayerRewardCount(priceIn(currency, price)) >= price) return true;
   UICommon::showMessageError(purse->lacking);
   return false;
 }
@@ -85,8 +82,8 @@ void offers::buildScreen(Elements& elements, Node* screen, int self) {
   elements.onClick(DrawTab, [self] { UICommon::enterLayer(self, LayerId::BuyCard); });
   elements.onClick(GiftTab, [self] { UICommon::enterLayer(self, LayerId::GiftShop); });
   elements.onClick(PayTab, [self] {
-    ClientInfoManager::instance().picker.rechargeVisited = true;
-    UICommon::enterLayer(self, LayerId::Pay, {}, /*allowDestroy=*/false, /*setReturn=*/true);
+    client().picker.rechargeVisited = true;
+    UICommon::visitLayer(self, LayerId::Pay);
   });
 }
 
@@ -105,7 +102,7 @@ void offers::showPrice(Elements& row, int32_t price) {
 }
 
 void startRefreshCountdown(CountdownLabel* label, int32_t seconds) {
-  label->start(seconds, clockText("SHOP_UPDATE_TIME", "SHOP_UPDATE_TIME1"));
+  label->start(seconds, "SHOP_UPDATE_TIME", "SHOP_UPDATE_TIME1");
 }
 
 void askForRefresh(int32_t refreshesLeft, int32_t price, Node* page,

@@ -31,7 +31,6 @@ constexpr Size kRowSize{583, 142};
 constexpr Point kPicturePlace{72, 70};
 
 constexpr auto row(const char* background) {
-  constexpr Point kLeft{0, 0.5f};
   return picture(background, {})
       .anchor({0, 0})
       .holding(text("", 24, {138, 114}).id(Name).anchor(kLeft),

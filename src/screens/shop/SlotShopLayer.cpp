@@ -5,8 +5,9 @@
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
 #include "engine/ProgressTimer.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/shop/ShopParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Motions.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
@@ -86,7 +87,7 @@ constexpr auto kPage = table(
     control(Enter, "SLOT_ENTER", {530, 180}, kYellowButton),
     control(Exit, "SLOT_EXIT", {542, 705}, "UI/Common/btn_h58XS.png"),
     control(Refresh, "", {110, 180}),
-    picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 420})
+    picture(kLockBarFile, {320, 420})
         .id(Lock)
         .anchor({0.5f, 0})
         .z(2)
@@ -97,8 +98,6 @@ constexpr auto kPage = table(
 constexpr int32_t kNoReward = -1;  // as a type: an empty frame
 constexpr int32_t kFullGauge = 100;
 constexpr float kTick = 0.01f, kRestOnResult = 1;  // seconds
-
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
 
 void showGauge(Elements& page, int32_t percent) {
   ProgressTimer* fill = ProgressTimer::create(sprite("UI/ActivityMenu/btn_hj01.png"));
@@ -142,7 +141,7 @@ bool SlotShopLayer::refusesToLeave(const ScreenRow&) {
 }
 
 void SlotShopLayer::layout() {
-  send(MessageSlotShopGet{player().shop.shopKind}, this, onClosed(),
+  send(MessageSlotShopGet{client().shop.shopKind}, this, onClosed(),
        on<MessageReturnSlotShopGet>([this](auto& reply) {
          machine_ = reply;
          updateShopInfos();
@@ -152,7 +151,7 @@ void SlotShopLayer::layout() {
 void SlotShopLayer::onBtnEnter() {
   std::vector<GoodsInfo> meanwhile = machine_.goods;
   for (int cell = 0; cell < std::ssize(meanwhile); ++cell) {
-    if (std::ranges::count(kLitCells, cell) || meanwhile[cell].goods.items.empty()) continue;
+    if (contains(kLitCells, cell) || meanwhile[cell].goods.items.empty()) continue;
     meanwhile[cell].goods.items.front() = {.type = kNoReward};
     meanwhile[cell].stock = 0;
   }
@@ -184,9 +183,9 @@ void SlotShopLayer::onRefresh() {
 }
 
 void SlotShopLayer::refresh() {
-  send(MessageSlotShopRefresh{player().shop.shopKind}, this, onClosed(),
+  send(MessageSlotShopRefresh{client().shop.shopKind}, this, onClosed(),
        on<MessageReturnSlotShopRefresh>([this](auto& reply) {
-         player().updateReward(reply.base, {});
+         client().updateReward(reply.base, {});
          machine_.refreshesUsed = reply.refreshesUsed;
          machine_.refreshPrice = reply.refreshPrice;
          machine_.goods = reply.goods;
@@ -209,7 +208,7 @@ void SlotShopLayer::onGo() {
 }
 
 void SlotShopLayer::onWebBuy(const MessageReturnSlotShopBuy& reply, bool needsConfirmation) {
-  player().updateReward(reply.base, reply.rewards);
+  client().updateReward(reply.base, reply.rewards);
   if (!isOnStage()) return;
   machine_.refreshPrice = reply.refreshPrice;
   machine_.goods = reply.goods;
@@ -246,8 +245,7 @@ void SlotShopLayer::endSlot() {
 void SlotShopLayer::showSlotReslut() {
   const Result result = std::exchange(result_, {});
   if (!result.needsConfirmation) {
-    Overlays::showRewardMessage(player().role, player().role, result.rewards,
-                                RewardOccasion::Plain);
+    Overlays::showRewards(result.rewards);
     updateShopInfos();
     return showSpinning(false);
   }
@@ -286,8 +284,8 @@ void SlotShopLayer::updateShopInfos() {
   } else if (machine_.entered == Inside || machine_.entered == Outside) {
     showMode();
   }
-  const RoleBase& base = player().role.base;
-  const int32_t refreshes = ConfigManager::instance().getVipConfig(base.vipLevel).slotRefresh;
+  const RoleBase& base = player();
+  const int32_t refreshes = vipOf(base).slotRefresh;
   elements_.setText(Money, std::to_string(base.money));
   elements_.setText(Refresh, str("SHOP_REFRESH", refreshes - machine_.refreshesUsed));
 }

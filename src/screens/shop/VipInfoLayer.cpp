@@ -4,8 +4,10 @@
 
 #include "config/ConfigManager.h"
 #include "config/TextStrings.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/ShopRules.h"
+#include "ui/kit/Furniture.h"
+#include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
 
@@ -29,7 +31,6 @@ enum Id {
   Privilege
 };
 
-constexpr Point kLeft{0, 0.5f};
 constexpr float kPageHeight = 500;
 constexpr Element kFigure = text("", 24, {}).colour(kYellow);
 
@@ -54,7 +55,7 @@ constexpr auto kScreen = table(
 constexpr std::pair<Id, float> kGapLine[] = {
     {GapPre, 0}, {GapIcon, 0}, {GapPoints, 0}, {GapAfter, 2}, {GapLevel, 5}};
 
-constexpr auto kPage = frame("UI/Common/img_cntBg9Slc.png", {40, 0}, {530, 490})
+constexpr auto kPage = frame(kBoxFile, {40, 0}, {530, 490})
                            .anchor({0, 0})
                            .id(Page)
                            .holding(picture("UI/Vip/img_tltVipFg.png", {265, 460}),
@@ -65,14 +66,10 @@ constexpr auto privilegeAt(float y) {
                richText("", 20, {55, y + 8}, {430, 0}).id(Privilege));
 }
 
-std::string levelName(int32_t level) {
-  return TextStrings::getTitle("tlt_VIP") + std::to_string(level);
-}
-
 void showPage(Elements& page, int32_t level) {
   const VipConfig config = ConfigManager::instance().getVipConfig(level);
   page.setVisible(Page, config.level == level);
-  page.setText(Heading, levelName(level) + TextStrings::getTitle("tlt_vipInf"));
+  page.setText(Heading, vipTitleText(level) + TextStrings::getTitle("tlt_vipInf"));
   float y = 430;
   for (const std::string& privilege : config.texts) {
     Elements line;
@@ -93,7 +90,7 @@ bool VipInfoLayer::init() {
 
 void VipInfoLayer::onEnter() {
   RechargeScreen::onEnter();
-  const int32_t level = ClientInfoManager::instance().role.base.vipLevel;
+  const int32_t level = player().vipLevel;
   const auto top = static_cast<int32_t>(ConfigManager::instance().tables().vipLevels.size()) - 1;
   showStanding(level, top);
   showPages(std::max(level, 1), top);
@@ -106,9 +103,9 @@ void VipInfoLayer::onExit() {
 
 void VipInfoLayer::showStanding(int32_t level, int32_t top) {
   const bool canRise = level < top;
-  const int64_t points = vipPoints(ClientInfoManager::instance().role.base);
+  const int64_t points = vipPoints(player());
   const int32_t need = ConfigManager::instance().getVipConfig(canRise ? level + 1 : level).limit;
-  elements_.setText(Level, levelName(level));
+  elements_.setText(Level, vipTitleText(level));
   elements_.setText(Points, std::to_string(points));
   elements_.setText(Need, std::to_string(need));
   elements_.setProgress(
@@ -119,7 +116,7 @@ void VipInfoLayer::showStanding(int32_t level, int32_t top) {
 
 void VipInfoLayer::showGap(int64_t points, int32_t nextLevel) {
   elements_.setText(GapPoints, std::to_string(points));
-  elements_.setText(GapLevel, levelName(nextLevel));
+  elements_.setText(GapLevel, vipTitleText(nextLevel));
   float x = 0;
   for (const auto& [id, room] : kGapLine) {
     elements_[id]->setPosition(x + room, 0);

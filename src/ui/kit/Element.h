@@ -23,6 +23,8 @@
 namespace kelvara {
 
 constexpr Point kCentre{320, 480};
+/// As an anchor: the middle of the left edge.
+constexpr Point kLeft{0, 0.5f};
 
 /// All that a row of a table can say. Each kind reads what concerns it.
 struct ElementProperties {

@@ -7,10 +7,18 @@
 namespace kelvara {
 
 constexpr const char* kMaskFile = "UI/Common/bgmask.png";
+constexpr const char* kBoxFile =
+    "UI/Common/img_cntBg9Slc.png";  // a frame around what belongs together
+constexpr const char* kDotFile = "UI/MainMenu/NotificationBak.png";
+constexpr const char* kLockBarFile =
+    "UI/ActivityMenu/img_tipBarLckBg.png";  // across what is closed
+
+/// The ground of a title bar.
+constexpr Element kTitleGround = picture("UI/Common/img_cmnTltBg.png", {320, 793});
 
 /// For popups and pages; screens have theirs from `TitledLayer`.
-constexpr auto titleBar(const char* key, Point place = {320, 793}) {
-  return table(picture("UI/Common/img_cmnTltBg.png", place), title(key, place));
+constexpr auto titleBar(const char* key, Point place = kTitleGround.properties.place) {
+  return table(kTitleGround.at(place), title(key, place));
 }
 
 /// The button to the left of the title bar; screens have theirs from `ReturnLayer`.
@@ -21,6 +29,11 @@ constexpr Element backButton(int id) {
 /// The button to the right of the title bar.
 constexpr Element cornerButton(int id, const char* key) {
   return button(id, key, {618, 790}).look("UI/Common/btn_r.png").anchor({1, 0.5f});
+}
+
+/// Marks a button or tab behind which something waits.
+constexpr Element newsDot(Point place) {
+  return picture(kDotFile, place).anchor({0, 0}).scale(0.9f);
 }
 
 /// The ornaments that hang down both edges of a screen or large panel from the height `top`.

@@ -36,7 +36,6 @@ class LabelRichText : public Node {
   void setVerticalAlignmentCenter();
 
   /// With its markup.
-  const std::string& getText() const { return text_; }
   const std::string& text() const override { return text_; }
 
  private:

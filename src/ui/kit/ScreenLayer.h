@@ -15,11 +15,14 @@
 namespace kelvara {
 
 struct ScreenRow;
+struct ShopStruct;
 
-/// What the opener of a screen hands to it: an id, a name, or the record in which a picker finds
-/// its task and leaves what was picked. It may wait in a queue: nothing in it can end meanwhile.
+/// What the opener of a screen hands to it: an id, a name, the record in which a picker finds its
+/// task and leaves what was picked, or new offers. It may wait in a queue: nothing in it can end
+/// meanwhile.
 using ScreenParam =
-    std::variant<std::monostate, int64_t, std::string, std::shared_ptr<CardSelectInfo>>;
+    std::variant<std::monostate, int64_t, std::string, std::shared_ptr<CardSelectInfo>,
+                 std::shared_ptr<const ShopStruct>>;
 
 /// The base of every screen and popup, with what the game scene asks of them.
 class ScreenLayer : public Layer {

@@ -27,6 +27,8 @@ class SkeletonDataCache {
 
 /// The skeletons of the game by their short names. A missing one is a node without parts.
 namespace SkeletonAnimation {
+constexpr float kCardScale = 0.24f;  // at which those of cards and skins fit their frame
+
 Skeleton* createCard(std::string_view name, float scale);
 Skeleton* createSkin(std::string_view name, float scale);
 Skeleton* createAni(std::string_view name, float scale);

@@ -21,4 +21,14 @@ std::string strf(const char* key, const Args&... args) {
   return printfText(TextStrings::getString(key), args...);
 }
 
+/// The text of a key with hours, minutes and seconds in its places. The hours don't wrap.
+inline std::string clockText(const char* key, int64_t seconds) {
+  return str(key, seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+/// "01:02:03"
+inline std::string clockDigits(int64_t seconds) {
+  return formatText("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
 }  // namespace kelvara

@@ -15,8 +15,8 @@ namespace {
 struct Side {
   Point boxFrom, figureFrom, figure, name, nameAnchor;
 };
-constexpr Side kLeft{{-320, 170}, {120, 240}, {170, 240}, {320, 165}, {0, 0.5f}};
-constexpr Side kRight{{960, 170}, {515, 240}, {465, 240}, {315, 165}, {1, 0.5f}};
+constexpr Side kLeftSide{{-320, 170}, {120, 240}, {170, 240}, {320, 165}, {0, 0.5f}};
+constexpr Side kRightSide{{960, 170}, {515, 240}, {465, 240}, {315, 165}, {1, 0.5f}};
 
 constexpr Element kName = text("", 42, {}).shadow(kShadow, 0).z(2);
 constexpr Point kNewest{320, 170}, kRowStep{0, 480};
@@ -25,7 +25,9 @@ constexpr Point kNewest{320, 170}, kRowStep{0, 480};
 constexpr const char* kInputLock = "inputLock";
 constexpr float kLockSeconds = 0.7f;
 
-const Side& sideOf(const DialogSentenceInfo& sentence) { return sentence.isLeft ? kLeft : kRight; }
+const Side& sideOf(const DialogSentenceInfo& sentence) {
+  return sentence.isLeft ? kLeftSide : kRightSide;
+}
 
 void moveLater(Node* node, Point from, float delay, float seconds, Point to) {
   node->setPosition(from);

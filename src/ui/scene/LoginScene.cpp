@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "base/Host.h"
-#include "base/Log.h"
 #include "engine/Director.h"
 #include "engine/Textures.h"
 #include "model/ClientInfoManager.h"
@@ -132,7 +131,7 @@ void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool all
   for (const auto& [id, screen] : screens_)
     if (screen->refusesToLeave(row(to))) return;
   ScreenLayer* target = getLayer(to);
-  if (!target) return log("there is no screen {}", to);
+  if (!target) return;
   target->setParam(param);
   (switch_ == Switch::Idle ? next_ : queued_) = {to, allowDestroy};
   if (setReturn) target->SetLayerFromTo(to, from);
@@ -202,15 +201,15 @@ void LoginScene::releaseScreens(int entered) {
 FrameLayer* LoginScene::getFrame(uint8_t flag) {
   RetainRef<FrameLayer>& frame = frames_[flag];
   const auto row = std::ranges::find(frameRows_, flag, &FrameRow::flag);
-  if (!frame && row != frameRows_.end() && row->create) frame = row->create();
+  if (!frame && row != frameRows_.end()) frame = row->create();
   return frame;
 }
 
 void LoginScene::exchangeMainBGLayer(int from, int to) {
   for (const FrameRow& frameRow : frameRows_) {
     const bool had = row(from).flags & frameRow.flag, has = row(to).flags & frameRow.flag;
-    FrameLayer* frame = had == has ? nullptr : getFrame(frameRow.flag);
-    if (!frame) continue;
+    if (had == has) continue;
+    FrameLayer* frame = getFrame(frameRow.flag);
     if (has)
       addChild(frame, 0);
     else
@@ -221,10 +220,6 @@ void LoginScene::exchangeMainBGLayer(int from, int to) {
 void LoginScene::updateFrames() {
   for (const auto& [flag, frame] : frames_)
     if (frame && frame->parent()) frame->updatePlayerInfo();
-}
-
-void LoginScene::updateZhengzhanNum() {
-  if (FrameLayer* frame = frames_[kBottomFrame]) frame->updateZhengzhanNum();
 }
 
 void LoginScene::showBG(bool shown) {

@@ -51,8 +51,6 @@ class LoginScene : public Scene, public WebScene {
 
   /// Those on stage show the player's figures anew.
   void updateFrames();
-  /// The badge of the bottom frame that counts what is open to fight.
-  void updateZhengzhanNum();
   /// Screens with a background of their own hide the common one while they are open.
   void showBG(bool shown);
   void startBGLayerAnimation();
@@ -109,7 +107,7 @@ class LoginScene : public Scene, public WebScene {
 
   /// One without factory and flags for an id that has none.
   ScreenRow row(int id) const;
-  /// Built on first use; null while there is no such frame.
+  /// Built on first use; null for a flag without a row.
   FrameLayer* getFrame(uint8_t flag);
 
   std::span<const ScreenRow> rows_;

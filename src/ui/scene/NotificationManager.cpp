@@ -34,7 +34,7 @@ void plan(const Reminder& reminder, int64_t serverTime) {
 
 void notifyApFull(int32_t ap) {
   const RoleBase& player = ClientInfoManager::instance().role.base;
-  const int32_t missing = ConfigManager::instance().getVipConfig(player.vipLevel).apMax - ap;
+  const int32_t missing = vipOf(player).apMax - ap;
   plan(kApFull, missing > 0 ? player.apTime.getTime_t() + missing * kSecondsPerAP : kNever);
 }
 

@@ -76,7 +76,6 @@ void announcePlaces(SPopupType::Type type, std::set<int32_t> before,
   const Unlocks unlocks = takeNew(type, after, before);
   if (unlocks.empty() || !scene()) return;
   announce(unlocks);
-  scene()->updateZhengzhanNum();
 }
 
 }  // namespace
@@ -101,6 +100,11 @@ bool showRewardMessage(const Role& before, const Role& after, const GeneralRewar
     return false;
   if (!layer->parent()) scene()->addChild(layer, kRewardsZ);
   return true;
+}
+
+void showRewards(const GeneralRewardsReturn& rewards) {
+  const Role& role = ClientInfoManager::instance().role;
+  showRewardMessage(role, role, rewards, RewardOccasion::Plain);
 }
 
 void closeRewardMessage() {

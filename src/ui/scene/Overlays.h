@@ -41,6 +41,8 @@ void grantRewards(const RoleBase& base, const GeneralRewardsReturn& rewards,
 /// For rewards that the player has already. False, and `then` never runs, with nothing to show.
 bool showRewardMessage(const Role& before, const Role& after, const GeneralRewardsReturn& rewards,
                        RewardOccasion occasion, Node* owner = nullptr, Then then = {});
+/// The plain panels for such rewards, when the player's level is the same as before.
+void showRewards(const GeneralRewardsReturn& rewards);
 /// Without its `then`.
 void closeRewardMessage();
 

@@ -23,7 +23,6 @@ enum ScreenFlags : uint8_t {
 
 struct ScreenRow {
   int id;
-  /// Null for a screen that does not exist yet.
   ScreenLayer* (*create)();
   uint8_t flags;
 };
@@ -35,8 +34,6 @@ class FrameLayer : public ScreenLayer {
   virtual void updatePlayerInfo() {}
   /// The bottom frame's common background.
   virtual void showBG(bool /*shown*/) {}
-  /// The bottom frame's badge for what is open to fight.
-  virtual void updateZhengzhanNum() {}
   // The start background's.
   virtual void startAnimation() {}
   virtual void endAnimation() {}
@@ -44,7 +41,7 @@ class FrameLayer : public ScreenLayer {
 
 struct FrameRow {
   uint8_t flag;
-  FrameLayer* (*create)();  // null while it does not exist
+  FrameLayer* (*create)();
 };
 
 // For the tables: `screen<MailLayer>`.

@@ -3,6 +3,7 @@
 #include "engine/Action.h"
 #include "engine/Skeleton.h"
 #include "ui/kit/SoundManager.h"
+#include "ui/widgets/EffectSprites.h"
 
 namespace kelvara {
 
@@ -14,7 +15,8 @@ struct Side {
   Point frame, line;
   const char* animation;
 };
-constexpr Side kLeft{{320, 480}, {450, 295}, "dlgBtm"}, kRight{{320, 0}, {190, 295}, "dlgTop"};
+constexpr Side kLeftSide{{320, 480}, {450, 295}, "dlgBtm"},
+    kRightSide{{320, 0}, {190, 295}, "dlgTop"};
 
 }  // namespace
 
@@ -23,14 +25,13 @@ bool SpeechBox::init(float lineWidth, float drop) {
   elements_.build(this, picture("UI/Common/img_dlgBg.png", {})
                             .id(Ground)
                             .holding(group({}).id(Speaker), kLine.wrap({lineWidth, 0}).id(Line)));
-  frame_ = Armature::create("Effect/dragon/dialog/skeleton.xml", "Effect/dragon/dialog/texture.xml",
-                            "dlg");
+  frame_ = createArmature("dialog", "dlg");
   elements_[Ground]->addChild(frame_, 1);
   return true;
 }
 
 void SpeechBox::say(std::string_view line, std::string_view dubbing, bool speakerIsLeft) {
-  const Side& side = speakerIsLeft ? kLeft : kRight;
+  const Side& side = speakerIsLeft ? kLeftSide : kRightSide;
   elements_.get<Sprite>(Ground)->setFlipX(!speakerIsLeft);
   frame_->setPosition(side.frame - Point{0, drop_});
   frame_->play(side.animation);

@@ -6,12 +6,15 @@
 
 #include "base/Files.h"
 #include "base/Host.h"
+#include "base/LoginType.h"
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
+#include "config/Lookup.h"
 #include "engine/Director.h"
 #include "engine/Frames.h"
 #include "engine/Textures.h"
-#include "model/ClientInfoManager.h"
+#include "model/CardRules.h"
+#include "model/Player.h"
 #include "net/ClientManager.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/AccountMessages.h"
@@ -28,8 +31,6 @@ namespace {
 
 std::function<Scene*()> startScene;
 
-RoleBase& player() { return ClientInfoManager::instance().role.base; }
-
 void recoverAP() {
   send(MessageRecoverAP{}, nullptr, on<MessageReturnRecoverAP>([](auto& reply) {
          player() = reply.base;
@@ -42,12 +43,13 @@ void recoverPP() {
        on<MessageReturnRecoverPP>([](auto& reply) { player() = reply.base; }));
 }
 
-void openRecharge() { enterLayer(LayerId::None, LayerId::Pay, {}, false, true); }
+void openRecharge() { visitLayer(LayerId::None, LayerId::Pay); }
 
 /// Where the player finds the new version, by the channel that this one came from.
 void openUpdatePage() {
-  constexpr std::pair<int32_t, const char*> kPages[] = {
-      {0, "makerPage"}, {62, "socialPage"}, {10002, "storePage"}};
+  constexpr std::pair<int32_t, const char*> kPages[] = {{LoginType::Own, "makerPage"},
+                                                        {LoginType::SocialSite, "socialPage"},
+                                                        {LoginType::International, "storePage"}};
   const auto* page = std::ranges::find(kPages, ClientManager::instance().loginType(),
                                        &std::pair<int32_t, const char*>::first);
   if (page == std::end(kPages)) return endGame();
@@ -63,18 +65,20 @@ struct ErrorDialog {
 };
 
 constexpr ErrorDialog kErrorDialogs[] = {
-    {1, MessageType::Tap, endGame},
-    {2, MessageType::Tap, openUpdatePage},
-    {3, MessageType::Tap, reStart},
-    {5, MessageType::Tap, reStart},
-    {42, MessageType::Tap, reStart},
-    {43, MessageType::Tap, reStart},
-    {49, MessageType::ConfirmCancel, openRecharge},
-    {50, MessageType::ConfirmCancel, openRecharge},
-    {68, MessageType::ConfirmCancel, recoverAP, [] { return apOffer("RECOVER_AP_USE_MONEY"); }},
-    {86, MessageType::Tap, reStart},
-    {87, MessageType::Tap, reStart},
-    {88, MessageType::ConfirmCancel, recoverPP, [] { return ppOffer("RECOVER_PP_USE_MONEY"); }},
+    {"E_ERROR"_code, MessageType::Tap, endGame},
+    {"E_NEEDUPDATE"_code, MessageType::Tap, openUpdatePage},
+    {"E_NEED_RELOGIN"_code, MessageType::Tap, reStart},
+    {"E_UNLOGIN"_code, MessageType::Tap, reStart},
+    {"E_UPDATE_DECK_ERROR"_code, MessageType::Tap, reStart},
+    {"E_UPDATE_DECK_COST_ERROR"_code, MessageType::Tap, reStart},
+    {"E_NOT_ENOUGH_MONEY"_code, MessageType::ConfirmCancel, openRecharge},
+    {"E_NOT_ENOUGH_VIP"_code, MessageType::ConfirmCancel, openRecharge},
+    {"E_NOT_ENOUGH_AP"_code, MessageType::ConfirmCancel, recoverAP,
+     [] { return apOffer("RECOVER_AP_USE_MONEY"); }},
+    {"E_OPS_ID_ERROR"_code, MessageType::Tap, reStart},
+    {"E_AFK"_code, MessageType::Tap, reStart},
+    {"E_NOT_ENOUGH_PP"_code, MessageType::ConfirmCancel, recoverPP,
+     [] { return ppOffer("RECOVER_PP_USE_MONEY"); }},
 };
 
 std::string errorText(int code) {
@@ -111,8 +115,8 @@ void showMessage(MessageType type, const std::string& text, Node* receiver,
 }
 
 void showMessageError(int resultCode) {
-  const auto* dialog = std::ranges::find(kErrorDialogs, resultCode, &ErrorDialog::code);
-  if (dialog == std::end(kErrorDialogs)) return tell(errorText(resultCode));
+  const ErrorDialog* dialog = findBy(kErrorDialogs, &ErrorDialog::code, resultCode);
+  if (!dialog) return tell(errorText(resultCode));
   showMessage(dialog->type, dialog->text ? dialog->text() : errorText(resultCode), nullptr,
               onConfirm(dialog->confirmed));
 }
@@ -124,17 +128,49 @@ void showShareLayer(const std::string& text) {
   Host::instance().share(str("GUANFANG_WEIXIN"), text, "", str("URL"));
 }
 
+bool checkLevel(int32_t level) {
+  if (player().level >= level) return true;
+  tell(strf("LEVEL_OPEN_TIP", level));
+  return false;
+}
+
+bool checkVipLevel(int32_t level) {
+  if (player().vipLevel >= level) return true;
+  tell(strf("E_NOT_ENOUGH_VIP_LEVEL", level));
+  return false;
+}
+
+bool checkAP(int32_t cost) {
+  if (player().ap >= cost) return true;
+  showMessageError("E_NOT_ENOUGH_AP"_code);
+  return false;
+}
+
+bool checkMoney(int32_t price) {
+  if (player().money >= price) return true;
+  showMessageError("E_NOT_ENOUGH_MONEY"_code);
+  return false;
+}
+
+bool checkInGuild() {
+  if (GuildManager::instance().guild.id != 0) return true;
+  tell(str("E_GUILD_NOT_HAS_GUILD"));
+  return false;
+}
+
 bool checkBagHasRoom() {
-  const int32_t capacity =
-      ConfigManager::instance().getVipConfig(player().vipLevel).bag + player().extraCardBag;
-  const bool hasRoom = std::ssize(ClientInfoManager::instance().role.cards) <= capacity;
-  if (!hasRoom) tell(str("E_CARD_BAG_FULL"));
-  return hasRoom;
+  if (std::ssize(role().cards) <= bagCapacity(player())) return true;
+  tell(str("E_CARD_BAG_FULL"));
+  return false;
 }
 
 void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn) {
   if (LoginScene* scene = LoginScene::getLoginScene())
     scene->enterLayer(from, to, param, allowDestroy, setReturn);
+}
+
+void visitLayer(int from, int to, const ScreenParam& param) {
+  enterLayer(from, to, param, /*allowDestroy=*/false, /*setReturn=*/true);
 }
 
 ScreenLayer* getLayer(int id) {

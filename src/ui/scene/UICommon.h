@@ -28,12 +28,22 @@ void showMessageError(int resultCode);
 void showRecoverAP(const std::string& text);
 void showRecoverPP(const std::string& text);
 void showShareLayer(const std::string& text);
-/// Before what may bring cards. False, with a notice, when there are more than the bag holds.
+
+// Gates. One that the player can't pass tells him why, or offers what he lacks.
+
+bool checkLevel(int32_t level);
+bool checkVipLevel(int32_t level);
+bool checkAP(int32_t cost);
+bool checkMoney(int32_t price);
+bool checkInGuild();
+/// Before what may bring cards: there must be no more than the bag holds.
 bool checkBagHasRoom();
 
 /// See `LoginScene::enterLayer`.
 void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestroy = false,
                 bool setReturn = false);
+/// Enters a screen whose BACK button then leads to `from`.
+void visitLayer(int from, int to, const ScreenParam& param = {});
 
 /// The screen of that id, built if need be; null when it is no `Screen`.
 ScreenLayer* getLayer(int id);

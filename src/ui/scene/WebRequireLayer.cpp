@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/kit/Furniture.h"
+#include "ui/widgets/EffectSprites.h"
 
 namespace kelvara {
 
@@ -63,8 +64,7 @@ bool LoginWebRequireLayer::init() {
 
 void LoginWebRequireLayer::onEnter() {
   Layer::onEnter();
-  animation_ = Armature::create("Effect/dragon/loading/skeleton.xml",
-                                "Effect/dragon/loading/texture.xml", "eftBtlOp/btlOp");
+  animation_ = createArmature("loading", "eftBtlOp/btlOp");
   animation_->setPosition(kCentre);
   animation_->play("btlOp", -1, -1, 0);
   veil_->addChild(animation_);

@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "engine/EditBox.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 
@@ -62,7 +61,6 @@ constexpr std::array kContentByKind = {
 bool AdjustPopupLayer::init(Kind kind, int itemId, int maximum) {
   ModalLayer::init(kContentByKind[kind], touch::kQuantity);
   itemId_ = itemId;
-  if (auto* box = elements_.get<EditBox>(Count)) box->setReturnKey(EditBox::ReturnKey::Done);
   setCountParam(0, maximum);
 
   elements_.setText(Less, "-");

@@ -205,15 +205,14 @@ void CardSprite::build(bool bigPicture) {
 }
 
 Node* CardSprite::buildArt(bool bigPicture) {
-  constexpr float kSkeletonScale = 0.24f;
+  using SkeletonAnimation::kCardScale;
   const bool skinned = card_.skin > 0;
   if (skinned) {
     const SkinConfig* skin = ConfigManager::instance().getSkinConfig(card_.skin);
     if (skin && skin->animationId == 1)
-      skeleton_ = SkeletonAnimation::createSkin(std::to_string(card_.skin), kSkeletonScale);
+      skeleton_ = SkeletonAnimation::createSkin(std::to_string(card_.skin), kCardScale);
   } else if (config_ && config_->getSkeletonId() != 0) {
-    skeleton_ =
-        SkeletonAnimation::createCard(std::to_string(config_->getSkeletonId()), kSkeletonScale);
+    skeleton_ = SkeletonAnimation::createCard(std::to_string(config_->getSkeletonId()), kCardScale);
   }
 
   Node* holder = Node::create();

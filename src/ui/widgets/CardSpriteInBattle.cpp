@@ -47,9 +47,6 @@ constexpr AfflictionLook kAfflictions[] = {
 };
 static_assert(std::size(kAfflictions) == affliction::Count);
 
-/// Seconds at the battle's speed.
-float paced(float seconds) { return ClientInfoManager::instance().battleSpeedTimeAdjust(seconds); }
-
 }  // namespace
 
 struct CardSprite::CoverLook {

@@ -17,7 +17,7 @@ CardSpriteMini* CardSpriteMini::create(int cardId, int level, int stars, int sty
 
 bool CardSpriteMini::init(const Card& card, int style) {
   card_ = card;
-  const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+  const CardConfig* config = configOf(card);
   Sprite* ground = sprite(kHeadGroundFile);
   setContentSize(ground->contentSize());
   const Point middle = middleOf(this);

@@ -9,12 +9,8 @@ namespace kelvara {
 
 namespace {
 
-float atBattleSpeed(float seconds) {
-  return ClientInfoManager::instance().battleSpeedTimeAdjust(seconds);
-}
-
 Sprite* playing(Animation* animation, float delay, bool loop, bool speedAdjust) {
-  animation->delay = speedAdjust ? atBattleSpeed(delay) : delay;
+  animation->delay = speedAdjust ? paced(delay) : delay;
   Sprite* sprite = Sprite::create();
   if (Action* animate = Animate::create(animation))
     sprite->runAction(loop ? RepeatForever::create(animate) : animate);
@@ -22,6 +18,8 @@ Sprite* playing(Animation* animation, float delay, bool loop, bool speedAdjust) 
 }
 
 }  // namespace
+
+float paced(float seconds) { return ClientInfoManager::instance().battleSpeedTimeAdjust(seconds); }
 
 Sprite* createAnimationEffectByPlist(std::string_view name, int count, float delay, bool loop,
                                      bool speedAdjust) {
@@ -51,6 +49,11 @@ Sprite* createAnimationEffectByFiles(std::string_view name, int count, float del
   return playing(animation, delay, loop, speedAdjust);
 }
 
+Armature* createArmature(std::string_view folder, std::string_view name) {
+  return Armature::create(fmt::format("Effect/dragon/{}/skeleton.xml", folder),
+                          fmt::format("Effect/dragon/{}/texture.xml", folder), name);
+}
+
 Sprite* createFadeEffect(std::string_view path) {
   Sprite* picture = Sprite::create(path);
   if (picture) riseAndFade(*picture);
@@ -58,8 +61,8 @@ Sprite* createFadeEffect(std::string_view path) {
 }
 
 void riseAndFade(Node& node) {
-  node.runAction(Sequence::create(Delay::create(0.5f), FadeOut::create(atBattleSpeed(0.5f))));
-  node.runAction(MoveBy::create(atBattleSpeed(1), {0, 80}));
+  node.runAction(Sequence::create(Delay::create(0.5f), FadeOut::create(paced(0.5f))));
+  node.runAction(MoveBy::create(paced(1), {0, 80}));
 }
 
 }  // namespace kelvara

@@ -3,6 +3,7 @@
 #include <span>
 #include <string_view>
 
+#include "engine/Skeleton.h"
 #include "engine/Sprite.h"
 
 // Sprites that play the game's effect files. An animation takes the frames from 1 to `count` that
@@ -10,6 +11,9 @@
 // `delay` of a frame follow the battle's speed.
 
 namespace kelvara {
+
+/// Seconds at the battle's speed.
+float paced(float seconds);
 
 /// From the sheet of that name in "Effect/plist".
 Sprite* createAnimationEffectByPlist(std::string_view name, int count, float delay, bool loop,
@@ -20,6 +24,9 @@ Sprite* createAnimationEffectByPlist(std::string_view name, int count, float del
 /// From the numbered pictures in the folder of that name in "Effect".
 Sprite* createAnimationEffectByFiles(std::string_view name, int count, float delay, bool loop,
                                      bool speedAdjust);
+
+/// From the two files in the folder of that name in "Effect/dragon".
+Armature* createArmature(std::string_view folder, std::string_view name);
 
 /// A picture that rises and fades; null when it is missing.
 Sprite* createFadeEffect(std::string_view path);

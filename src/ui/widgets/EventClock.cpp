@@ -5,13 +5,10 @@
 namespace kelvara {
 
 std::string eventClockText(const WindowTurn& window, const DateTime& now) {
-  const auto clock = [](const char* key, int64_t seconds) {
-    return str(key, seconds / 3600, seconds / 60 % 60, seconds % 60);
-  };
   const int64_t toStart = DateTime::timeSpan(window.start, now);
   const int64_t toEnd = DateTime::timeSpan(window.end, now);
-  if (toStart > 0) return clock("EVENT_MAIN_TIME_WAIT", toStart);
-  return toEnd < 0 ? str("EVENT_MAIN_TIME_OVER") : clock("EVENT_MAIN_TIME", toEnd);
+  if (toStart > 0) return clockText("EVENT_MAIN_TIME_WAIT", toStart);
+  return toEnd < 0 ? str("EVENT_MAIN_TIME_OVER") : clockText("EVENT_MAIN_TIME", toEnd);
 }
 
 void showEventClock(Elements& elements, int id, const WindowTurn& window) {

@@ -17,9 +17,9 @@ namespace {
 enum Id { Page, Back, Strip, Heading };
 
 constexpr Size kView{540, 560};
-constexpr auto kPage = table(frame("UI/Common/img_cntBg9Slc.png", {320, 445}, {560, 580})
-                                 .holding(list(Page, {10, 10}, kView)),
-                             backButton(Back).at({102, 791.5f}).anchor({0.5f, 0.5f}));
+constexpr auto kPage =
+    table(frame(kBoxFile, {320, 445}, {560, 580}).holding(list(Page, {10, 10}, kView)),
+          backButton(Back).at({102, 791.5f}).anchor({0.5f, 0.5f}));
 constexpr auto kHeading =
     table(picture("UI/Common/img_txtBg210x35.png", {}).anchor({0, 0}).id(Strip),
           text("", 24, {10, 2}).anchor({0, 0}).colour({254, 198, 2}).id(Heading));
@@ -92,9 +92,7 @@ void HelpPageLayer::setParam(const ScreenParam& name) {
     help_ = ConfigManager::instance().getHelpConfig(*text);
 }
 
-void HelpPageLayer::setInfo(int index) {
-  help_ = index >= 0 && index < std::ssize(generalHelp()) ? generalHelp()[index] : HelpConfig{};
-}
+void HelpPageLayer::setInfo(int index) { help_ = valueOr(findAt(generalHelp(), index)); }
 
 void HelpPageLayer::showReturnButton(bool shown) { elements_.setVisible(Back, shown); }
 

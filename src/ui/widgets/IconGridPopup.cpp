@@ -19,7 +19,7 @@ auto gridPopup(const IconGridLook& look, int icons) {
   const Point caption{305, view + 65};
   return table(
       mask(Mask).touch(look.maskPriority),
-      panel("UI/Common/img_cntBg9Slc.png", kCentre)
+      panel(kBoxFile, kCentre)
           .size({610, view + 110})
           .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})
                        .noBounce(),

@@ -15,12 +15,12 @@ Colour inscriptionColour(int32_t rarity) {
   constexpr Colour kColours[] = {{200, 200, 200}, {77, 233, 119}, {78, 145, 244},
                                  {140, 95, 240},  kCopper,        kCopper,
                                  kCopper,         kCopper,        {255, 26, 30}};
-  return rarity >= 1 && rarity <= std::ssize(kColours) ? kColours[rarity - 1] : kWhite;
+  return valueOr(findAt(kColours, int64_t{rarity} - 1), kWhite);
 }
 
 Colour runeColour(int32_t rarity) {
   constexpr Colour kColours[] = {{45, 229, 166}, {229, 229, 45}, {228, 45, 45}};
-  return rarity >= 1 && rarity <= std::ssize(kColours) ? kColours[rarity - 1] : kWhite;
+  return valueOr(findAt(kColours, int64_t{rarity} - 1), kWhite);
 }
 
 std::string colouredInscriptionName(int32_t id) {

@@ -12,29 +12,24 @@ namespace {
 
 enum Id { Panel, Icon, Name, Description };
 
-constexpr const char* kInset = "UI/Common/img_cntBg9Slc.png";
 constexpr auto kDetail = table(
     picture(kMaskFile, kCentre),
     panel("UI/Common/img_cmnBgM.png", kCentre)
         .id(Panel)
         .touch(touch::kDetail)
-        .holding(frame(kInset, {255, 235}, {130, 160})
+        .holding(frame(kBoxFile, {255, 235}, {130, 160})
                      .holding(group({65, 95}).id(Icon), text("", 24, {65, 25}).id(Name)),
-                 frame(kInset, {255, 100}, {460, 90}).holding(group({20, 15}).id(Description)),
+                 frame(kBoxFile, {255, 100}, {460, 90}).holding(group({20, 15}).id(Description)),
                  title("tlt_dtl", {255, 355}), picture("UI/Common/img_clsTip.png", {255, 35})));
-
-std::string entry(const std::vector<std::string>& texts, int64_t index) {
-  return index >= 0 && index < std::ssize(texts) ? texts[index] : "";
-}
 
 }  // namespace
 
 std::string evolvePillDescription(int32_t id) {
-  return entry(ItemDesc::instance().evolvePillDesc, int64_t{id} - 1);
+  return valueOr(findAt(ItemDesc::instance().evolvePillDesc, int64_t{id} - 1));
 }
 
 std::string festivalMoneyDescription(int32_t id) {
-  return entry(ItemDesc::instance().festivalMoneyDesc, id);
+  return valueOr(findAt(ItemDesc::instance().festivalMoneyDesc, id));
 }
 
 bool ItemDetailBase::init() {

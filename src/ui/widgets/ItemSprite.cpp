@@ -71,11 +71,7 @@ void ItemSprite::build(int32_t id, const Look& look, int32_t count, int labelSty
 }
 
 void ItemSprite::addCount(const std::string& text) {
-  countLabel_ = attach(content_, iconLabel(text, kTextSize, kBrown, 0), kCountPlace);
-}
-
-void ItemSprite::showCount(bool shown) {
-  if (countLabel_) countLabel_->setVisible(shown);
+  attach(content_, iconLabel(text, kTextSize, kBrown, 0), kCountPlace);
 }
 
 void ItemSprite::showName(bool shown) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/Lookup.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
 
@@ -36,8 +37,8 @@ void MarkedIcon::select(bool selected) {
 }
 
 Node* MarkedIcon::stamp(int32_t code) {
-  const Stamp* row = std::ranges::find(kStamps, code, &Stamp::code);
-  if (row == std::end(kStamps)) return nullptr;
+  const Stamp* row = findBy(kStamps, &Stamp::code, code);
+  if (!row) return nullptr;
   Sprite* mark = sprite(row->file);
   const auto [width, height] = mark->contentSize();
   attach(mark, iconLabel(str(row->key), row->textSize, row->colour, 0),

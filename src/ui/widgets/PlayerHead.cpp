@@ -20,7 +20,7 @@ void addVipFrame(Node* head, int32_t vipLevel) {
                                  .font("fonts/font3.fnt")
                                  .scale(0.4f)
                                  .anchor({0.5f, 0})));
-  elements.setText(Badge, TextStrings::getTitle("tlt_VIP") + std::to_string(vipLevel));
+  elements.setText(Badge, vipTitleText(vipLevel));
 }
 
 }  // namespace
@@ -33,6 +33,10 @@ Node* playerHead(int32_t cardId, int32_t vipLevel) {
   head->setAnchorPoint(0, 0);
   if (framed) addVipFrame(head, vipLevel);
   return head;
+}
+
+std::string vipTitleText(int32_t vipLevel) {
+  return TextStrings::getTitle("tlt_VIP") + std::to_string(vipLevel);
 }
 
 }  // namespace kelvara

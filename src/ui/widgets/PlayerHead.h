@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/Node.h"
 
@@ -9,5 +10,8 @@ namespace kelvara {
 /// A player's portrait by its lower left corner; it takes no touches. The highest VIP levels have a
 /// frame and a badge.
 Node* playerHead(int32_t cardId, int32_t vipLevel = 0);
+
+/// For a painted font.
+std::string vipTitleText(int32_t vipLevel);
 
 }  // namespace kelvara

@@ -4,6 +4,7 @@
 
 #include "config/ChestBoxManager.h"
 #include "config/ConfigManager.h"
+#include "config/Lookup.h"
 #include "config/RandomBoxManager.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/CardSpriteMini.h"
@@ -210,8 +211,8 @@ constexpr RewardLook kUnknownLook{-1, common<CommonSprite::Unknown>,
                                   [](const Reward&) -> std::string { return "X ?"; }};
 
 const RewardLook& lookOf(const Reward& reward) {
-  const RewardLook* look = std::ranges::find(kLooks, reward.type, &RewardLook::type);
-  return look == std::end(kLooks) ? kUnknownLook : *look;
+  const RewardLook* look = findBy(kLooks, &RewardLook::type, reward.type);
+  return look ? *look : kUnknownLook;
 }
 
 }  // namespace
@@ -249,9 +250,6 @@ void RewardIcon::buildOne(const Reward& reward) {
     if (popup.pickable && onClick_) return onClick_(this);
     open(popup.make(rewards_.items.front(), options_), popup.z);
   });
-  control->addHandler(Control::LongPress, [this](Control*, int) {
-    if (onLongPress_) onLongPress_(this);
-  });
 }
 
 void RewardIcon::buildGroup() {
@@ -283,6 +281,15 @@ void RewardIcon::open(Node* popup, int z) {
 void RewardIcon::onExit() {
   if (popupLeavesWithIcon_) popup_.close();
   Node::onExit();
+}
+
+void addRewardRow(Node* row, const GeneralRewards& rewards, const Options& options) {
+  constexpr int kMost = 5;
+  constexpr float kStep = 110;
+  const int count = std::min(rewards.rewardCount(), kMost);
+  for (int i = 0; i < count; ++i)
+    attach(row, RewardIcon::create(rewards.getReward(i), options),
+           {kStep * (static_cast<float>(i) - static_cast<float>(count) / 2), 0});
 }
 
 }  // namespace kelvara

@@ -44,8 +44,6 @@ class RewardIcon : public Node {
 
   /// Hears taps on a card, piece, inscription, rune or skin, which then open nothing.
   void setCallback(Callback callback) { onClick_ = std::move(callback); }
-  /// For a card reward.
-  void setLongPressCallback(Callback callback) { onLongPress_ = std::move(callback); }
 
   const GeneralRewards& rewards() const { return rewards_; }
   /// Also when it is not shown.
@@ -64,10 +62,13 @@ class RewardIcon : public Node {
   GeneralRewards rewards_;
   Options options_;
   std::string caption_;
-  Callback onClick_, onLongPress_;
+  Callback onClick_;
   Node* picture_ = nullptr;  // a child
   PopupSlot<Node> popup_;
   bool popupLeavesWithIcon_ = false;
 };
+
+/// The first five rewards side by side, around the origin of `row`.
+void addRewardRow(Node* row, const GeneralRewards& rewards, const RewardIconOptions& options);
 
 }  // namespace kelvara

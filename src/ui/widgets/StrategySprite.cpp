@@ -1,5 +1,6 @@
 #include "ui/widgets/StrategySprite.h"
 
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
 
@@ -32,7 +33,7 @@ bool StrategySprite::init(const Strategy& strategy, int style) {
 }
 
 void StrategySprite::setStrategyEnabled(bool enabled, int32_t reason) {
-  setVeiled(!enabled, "UI/ActivityMenu/img_tipBarLckBg.png", {10, -10});
+  setVeiled(!enabled, kLockBarFile, {10, -10});
   if (enabled) return detach(lockTag_);
   if (hasStatusMark()) return;
   const int32_t code = DisableReason::codeOf(reason);

@@ -12,21 +12,15 @@
 #include "tests/screens/battle/Battles.h"
 #include "ui/kit/Send.h"
 #include "ui/scene/StartBattle.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {
 
 constexpr int32_t kFirstSilverCampaign = 1101;
 
-void openPage(Game& game, int page) {
-  openers::setEventPage(page);
-  game.open(LayerId::WorkdayEvent);
-}
-
 /// On a Monday, when the silver event runs.
 void openFirstCampaign(Game& game) {
-  openPage(game, HubPage::Silver);
+  game.openPage(HubPage::Silver);
   game.tap(125, 250);
 }
 
@@ -78,7 +72,7 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   Game game(Stage::With);
   game.setTime(0, 22, 58);
   game.player->notices.workdayNotices = {true, false};
-  openPage(game, HubPage::Silver);
+  game.openPage(HubPage::Silver);
   game.photograph("hub-silver");
   EXPECT_TRUE(game.shows(silver().tip1));
   EXPECT_FALSE(game.shows(str("EVENT_DISABLE")));
@@ -102,7 +96,7 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
 
 TEST(EventHub, ATurningWheelKeepsItsTabUntilItsPrizeIsShown) {
   Game game;
-  openPage(game, HubPage::SlotShop);
+  game.openPage(HubPage::SlotShop);
   game.tap(str("SLOT_GO"));
   ASSERT_FALSE(showsRewards(game));
   game.tap(str("TLT_EXPEDITION"));
@@ -130,7 +124,7 @@ TEST(EventHub, ABattleLeadsBackToItsPageWhateverWasOpenLast) {
     SCOPED_TRACE(type);
     Game game;
     readyForBattle(game, type);
-    openPage(game, HubPage::Silver);
+    game.openPage(HubPage::Silver);
     startBattle(type);
     finishBattle(game);
     ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
@@ -143,7 +137,7 @@ TEST(EventHub, EverySubScreenGoesBackToANewPageUnderTheSameTab) {
   Game game;
   readyForBattle(game, BattleType::GuildBoss);
   game.setTime(6, 20);
-  openPage(game, HubPage::Silver);
+  game.openPage(HubPage::Silver);
   WorkdayEventLayer* hub = game.all<WorkdayEventLayer>().at(0);
   const auto page = [&] {
     std::vector<ScreenLayer*> pages = game.all<ScreenLayer>();
@@ -174,7 +168,7 @@ TEST(EventHub, AWeekdayPageIsFilledWhenItsRequestCannotLeave) {
   game.setTime(0, 12);
   game.http->setHeld(true);
   send(MessageGetVipLevelInfo{}, &game.scene(), on<MessageReturnGetVipLevelInfo>([] {}));
-  openPage(game, HubPage::Silver);
+  game.openPage(HubPage::Silver);
   EXPECT_TRUE(game.shows(chancesText(game.role(), silver())));
   game.http->setHeld(false);
   game.settle();

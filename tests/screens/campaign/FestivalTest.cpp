@@ -5,7 +5,6 @@
 #include "tests/game/Rewards.h"
 #include "ui/scene/EventHub.h"
 #include "ui/widgets/CardSprite.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/RewardIcon.h"
 #include "ui/widgets/RewardPopups.h"
 
@@ -25,8 +24,7 @@ void addTwin(GameWorld& world) {
 
 void openFestival(Game& game) {
   game.player->notices.festivalEventOpen = true;
-  openers::setEventPage(HubPage::Festival);
-  game.open(LayerId::WorkdayEvent);
+  game.openPage(HubPage::Festival);
 }
 
 void chooseThird(Game& game) {

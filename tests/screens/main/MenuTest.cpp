@@ -1,8 +1,8 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "engine/EditBox.h"
+#include "model/Energy.h"
 #include "net/messages/MainMessages.h"
-#include "screens/main/Energy.h"
 #include "screens/main/SuggestLayer.h"
 #include "screens/main/UIUser.h"
 #include "tests/game/Game.h"
@@ -48,7 +48,6 @@ TEST(Menu, OffersWhatTheEditionHas) {
   EXPECT_EQ(game.all<SuggestLayer>().size(), 1u);
   fillIn(game, " ");
   EXPECT_TRUE(game.all<SuggestLayer>().empty());
-  game.expectMissing("screen 0");
   game.tap(str("MENU_SWITCHACCOUNT"));
   EXPECT_EQ(game.restarts, 1);
 }
@@ -106,7 +105,6 @@ TEST(SettingsScreen, HidingTheVipLevelWaitsForTheServerAndALanguageForTheBox) {
   game.photograph("language");
   game.tap(str("TCN"));
   EXPECT_EQ(game.client->language(), 0);
-  game.expectMissing("screen 0");
   game.dismiss(str("CHANGE_LAN_SUCCESS"));
   EXPECT_EQ(Settings::instance().get(stored::kLanguage), 1);
   EXPECT_EQ(game.restarts, 1);

@@ -1,6 +1,7 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/EnemyLineup.h"
+#include "model/Energy.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/deck/LineupLayer.h"
@@ -264,7 +265,7 @@ TEST(ExpeditionMap, TellsOfClearedLevelsAndOfPPAndLeadsBackToItsPage) {
   const int32_t cap = ConfigManager::instance().getVipConfig(game.role().base.vipLevel).ppMax;
   game.role().base.pp = cap - 2;
   game.role().base.ppTime = DateTime::now().addSeconds(-1000);
-  EXPECT_EQ(secondsToFullPP(game.role().base, cap, DateTime::now()), 6200);
+  EXPECT_EQ(Energy::pp(game.role().base).secondsToFull(DateTime::now()), 6200);
   game.openMap();
   game.photograph("expedition-map");
   EXPECT_TRUE(game.shows(formatText("{}/{}", cap - 2, cap)));

@@ -5,7 +5,6 @@
 #include "tests/game/Rewards.h"
 #include "ui/kit/Send.h"
 #include "ui/scene/EventHub.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
@@ -15,8 +14,7 @@ using testing::Contains, testing::StartsWith;
 
 void openPage(Game& game, int page) {
   game.open(LayerId::Main);  // which hears of the events that run
-  openers::setEventPage(page);
-  game.open(LayerId::WorkdayEvent);
+  game.openPage(page);
 }
 
 TEST(Activities, OneTurnsClaimableWhenItsHoursBegin) {

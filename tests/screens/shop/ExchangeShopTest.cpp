@@ -5,17 +5,11 @@
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
 #include "ui/widgets/CardSprite.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
 
 namespace {
-
-void openExchange(Game& game) {
-  openers::setEventPage(HubPage::ExchangeShop);
-  game.open(LayerId::WorkdayEvent);
-}
 
 void exchange(Game& game, const std::string& title) {
   game.tapInRow(title, str("FESTIVAL_EXCHANGE"));
@@ -30,7 +24,7 @@ TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
     world.role().cards[kUid] = world.role().cards.extract(113).mapped();
     world.role().cards[kUid].uid = kUid;
   });
-  openExchange(game);
+  game.openPage(HubPage::ExchangeShop);
   game.photograph("exchange-shop");
   exchange(game, title);
   game.dismiss(str("E_EXCHANGE_COST_NOT_ENOUGH"));
@@ -54,7 +48,7 @@ TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
 TEST(ExchangeShop, RefreshesAsOftenAsTheVipLevelAllows) {
   Game game;
   game.arrange([](GameWorld& world) { world.base().vipLevel = 0; });
-  openExchange(game);
+  game.openPage(HubPage::ExchangeShop);
   for (int left = 3; left > 0; --left) {
     game.tap(str("SHOP_REFRESH", left));
     game.confirm(strf("SHOP_REFRESH_CONFIRM", 40));

@@ -4,16 +4,10 @@
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
 #include "ui/scene/EventHub.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 
 namespace {
-
-void openSlot(Game& game) {
-  openers::setEventPage(HubPage::SlotShop);
-  game.open(LayerId::WorkdayEvent);
-}
 
 TEST(Slot, TheLightSlowsDownAndPassesEmptyCells) {
   WheelRun run;
@@ -32,7 +26,7 @@ TEST(Slot, TheLightSlowsDownAndPassesEmptyCells) {
 
 TEST(Slot, TheResultWaitsForTheWheelUnlessThePlayerLeaves) {
   Game game(Stage::With);
-  openSlot(game);
+  game.openPage(HubPage::SlotShop);
   game.tap(str("SLOT_GO"));
   game.photograph("slot-outside");
   game.tap(str("SLOT_GO"));
@@ -60,7 +54,7 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   Game game(Stage::With);
   game.settings->set(stored::kSkipAnimations, true);
   game.arrange([](GameWorld& world) { world.player.settings.slotShop.maxmoneycount = 20; });
-  openSlot(game);
+  game.openPage(HubPage::SlotShop);
   const auto goIn = [&] {
     game.tap(str("SLOT_GO"));
     skipRewards(game);
@@ -97,7 +91,7 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
 
 TEST(Slot, ClosesWithOneLockBar) {
   Game game;
-  openSlot(game);
+  game.openPage(HubPage::SlotShop);
   game.arrange([](GameWorld& world) { world.player.settings.slotShop.endtime = 1; });
   for (int i = 0; i < 2; ++i) game.tap(str("SLOT_GO"));
   EXPECT_EQ(std::ranges::count(game.texts(), str("EVENT_DISABLE")), 1);

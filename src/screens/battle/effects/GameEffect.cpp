@@ -1,7 +1,7 @@
 #include "screens/battle/effects/GameEffect.h"
 
-#include "model/ClientInfoManager.h"
 #include "ui/widgets/CardSprite.h"
+#include "ui/widgets/EffectSprites.h"
 
 namespace kelvara {
 
@@ -15,9 +15,7 @@ void GameEffect::addAwayFromTarget(Node& parent, int z) {
   parent.addChild(this, z);
 }
 
-float GameEffect::battleSpeedTimeAdjust(float seconds) {
-  return ClientInfoManager::instance().battleSpeedTimeAdjust(seconds);
-}
+float GameEffect::battleSpeedTimeAdjust(float seconds) { return paced(seconds); }
 
 CardSprite* GameEffect::card() const { return dynamic_cast<CardSprite*>(target_); }
 

@@ -235,8 +235,6 @@ class CoarseTextures {
   PixelFormat before_ = TextureCache::instance().defaultFormat();
 };
 
-float paced(float seconds) { return GameEffect::battleSpeedTimeAdjust(seconds); }
-
 /// Over the card, but not moved or scaled with it. Null for a card that has left the board.
 template <class Effect>
 GameEffect* showBeside(Node* card) {

@@ -24,7 +24,6 @@ constexpr float kSwing = 0.4f;
 /// A fade that nobody sees happen; it is that short at every speed.
 constexpr float kAtOnce = 0.01f;
 
-float paced(float seconds) { return GameEffect::battleSpeedTimeAdjust(seconds); }
 Action* pause(float seconds) { return Delay::create(paced(seconds)); }
 
 template <class... Steps>

@@ -4,6 +4,7 @@
 #include "engine/Action.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
+#include "model/Player.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardOffers.h"
@@ -46,10 +47,6 @@ constexpr auto kScreen =
 /// Of one of `count` things in a row around 0.
 float centred(int64_t index, int64_t count, float step) {
   return step * static_cast<float>(2 * index + 1 - count) / 2;
-}
-
-const CardConfig* configOf(const Card& card) {
-  return ConfigManager::instance().getCardConfig(card.id);
 }
 
 }  // namespace
@@ -117,8 +114,10 @@ void CardComposeLayer::showStarsAndSkills(int group, const Card& card, int32_t s
 void CardComposeLayer::onSelectSonCard() {
   if (!mother()) return;
   clearOffer(*son_);
-  for (const auto& [uid, card] : role().cards)
-    if (card.id == mother()->id && uid != mother()->uid) offerToUseUp(*son_, role(), card);
+  std::set<int64_t> uids;
+  client().getSameCards(mother()->id, uids);
+  uids.erase(mother()->uid);
+  for (const int64_t uid : uids) offerToUseUp(*son_, role(), role().cards.at(uid));
   UICommon::enterLayer(kCompose.layerId, LayerId::CardSelect, son_);
 }
 
@@ -150,7 +149,7 @@ void CardComposeLayer::sendCompose() {
 }
 
 void CardComposeLayer::onWebCompose(const MessageReturnCardCompose& reply) {
-  role().base.gold = reply.gold;
+  player().gold = reply.gold;
   role().cards[reply.card.uid] = reply.card;
   useUpCards({&reply.son, 1});
   son_->selected.clear();

@@ -3,6 +3,7 @@
 #include "config/CommonConfig.h"
 #include "config/Lookup.h"
 #include "model/GrowthRules.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/DropLayer.h"
@@ -94,7 +95,7 @@ void CardEvolveLayer::showPrice(const CardEvolveConfig& price) {
   auto* pill = EvolvePillSprite::create(price.pillType, 1, ItemSprite::Plate);
   pill->setAnchorPoint(0, 0);
   elements_.put(Pill, pill);
-  const int32_t held = valueOr(findIn(role().evolvePills, price.pillType)).count;
+  const int32_t held = countOf(role().evolvePills, price.pillType);
   elements_.setText(PillCount, formatText("{}/{}", held, price.pillCount));
   elements_.setColour(PillCount, held < price.pillCount ? kRed : kWhite);
   elements_.setText(Gold, std::to_string(price.gold));
@@ -111,7 +112,7 @@ void CardEvolveLayer::grow() {
 }
 
 void CardEvolveLayer::onWebEvolve(const MessageReturnCardEvolve& reply) {
-  role().base.gold = reply.gold;
+  player().gold = reply.gold;
   role().cards[reply.card.uid] = reply.card;
   putRecord(role().evolvePills, reply.pill);
   if (startSuccessAnimation()) playArmature([this] { endSuccessAnimation(); });

@@ -6,7 +6,7 @@
 #include "config/Lookup.h"
 #include "engine/Action.h"
 #include "model/CardRules.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardOffers.h"
@@ -84,8 +84,6 @@ constexpr auto kScreen = table(
             .anchor({0, 0.5f})
             .holding(text("LIMITLEVEL", 16, {50, 9}).anchor({0.5f, 0}).colour(kLimitColour),
                      text("", 16, {100, 9}).id(Limit).anchor({0.5f, 0}).colour(kLimitColour))));
-
-ClientInfoManager& client() { return ClientInfoManager::instance(); }
 
 float expPart(const Card& card) {
   const int32_t need = neededExp(card);
@@ -223,12 +221,12 @@ void CardGrowupLayer::sendGrowup() {
 }
 
 void CardGrowupLayer::onWebGrowup(const MessageReturnCardGrowup& reply) {
-  role().base.gold = reply.gold;
+  player().gold = reply.gold;
   const Card before = std::exchange(role().cards[reply.card.uid], reply.card);
   useUpCards(reply.materials);
   materials_->selected.clear();
   if (startSuccessAnimation({OneKey}) && mother()) flyMaterialsIn(before);
-  client().updatePlayerTutorialProgress(role().base, MessageReturnCardGrowup::typeId);
+  client().updatePlayerTutorialProgress(player(), MessageReturnCardGrowup::typeId);
 }
 
 void CardGrowupLayer::flyMaterialsIn(const Card& before) {

@@ -1,6 +1,6 @@
 #include "screens/modes/climbs/ClimbLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -62,8 +62,6 @@ void showFloor(Elements& row, int first, const std::optional<FloorSlot>& slot) {
 
 }  // namespace
 
-Role& ClimbLayer::role() { return ClientInfoManager::instance().role; }
-
 Element ClimbLayer::barButton(int id, const char* key, float x) {
   // A FIGHT button can be scrolled below it.
   return button(id, key, {x, kBarY})
@@ -113,9 +111,8 @@ bool RunLayer::init() {
   if (!ClimbLayer::init()) return false;
   elements_.build(this, table(barButton(Refresh, "", 410), cornerButton(Rules, "TLT_ACTDESC")));
   elements_.onClick(Refresh, [this] { onRefreshClick(); });
-  elements_.onClick(Rules, [this] {
-    UICommon::enterLayer(selfId(), LayerId::HelpPage, std::string(helpPage_), false, true);
-  });
+  elements_.onClick(
+      Rules, [this] { UICommon::visitLayer(selfId(), LayerId::HelpPage, std::string(helpPage_)); });
   return true;
 }
 
@@ -136,7 +133,7 @@ void RunLayer::layout() {
 
 void RunLayer::onRefreshClick() {
   if (run().isOver) return UICommon::tell(str("E_CAMPAIGN_NEED_RESET"));
-  if (role().base.money < run().refreshPrice) return UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
+  if (player().money < run().refreshPrice) return UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
   offerRefresh();
 }
 

@@ -38,7 +38,6 @@ class ClimbLayer : public ReturnLayer {
   virtual void onResetClick() = 0;
   virtual void onRankClick() = 0;
 
-  static Role& role();
   /// One of the small buttons beside the progress.
   static Element barButton(int id, const char* key, float x);
 

@@ -1,6 +1,7 @@
 #include "screens/modes/climbs/ClimbStageLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
@@ -22,7 +23,7 @@ constexpr auto figureBox(int id, float x) {
 constexpr int kBox = 0;
 
 constexpr auto contentBox(float y, float height, const char* badge, float badgeY) {
-  return frame("UI/Common/img_cntBg9Slc.png", {80, y}, {500, height})
+  return frame(kBoxFile, {80, y}, {500, height})
       .id(kBox)
       .anchor({0, 0.5f})
       .holding(picture(badge, {0, badgeY}));
@@ -40,13 +41,10 @@ constexpr Point enemyPlace(int index) {
 
 }  // namespace
 
-Role& ClimbStageLayer::role() { return ClientInfoManager::instance().role; }
-
 void ClimbStageLayer::onEnter() {
   static constexpr auto kStage = table(
-      picture("UI/Common/img_cmnTltBg.png", {320, 793}).z(-1),
-      kelvara::text("", 45, {320, 793}).id(Name).wrap({225, 65}).centred(), figureBox(Progress, 50),
-      figureBox(Cost, 400),
+      kTitleGround.z(-1), kelvara::text("", 45, {320, 793}).id(Name).wrap({225, 65}).centred(),
+      figureBox(Progress, 50), figureBox(Cost, 400),
       picture("UI/ActivityMenu/img_paper591X162.png", {27, 683})
           .anchor({0, 1})
           .holding(picture("UI/ActivityMenu/img_titleBg419X46.png", {140, 138})
@@ -100,7 +98,7 @@ void ClimbStageLayer::showRewards(const std::vector<GeneralRewardInfo>& rewards)
 }
 
 bool ClimbStageLayer::checkAP(const LevelDifficulty& level) {
-  if (role().base.ap >= level.ap) return true;
+  if (player().ap >= level.ap) return true;
   UICommon::tell(str("E_NOT_ENOUGH_AP"));
   return false;
 }

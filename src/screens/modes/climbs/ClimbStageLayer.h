@@ -32,8 +32,6 @@ class ClimbStageLayer : public ReturnLayer {
   void endQuickClear(const RoleBase& base, const GeneralRewardsReturn& rewards,
                      std::initializer_list<int> buttons);
 
-  static Role& role();
-
   // The two places at the bottom of a smash or rog stage.
   static constexpr Point kDeckPlace{180, 200}, kFightPlace{440, 200};
 

@@ -2,7 +2,7 @@
 
 #include "config/CommonConfig.h"
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/SmashRogMessages.h"
 #include "screens/deck/RogPickers.h"
@@ -46,9 +46,9 @@ template <class Request>
 void RogLayer::request() {
   send(Request{}, this, on<typename Request::Reply>([this](auto& reply) {
          if constexpr (requires { reply.rewards; })
-           ClientInfoManager::instance().updateReward(reply.base, reply.rewards);
+           client().updateReward(reply.base, reply.rewards);
          else if constexpr (requires { reply.base; })
-           role().base = reply.base;
+           player() = reply.base;
          role().rog = reply.info;
          if (std::is_same_v<Request, MessageRogEventPay> || !isOnStage()) return;
          layout();
@@ -59,7 +59,7 @@ void RogLayer::request() {
 template <class Request>
 void RogLayer::offerForFestivalMoney(const char* questionKey, int32_t price) {
   UICommon::ask(strf(questionKey, price), this, [this, price] {
-    if (valueOr(findIn(role().festivalMoney, 0)).count < price)
+    if (countOf(role().festivalMoney, 0) < price)
       return UICommon::showMessageError("E_FESTIVAL_MONEY0_NOT_ENOUGH"_code);
     request<Request>();
   });
@@ -141,7 +141,7 @@ void RogLayer::onSelectCardReturn(const std::vector<int32_t>& ids) {
          markItemTaken(role().rog, reply.cards);
          GeneralRewardsReturn lent;
          lent.cards = reply.picked;
-         Overlays::showRewardMessage(role(), role(), lent, RewardOccasion::Plain);
+         Overlays::showRewards(lent);
        }));
 }
 
@@ -198,7 +198,7 @@ void RogBattle::onFight() {
   if (role().rog.getPlayerCurrentDeck().isEmpty()) return UICommon::tell(str("CURRENT_DECK_EMPTY"));
   const RogLevel* level = nextLevel(role());
   if (!level) return;
-  ClientInfoManager::instance().battle.rogLevel = level->id;
+  client().battle.rogLevel = level->id;
   startBattle(BattleType::Rog);
 }
 

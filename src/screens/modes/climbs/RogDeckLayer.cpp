@@ -1,11 +1,12 @@
 #include "screens/modes/climbs/RogDeckLayer.h"
 
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
 #include "model/ClimbRules.h"
+#include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/SmashRogMessages.h"
 #include "screens/deck/DeckTabs.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -24,8 +25,6 @@ constexpr auto description(int ruleId) {
               text("", 20, {30, 35}).id(ruleId).anchor({0, 0.5f}).wrap({480, 0}).shadow(kBlack)),
       picture("UI/CardMenu/img_sptLbr.png", {320, 516}));
 }
-
-Role& role() { return ClientInfoManager::instance().role; }
 
 }  // namespace
 

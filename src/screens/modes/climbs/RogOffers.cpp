@@ -1,7 +1,7 @@
 #include "screens/modes/climbs/RogOffers.h"
 
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/gear/GearDetailLayer.h"
 #include "screens/modes/climbs/ClimbStageLayer.h"
@@ -66,7 +66,7 @@ GeneralRewardInfo RogCardPopupLayer::rewardOf(int32_t id) const {
 }
 
 DetailPopup* RogCardPopupLayer::createDetail(int32_t id) const {
-  return cardDetail<CardDetailSelectLayer>(lentCard(ClientInfoManager::instance().role.rog, id));
+  return cardDetail<CardDetailSelectLayer>(lentCard(role().rog, id));
 }
 
 void RogCardPopupLayer::onChoiceFull() {

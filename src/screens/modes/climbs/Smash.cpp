@@ -1,7 +1,7 @@
 #include "screens/modes/climbs/Smash.h"
 
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/DeckMessages.h"
 #include "net/messages/SmashRogMessages.h"
 #include "screens/deck/DeckChoices.h"
@@ -45,7 +45,7 @@ SmashLayer::SmashLayer() : RunLayer(kLook, "Smash", LayerId::SmashRank) {}
 
 RunLayer::Run SmashLayer::run() const {
   const SmashInfo& info = role().smash;
-  const VipConfig vip = vipOf(role().base);
+  const VipConfig vip = vipOf(player());
   return {.floor = info.floor,
           .progress = info.progress,
           .resetsLeft = vip.smashReset - info.resetCount,
@@ -57,7 +57,7 @@ RunLayer::Run SmashLayer::run() const {
 template <class Request>
 void SmashLayer::request() {
   send(Request{}, this, on<typename Request::Reply>([this](auto& reply) {
-         if constexpr (requires { reply.base; }) role().base = reply.base;
+         if constexpr (requires { reply.base; }) player() = reply.base;
          role().smash = reply.info;
          if (isOnStage()) layout();
        }));
@@ -120,7 +120,7 @@ void SmashBattle::showNextFloor() {
 void SmashBattle::onFight() {
   const SmashLevel* level = nextLevel(role());
   if (!level) return;
-  ClientInfoManager::instance().battle.smashLevelId = level->id;
+  client().battle.smashLevelId = level->id;
   startBattle(BattleType::Smash);
 }
 

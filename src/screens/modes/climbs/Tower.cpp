@@ -1,8 +1,9 @@
 #include "screens/modes/climbs/Tower.h"
 
 #include "config/LevelInfoManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/TowerMessages.h"
+#include "screens/campaign/ReplayLayer.h"
 #include "screens/campaign/SceneLevelRankLayer.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
@@ -36,11 +37,10 @@ std::string progressText(const RoleBase& base) {
 
 /// Names the next floor for the battle screen and the replays. False at the top.
 bool chooseNextFloor() {
-  ClientInfoManager& client = ClientInfoManager::instance();
-  const TowerInfo* next = nextTowerFloor(client.role.base);
+  const TowerInfo* next = nextTowerFloor(player());
   if (!next) return false;
-  client.setCurrentBattleType(BattleType::Tower);
-  client.battle.levelId = next->Floor;
+  client().setCurrentBattleType(BattleType::Tower);
+  client().battle.levelId = next->Floor;
   return true;
 }
 
@@ -56,7 +56,7 @@ void TowerLayer::onEnter() {
 }
 
 void TowerLayer::layout() {
-  const RoleBase& base = role().base;
+  const RoleBase& base = player();
   showFloors({.rows = (floorCount() + 1) / 2 + 1,
               .floorsHigh = std::max(base.towerTopFloor, 2) + 2,
               .floor = std::min(base.towerFloor, floorCount() - 2)});
@@ -66,7 +66,7 @@ void TowerLayer::layout() {
 }
 
 void TowerLayer::onBattleClick() {
-  const TowerInfo* next = nextTowerFloor(role().base);
+  const TowerInfo* next = nextTowerFloor(player());
   if (!next) return;
   if (storyUnlock(role(), next)) return UICommon::enterLayer(selfId(), LayerId::TowerBattle);
   const auto* level = LevelInfoManager::instance().getLevelInfo(next->StoryLock);
@@ -79,7 +79,7 @@ void TowerLayer::onBattleClick() {
 void TowerLayer::onResetClick() {
   UICommon::ask(str("TOWER_RESET_TIP"), this, [this] {
     send(MessageTowerReset{}, this, on<MessageReturnTowerReset>([this](auto& reply) {
-           role().base = reply.base;
+           player() = reply.base;
            if (isOnStage()) layout();
          }));
   });
@@ -104,7 +104,7 @@ void TowerBattle::build() {
 }
 
 void TowerBattle::showNextFloor() {
-  const RoleBase& base = role().base;
+  const RoleBase& base = player();
   const TowerInfo* next = nextTowerFloor(base);
   if (!next) return;
   showStage(*next, {next->name, next->icon}, progressText(base));
@@ -120,7 +120,7 @@ void TowerBattle::onFight() {
 }
 
 void TowerBattle::onReplayClick() {
-  if (chooseNextFloor()) UICommon::enterLayer(selfId(), LayerId::Replay, int64_t{1});
+  if (chooseNextFloor()) UICommon::enterLayer(selfId(), LayerId::Replay, ReplayLayer::kNewList);
 }
 
 template <class Request>
@@ -133,12 +133,12 @@ void TowerBattle::quickClear() {
 }
 
 void TowerBattle::onOneBattle() {
-  const TowerInfo* next = nextTowerFloor(role().base);
+  const TowerInfo* next = nextTowerFloor(player());
   if (next && checkAP(*next)) quickClear<MessageTowerOne>();
 }
 
 void TowerBattle::onTenBattle() {
-  if (nextTowerFloor(role().base) && floorsOffered_ > 0) quickClear<MessageTowerTen>();
+  if (nextTowerFloor(player()) && floorsOffered_ > 0) quickClear<MessageTowerTen>();
 }
 
 }  // namespace kelvara

@@ -2,7 +2,7 @@
 
 #include "config/CommonConfig.h"
 #include "config/SpecialLevelShow.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/modes/expedition/ExpeditionRules.h"
 #include "ui/kit/Furniture.h"
@@ -35,7 +35,7 @@ constexpr Element link(Id id, const char* key, float x) {
 
 constexpr auto kPage = table(
     cornerButton(Help, "EVENT_HELP"),
-    frame("UI/Common/img_cntBg9Slc.png", {320, 690}, {570, 110})
+    frame(kBoxFile, {320, 690}, {570, 110})
         .holding(text("", 20, {25, 80}).anchor({0, 0.5f}).id(Countdown),
                  text("EXPEDITION_PP_COST", 24, {25, 32}).anchor({0, 0.5f}),
                  figure(Cost, {140, 32}), caption("tlt_paiming", {320, 80}),
@@ -43,7 +43,7 @@ constexpr auto kPage = table(
                  figure(TotalStars, {440, 32})),
     link(Rule, "RULE", 125), link(Top10, "TOP10", 320), link(LastTop10, "LASTTOP10", 515),
     button(Shop, "EXPEDITION_SHOP", {320, 165}).look("UI/Common/btn_h58XL_yellow.png").textSize(24),
-    picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 480})
+    picture(kLockBarFile, {320, 480})
         .id(NoticeBar)
         .z(1)
         .hidden()
@@ -66,7 +66,7 @@ constexpr std::pair<Id, HubScreen> kLinks[] = {{Help, HubScreen::ExpeditionHelp}
                                                {Shop, HubScreen::ExpeditionShop}};
 
 void onBtnEnter(int32_t battlefield) {
-  ClientInfoManager::instance().battle.expeditionScene = battlefield;
+  client().battle.expeditionScene = battlefield;
   UICommon::enterLayer(LayerId::WorkdayEvent, LayerId::ExpeditionScene);
 }
 
@@ -94,7 +94,7 @@ void ExpeditionLayer::onEnter() {
   // Without an answer the page shows what it knew before, and no error.
   send(MessageGetExpeditionPlayers{}, this,
        on<MessageReturnGetExpeditionPlayers>([this](auto& reply) {
-         ClientInfoManager::instance().role.expedition = reply.info;
+         role().expedition = reply.info;
          Refresh();
        }),
        onQuietRefusal([this] { Refresh(); }), onUnsent([this] { Refresh(); }));
@@ -102,15 +102,14 @@ void ExpeditionLayer::onEnter() {
 
 void ExpeditionLayer::Refresh() {
   if (!isOnStage()) return;
-  const Role& role = ClientInfoManager::instance().role;
-  const ExpeditionInfo& info = role.expedition;
+  const ExpeditionInfo& info = role().expedition;
   window_ = SpecialLevelShow::instance().getExpeditionShow();
   elements_.setText(Cost, std::to_string(ExpeditionManager::instance().costpp));
   elements_.setText(Rank, info.rank < 1 ? str("EXPEDITION_NO_RANK") : std::to_string(info.rank));
   elements_.setText(TotalStars, std::to_string(info.totalStars));
 
   const int32_t openLevel = CommonConfig::instance().OpenExpedition;
-  const bool tooLow = role.base.level < openLevel, open = window_.running && !tooLow;
+  const bool tooLow = player().level < openLevel, open = window_.running && !tooLow;
   elements_.setVisible(NoticeBar, !open);
   elements_.setText(NoticeText,
                     tooLow ? str("EXPEDITION_OPEN_LEVEL", openLevel) : str("EVENT_DISABLE"));

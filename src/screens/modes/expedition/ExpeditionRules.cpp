@@ -56,10 +56,4 @@ const int32_t* recoverPrice(const ExpeditionInfo& info) {
   return findAt(ExpeditionManager::instance().recoverPrices, info.heals);
 }
 
-int64_t secondsToFullPP(const RoleBase& base, int32_t cap, const DateTime& now) {
-  if (base.pp >= cap) return 0;
-  return std::max<int64_t>((cap - base.pp) * kSecondsPerPP - DateTime::timeSpan(now, base.ppTime),
-                           0);
-}
-
 }  // namespace kelvara

@@ -26,6 +26,4 @@ const char* whyNoRecover(const Role& role, const Deck& deck);
 /// Of the next recovery; null when all are used.
 const int32_t* recoverPrice(const ExpeditionInfo& info);
 
-int64_t secondsToFullPP(const RoleBase& base, int32_t cap, const DateTime& now);
-
 }  // namespace kelvara

@@ -1,7 +1,7 @@
 #include "screens/modes/expedition/ExpeditionSceneDetailLayer.h"
 
 #include "config/EnemyLineup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/deck/DeckChoices.h"
 #include "screens/modes/expedition/ExpeditionDeckNode.h"
@@ -41,8 +41,6 @@ constexpr Element star(int index) {
   return picture("UI/Scene/icn_msnStr.png", {40 * static_cast<float>(index), 0});
 }
 
-Role& role() { return ClientInfoManager::instance().role; }
-
 std::string namesOf(const std::vector<int32_t>& countries) {
   std::string names;
   for (const int32_t country : countries)
@@ -72,7 +70,7 @@ bool ExpeditionSceneDetailLayer::init() {
 
 void ExpeditionSceneDetailLayer::showWithLevelInfo(const ExpeditionLevelInfo& level) {
   level_ = &level;
-  ClientInfoManager::instance().battle.expeditionLevel = level.id;
+  client().battle.expeditionLevel = level.id;
   if (battlefield_ < 0) {
     battlefield_ = ExpeditionManager::instance().getLevelBattleFieldId(level.id);
     deck_->setDeckInfo(storedDeck());
@@ -103,7 +101,7 @@ void ExpeditionSceneDetailLayer::onFight() {
   if (const char* refusal = whyNoFight(role(), *level_, deck_->deck().toDeck()))
     return UICommon::tell(str(refusal));
   afterSaving([this] {
-    ClientInfoManager::instance().battle.expeditionLevel = level_->id;
+    client().battle.expeditionLevel = level_->id;
     startBattle(BattleType::Expedition);
   });
 }
@@ -131,7 +129,7 @@ void ExpeditionSceneDetailLayer::onConfirmRecover() {
   MessageExpeditionRecover request{deck_->deck().toDeck().cards};
   std::erase_if(request.cards, [](int64_t uid) { return uid <= 0; });
   send(request, this, on<MessageReturnExpeditionRecover>([this](auto& reply) {
-         role().base = reply.base;
+         player() = reply.base;
          role().expedition = reply.info;
          if (isOnStage()) refresh();
        }));

@@ -1,10 +1,10 @@
 #include "screens/modes/expedition/ExpeditionSceneLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
+#include "screens/campaign/MapTopBar.h"
 #include "screens/modes/expedition/ExpeditionRules.h"
 #include "screens/modes/expedition/ExpeditionSceneDetailLayer.h"
 #include "screens/modes/expedition/ExpeditionSceneScrollLayer.h"
-#include "screens/modes/expedition/ExpeditionTopLayer.h"
 #include "ui/kit/Furniture.h"
 #include "ui/scene/UICommon.h"
 
@@ -28,7 +28,6 @@ constexpr auto kScreen = table(group({0, 0}).id(Map).z(1), group({0, 960}).id(To
 
 void ExpeditionSceneLayer::onEnter() {
   ScreenLayer::onEnter();
-  const ClientInfoManager& player = ClientInfoManager::instance();
   auto* map = make<ExpeditionSceneScrollLayer>();
   auto* detail = make<ExpeditionSceneDetailLayer>();
   map->setScenePressCallback(
@@ -38,7 +37,7 @@ void ExpeditionSceneLayer::onEnter() {
   elements_.put(Map, map);
   elements_.put(TopBar, make<ExpeditionTopLayer>());
   elements_.put(Detail, detail);
-  elements_.setText(Stars, starsText(player.role.expedition, player.battle.expeditionScene));
+  elements_.setText(Stars, starsText(role().expedition, client().battle.expeditionScene));
   elements_.onClick(Back,
                     [] { UICommon::enterLayer(LayerId::ExpeditionScene, LayerId::WorkdayEvent); });
 }

@@ -1,6 +1,6 @@
 #include "screens/modes/expedition/ExpeditionSceneScrollLayer.h"
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "screens/modes/expedition/ExpeditionRules.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Texts.h"
@@ -87,11 +87,10 @@ void ExpeditionSceneScrollLayer::onExit() {
 }
 
 void ExpeditionSceneScrollLayer::refresh() {
-  const ClientInfoManager& player = ClientInfoManager::instance();
-  const int32_t id = player.battle.expeditionScene;
+  const int32_t id = client().battle.expeditionScene;
   const ExpeditionBattleField* field = ExpeditionManager::instance().getBattleFieldInfo(id);
   if (!field) return;
-  const int next = getEnabledLevelIndex(player.role.expedition, id);
+  const int next = getEnabledLevelIndex(role().expedition, id);
   const auto levels = levelsUpTo(*field, next);
   const float height = getSceneHeight(levels);
   layBackground(field->bgstr, height);

@@ -14,16 +14,15 @@ struct Energy {
   int64_t secondsPerPoint;
 
   static Energy ap(const RoleBase& player) {
-    return {player.ap, ConfigManager::instance().getVipConfig(player.vipLevel).apMax, player.apTime,
-            kSecondsPerAP};
+    return {player.ap, vipOf(player).apMax, player.apTime, kSecondsPerAP};
   }
   static Energy pp(const RoleBase& player) {
-    return {player.pp, ConfigManager::instance().getVipConfig(player.vipLevel).ppMax, player.ppTime,
-            kSecondsPerPP};
+    return {player.pp, vipOf(player).ppMax, player.ppTime, kSecondsPerPP};
   }
 
   int64_t secondsToFull(const DateTime& now) const {
     const int64_t missing = int64_t{cap} - points;
+    if (missing < 1) return 0;
     return std::max<int64_t>(missing * secondsPerPoint - DateTime::timeSpan(now, lastPoint), 0);
   }
 };

@@ -1,0 +1,59 @@
+#include "screens/campaign/MapTopBar.h"
+
+#include "model/Player.h"
+#include "ui/kit/Texts.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Id { Level, Exp, ExpBar, Points, PointsBar, Countdown };
+
+constexpr Element digits(Id id, Point place) {
+  return title("", place).id(id).font("fonts/number2.plist");
+}
+
+constexpr auto barOn(const char* ground) {
+  constexpr Size kGauge{200, 5};
+  return picture(ground, {0, 0})
+      .anchor({0, 1})
+      .holding(digits(Level, {64, 28}).colour(kAmber).scale(0.6f),
+               digits(Exp, {90, 20}).anchor({0, 0}).scale(0.4f),
+               bar(ExpBar, "UI/Scene/img_msnExpBar.png", {85, 12}).size(kGauge),
+               digits(Points, {400, 20}).anchor({0, 0}).scale(0.4f),
+               bar(PointsBar, "UI/Scene/img_msnApBar.png", {393, 12}).size(kGauge),
+               text("", 20, {593, 20}).id(Countdown).anchor({1, 0}).colour(kYellow));
+}
+
+}  // namespace
+
+bool MapTopBar::init() {
+  elements_.build(this, barOn(ground_));
+  return true;
+}
+
+void MapTopBar::onEnter() {
+  Node::onEnter();
+  schedule(&MapTopBar::refresh, 1);
+  refresh(0);
+}
+
+void MapTopBar::refresh(float) {
+  const Energy energy = energy_(player());
+  elements_.setText(Level, std::to_string(player().level));
+  showGauge(Exp, ExpBar, player().exp, ConfigManager::instance().getRoleExp(player().level)->exp);
+  showGauge(Points, PointsBar, energy.points, energy.cap);
+  elements_.setText(Countdown, clockDigits(energy.secondsToFull(DateTime::now())));
+}
+
+void MapTopBar::showGauge(int label, int bar, int32_t value, int32_t full) {
+  elements_.setText(label, formatText("{}/{}", value, full));
+  elements_.setProgress(bar, full == 0 ? 1 : static_cast<float>(value) / static_cast<float>(full));
+}
+
+void ExpeditionTopLayer::refresh(float dt) {
+  client().updatePP();
+  MapTopBar::refresh(dt);
+}
+
+}  // namespace kelvara

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "model/Energy.h"
+#include "ui/kit/Elements.h"
+
+namespace kelvara {
+
+/// Above a map: the player's level and experience, the energy that its fights take, and the time
+/// until that is full. It hangs from its position.
+class MapTopBar : public Node {
+ public:
+  using EnergyOf = Energy (*)(const RoleBase&);
+
+  MapTopBar(const char* ground, EnergyOf energy) : ground_(ground), energy_(energy) {}
+  bool init();
+  void onEnter() override;
+
+ protected:
+  virtual void refresh(float dt);
+
+ private:
+  void showGauge(int label, int bar, int32_t value, int32_t full);
+
+  const char* ground_;
+  EnergyOf energy_;
+  Elements elements_;
+};
+
+struct SceneTopLayer : MapTopBar {
+  SceneTopLayer() : MapTopBar("UI/Scene/img_msnTopBg.png", Energy::ap) {}
+};
+
+/// Its energy grows back while the player looks on.
+class ExpeditionTopLayer : public MapTopBar {
+ public:
+  ExpeditionTopLayer() : MapTopBar("UI/Scene/img_msnTopBg2.png", Energy::pp) {}
+
+ private:
+  void refresh(float dt) override;
+};
+
+}  // namespace kelvara

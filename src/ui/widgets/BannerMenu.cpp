@@ -1,0 +1,59 @@
+#include "ui/widgets/BannerMenu.h"
+
+#include "ui/scene/UICommon.h"
+
+namespace kelvara {
+
+namespace {
+
+constexpr int kList = LayerId::None;  // which no banner has
+constexpr Element kArea = list(kList, {13, 160}, {614, 570});
+constexpr float kMiddle = 307, kRowHeight = 180;
+constexpr float kStagger = 120;   // by which a banner lags behind the one above
+constexpr float kSlideWay = 474;  // on top of all staggers
+
+}  // namespace
+
+bool BannerMenu::build(size_t count) {
+  if (!ReturnLayer::init()) return false;
+  count_ = count;
+  elements_.build(this, kArea);
+  for (size_t row = 0; row < count; ++row) {
+    const Banner& banner = banners_[row];
+    elements_.build(elements_[kList],
+                    button(banner.layer, "", placeOf(row, 0)).look(banner.picture).inList());
+    elements_.onClick(banner.layer, [this, &banner] { enter(banner); });
+    // The titles stand in the right and the left half by turns.
+    const auto [width, height] = elements_[banner.layer]->contentSize();
+    const Point place{width * (row % 2 == 0 ? 0.75f : 0.25f), height / 2};
+    elements_.build(elements_[banner.layer], title(banner.titleKey, place).scale(1.2f));
+  }
+  return true;
+}
+
+CellList* BannerMenu::column() const { return elements_.list(kList); }
+
+void BannerMenu::onEnter() {
+  ReturnLayer::onEnter();
+  column()->setContentHeight(kRowHeight * static_cast<float>(banners_.size()));
+}
+
+void BannerMenu::setAnimatePosition(float t) {
+  for (size_t row = 0; row < count_; ++row)
+    elements_[banners_[row].layer]->setPosition(placeOf(row, t));
+  ReturnLayer::setAnimatePosition(t);
+}
+
+void BannerMenu::enter(const Banner& banner) const {
+  if (!banner.openLevel || UICommon::checkLevel(CommonConfig::instance().*banner.openLevel))
+    UICommon::enterLayer(selfId(), banner.layer);
+}
+
+Point BannerMenu::placeOf(size_t row, float t) const {
+  const float way = kStagger * static_cast<float>(count_) + kSlideWay;
+  const float lead = kStagger * static_cast<float>(count_ - 1 - row);
+  return {kMiddle + std::max(way * t - lead, 0.0f),
+          kRowHeight * (static_cast<float>(banners_.size() - row) - 0.5f)};
+}
+
+}  // namespace kelvara

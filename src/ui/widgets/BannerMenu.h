@@ -1,0 +1,40 @@
+#pragma once
+
+#include <span>
+
+#include "config/CommonConfig.h"
+#include "ui/kit/ReturnLayer.h"
+
+namespace kelvara {
+
+/// A column of banners that lead to screens. They come in from the right, the top one first.
+class BannerMenu : public ReturnLayer {
+ public:
+  struct Banner {
+    int layer;  // also the id of its button
+    const char *picture, *titleKey;
+    int32_t CommonConfig::*openLevel = nullptr;
+  };
+
+  /// The banners must outlive the menu.
+  BannerMenu(int self, const char* titleKey, std::span<const Banner> banners)
+      : ReturnLayer(self, LayerId::Main, titleKey), banners_(banners) {}
+  void onEnter() override;
+
+  void setAnimatePosition(float t) override;
+
+ protected:
+  /// With the first `count` banners; the room of the others stays empty.
+  bool build(size_t count);
+  CellList* column() const;
+
+ private:
+  void enter(const Banner& banner) const;
+  /// At the progress `t` of the slide.
+  Point placeOf(size_t row, float t) const;
+
+  std::span<const Banner> banners_;
+  size_t count_ = 0;
+};
+
+}  // namespace kelvara
