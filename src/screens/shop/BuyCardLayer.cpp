@@ -61,6 +61,14 @@ bool BuyCardLayer::init() {
   return true;
 }
 
+void BuyCardLayer::setParam(const ScreenParam& param) {
+  const auto* offers = std::get_if<std::shared_ptr<const ShopStruct>>(&param);
+  if (!offers || !*offers) return;
+  auto& shop = client().shop;
+  shop.shopItems = (*offers)->infos;
+  shop.shopDiscounts = (*offers)->discounts;
+}
+
 void BuyCardLayer::onEnter() {
   ReturnLayer::onEnter();
   updateShop();

@@ -10,6 +10,8 @@ class BuyCardLayer : public ReturnLayer {
  public:
   BuyCardLayer() : ReturnLayer(LayerId::BuyCard, LayerId::Main, "tlt_shangcheng") {}
   bool init() override;
+  /// A `ShopStruct` takes the place of the offers and discounts that came with the login.
+  void setParam(const ScreenParam& param) override;
   void onEnter() override;
   void onExit() override;
 

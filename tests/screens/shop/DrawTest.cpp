@@ -139,6 +139,20 @@ TEST(Draw, VipLevelAndRestrictedModeNarrowTheChoice) {
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
 }
 
+TEST(Draw, OffersFromItsOpenerTakeThePlaceOfThoseOfTheLogin) {
+  Game game;
+  ShopStruct offers;
+  game.arrange([&](GameWorld& world) { offers.infos = {offerOf(world, 3)}; });
+  game.open(LayerId::BuyCard, std::make_shared<const ShopStruct>(offers));
+  EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u);
+  EXPECT_TRUE(game.shows("Great muster"));
+  EXPECT_TRUE(game.player->shop.shopDiscounts.empty());
+
+  game.open(LayerId::Mail);
+  game.open(LayerId::BuyCard);
+  EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u) << "they stay when none are handed over";
+}
+
 TEST(Draw, AFullBagTakesNoCard) {
   Game game;
   Role& role = game.role();
