@@ -273,7 +273,8 @@ TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
 
 TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
   GuildGame game;
-  GuildInstanceConfig::instance().count = 1;
+  Installed<GuildInstanceConfig> table(GuildInstanceConfig::instance());
+  table->count = 1;
   const GuildInstanceDetailConfig& boss = *GuildInstanceConfig::instance().getInstanceById(1);
   const auto barWidth = [&] {
     return game.sprites("UI/ActivityMenu/img_bosHp.png").at(0)->contentSize().width;
@@ -320,7 +321,8 @@ TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
 
 TEST(Guilds, TheLastBlowRewardsTheGuildAndTheRulesLeadBack) {
   GuildGame game;
-  GuildInstanceConfig::instance().stages.at(1).baseHP = 10;
+  Installed<GuildInstanceConfig> table(GuildInstanceConfig::instance());
+  table->stages.at(1).baseHP = 10;
   game.arrange(makeMighty);
   game.enterAs(Guild::Member);
   game.turnTo("GUILD_INSTANCE");

@@ -18,14 +18,15 @@ std::vector<float> banners(Game& game) {
 TEST(Conquest, AModeOpensAtItsLevel) {
   Game game(Stage::With);
   const int32_t level = game.role().base.level;
-  CommonConfig::instance().OpenDailyrank = level + 1;
+  Installed<CommonConfig> common(CommonConfig::instance());
+  common->OpenDailyrank = level + 1;
   game.open(LayerId::Conquest);
   game.photograph("conquest");
   game.tap(320, 280);
   game.dismiss(strf("LEVEL_OPEN_TIP", level + 1));
   EXPECT_EQ(game.layer(), LayerId::Conquest);
 
-  CommonConfig::instance().OpenDailyrank = level;
+  common->OpenDailyrank = level;
   game.tap(320, 280);
   EXPECT_EQ(game.layer(), LayerId::Compete);
 }

@@ -291,13 +291,14 @@ TEST(ExpeditionPage, OpensBattlefieldsOnlyInItsWindowAndFromItsLevel) {
   EXPECT_EQ(game.layer(), LayerId::ExpeditionScene);
   EXPECT_TRUE(game.shows(level(301).name));
 
-  CommonConfig::instance().OpenExpedition = game.role().base.level + 1;
+  Installed<CommonConfig> common(CommonConfig::instance());
+  common->OpenExpedition = game.role().base.level + 1;
   game.server.refuseNext("E_EVENT_CLOSE"_code);
   game.openMap();
   EXPECT_FALSE(game.shows(str("E_EVENT_CLOSE")));
   EXPECT_TRUE(game.shows(str("EXPEDITION_OPEN_LEVEL", game.role().base.level + 1)));
 
-  CommonConfig::instance().OpenExpedition = game.role().base.level;
+  common->OpenExpedition = game.role().base.level;
   game.open(LayerId::Mail);
   game.setTime(6, 23);
   game.openMap();

@@ -11,10 +11,16 @@ using testing::ElementsAre;
 using testing::Key;
 using testing::SizeIs;
 
+/// With stages that a test may change: the tables outlive it.
+struct VipGame : Game {
+  using Game::Game;
+  Installed<VipLevelInfo> table{VipLevelInfo::instance()};
+};
+
 TEST(VipLevelDetail, AFightUsesUpAChance) {
-  Game game(Stage::With);
+  VipGame game(Stage::With);
   game.arrange(makeMighty);
-  VipLevelInfo::instance().count = 1;
+  game.table->count = 1;
   game.open(LayerId::VipLevelDetail, int64_t{2});
   game.photograph("vip-stage");
   EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 1)));
@@ -34,9 +40,9 @@ TEST(VipLevelDetail, AFightUsesUpAChance) {
 }
 
 TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {
-  Game game;
-  VipLevelInfo::instance().weekstarthour = 48;
-  VipLevelInfo::instance().weekendhour = 50;
+  VipGame game;
+  game.table->weekstarthour = 48;
+  game.table->weekendhour = 50;
   game.open(LayerId::VipLevelDetail, int64_t{2});
   for (const auto& [hour, vipLevel, closed, locked] : {std::tuple{0, 3, false, false},
                                                        {1, 2, false, true},
@@ -55,8 +61,8 @@ TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {
 }
 
 TEST(VipLevelDetail, ThePopupOfADropLiesAboveTheLock) {
-  Game game;
-  VipLevelInfo::instance().stages.at(3).rewardDisplay.items = {{.type = RewardType::Ginseng}};
+  VipGame game;
+  game.table->stages.at(3).rewardDisplay.items = {{.type = RewardType::Ginseng}};
   game.open(LayerId::VipLevelDetail, int64_t{3});
   const std::vector<std::string> before = game.texts();
   game.tap(game.all<RewardIcon>().at(0)->picture());
