@@ -121,8 +121,11 @@ bool paintSkeleton(const Row& row) {
         "key banner time=0 scale=0.2 opacity=0\n"
         "key banner time={} scale=1.15 opacity=255\n"
         "key banner time={} scale=1\n"
-        "key banner time={} scale=1\n",
-        name, seconds, seconds * 0.25f, seconds, seconds * 0.18f, seconds * 0.28f, seconds);
+        "key banner time={} scale=1 opacity=255\n"
+        "key banner time={} opacity={}\n",
+        name, seconds, seconds * 0.25f, seconds, seconds * 0.18f, seconds * 0.28f, seconds * 0.8f,
+        seconds,
+        name == "btlOp" ? 0 : 255);  // the screens of growth leave theirs on stage
   return writeFile(row.path, figure) && writeFile(pictureFile, encodePicture(picture)) &&
          writeFile(sheet, fmt::format("sheet picture={}\n"
                                       "frame banner x=0 y=0 width={} height={}\n"

@@ -41,15 +41,15 @@ EntireCompeteMode entire(int32_t type) {
 TEST(ArenaRules, Clocks) {
   Game game;
   const std::pair<std::string, const char*> cases[] = {
-      {windowText(arena(1), at(1, 21, 59, 59)), "Ends in 0:00:01"},
+      {windowText(arena(1), at(1, 21, 59, 59)), "0:00:01 left"},
       {windowText(arena(1), at(1, 22)), "Closed for today"},
-      {windowText(arena(1, 20, 2), at(1, 23)), "Ends in 3:00:00"},
-      {windowText(arena(1, 20, 2), at(1, 1, 30)), "Ends in 0:30:00"},
+      {windowText(arena(1, 20, 2), at(1, 23)), "3:00:00 left"},
+      {windowText(arena(1, 20, 2), at(1, 1, 30)), "0:30:00 left"},
       {windowText(arena(1, 20, 2), at(1, 12)), "Closed for today"},
       {windowText(arena(1, 12, 12), at(1, 12)), "Closed for today"},
       {cooldownText(75 * 60 + 7), "15:07"},
       {windowText(event(60, 142), at(0, 10)), "Begins in 50:00:00"},
-      {windowText(event(60, 142), at(4, 21, 30)), "Ends in 24:30:00"},
+      {windowText(event(60, 142), at(4, 21, 30)), "24:30:00 left"},
       {windowText(event(60, 142), at(5, 22)), ""},
       {windowText(event(130, 10), at(0, 9)), "Begins in 121:00:00"},
   };
