@@ -197,6 +197,10 @@ TEST_F(RewardIcons, ALongOfferScrollsAndReportsWhatIsTapped) {
   screen->addChild(popup);
   EXPECT_TRUE(game.all<InscriptionGuideIcon>().empty());
   game.stage.drag({320, 300}, {320, 600});
+  const CellList* grid = game.all<CellList>().at(0);
+  EXPECT_GT(grid->contentOffset().y, 0) << "it gives way beyond its last row";
+  game.stage.run(1);
+  EXPECT_EQ(grid->contentOffset().y, 0);
   game.photograph("offer");
   game.tap(game.all<InscriptionGuideIcon>().at(0)->picture());
   EXPECT_THAT(chosen, ElementsAre(1000402));

@@ -36,11 +36,11 @@ constexpr auto kGround = table(
         .holding(
             text("", 32, {230, 153}).id(Floor).anchor({0.5f, 0}).colour(kGold).shadow(kBlack, 2),
             group({230, 85}).id(Enemy).scale(0.5f)),
-    action(Start, "START").z(1));
+    action(Reset, "").still().hidden(), action(Start, "START"));
 
 constexpr auto kCampaign =
     table(kTitleGround, title("", {320, 793}).id(Title), box({50, 730}).holding(inBox(Chances)),
-          box({400, 730}).id(CostBox).holding(inBox(Cost)), action(Reset, "").still().hidden(),
+          box({400, 730}).id(CostBox).holding(inBox(Cost)),
           picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 420})
               .anchor({0.5f, 0})
               .holding(title("tlt_levelbonus", {210, 8}).anchor({0.5f, 0}).scale(0.7f)),

@@ -158,7 +158,7 @@ void SceneDetailPopupLayer::showDeckButton() {
   Elements().build(
       button, kelvara::text("MODIFY_DECK", 28, {size.width / 2, size.height / 2 - kDeckTitleDrop}));
   button->setPosition(isPlayedOnce(*level_) ? kLoneDeckPlace : kDeckPlace);
-  deckButton_.open(this, button, 1);
+  deckButton_.open(this, button);
 }
 
 void SceneDetailPopupLayer::onFight(int index) {

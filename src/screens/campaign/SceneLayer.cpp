@@ -6,7 +6,6 @@
 #include "model/StoryRules.h"
 #include "screens/campaign/MapTopBar.h"
 #include "screens/campaign/SceneDetailPopupLayer.h"
-#include "screens/campaign/SceneLevelRankLayer.h"
 #include "screens/campaign/SceneScrollLayer.h"
 #include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Furniture.h"
@@ -41,7 +40,9 @@ void SceneLayer::onEnter() {
   elements_.put(Top, make<SceneTopLayer>());
   elements_.onClick(Back, [] { UICommon::enterLayer(LayerId::StoryMap, LayerId::Conquest); });
   elements_.onClick(Rank, [this] {
-    ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Stars), kRankingZ);
+    if (!ranking_.get())
+      ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Stars), kRankingZ);
+    ranking_.get()->sendUpdate();
   });
 
   const DateTime now = DateTime::now();

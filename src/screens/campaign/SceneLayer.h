@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/campaign/SceneLevelRankLayer.h"
 #include "ui/kit/ScreenLayer.h"
 
 namespace kelvara {
@@ -24,7 +25,8 @@ class SceneLayer : public ScreenLayer {
   // Descendants, while it is on stage
   SceneScrollLayer* stages_ = nullptr;
   ChapterTitleScrollLayer* chapters_ = nullptr;
-  PopupSlot<Node> levelPopup_, ranking_;
+  PopupSlot<Node> levelPopup_;
+  PopupSlot<SceneLevelRankLayer> ranking_;
 };
 
 }  // namespace kelvara

@@ -59,14 +59,19 @@ void showRow(Elements& row, const PlayerRankInfo& player, int place, int32_t kin
 }  // namespace
 
 bool SceneLevelRankLayer::init(Kind kind) {
+  kind_ = kind;
   elements_.build(this, kPopup);
-  elements_.onClick(Back, [this] { removeFromParent(); });
-  send(MessageLevelRank{kind}, this, on<MessageReturnLevelRank>([this](auto& reply) {
+  elements_.onClick(Back, [this] { setVisible(false); });
+  return true;
+}
+
+void SceneLevelRankLayer::sendUpdate() {
+  setVisible(true);
+  send(MessageLevelRank{kind_}, this, on<MessageReturnLevelRank>([this](auto& reply) {
          elements_.fill(Rows, leaders(reply.ranking), kRow,
                         [kind = reply.kind](Elements& row, const PlayerRankInfo& player,
                                             int place) { showRow(row, player, place, kind); });
        }));
-  return true;
 }
 
 }  // namespace kelvara

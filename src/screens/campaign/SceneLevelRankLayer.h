@@ -4,7 +4,8 @@
 
 namespace kelvara {
 
-/// The best players of the story or of the tower. It asks for them, and BACK removes it.
+/// The best players of the story or of the tower. BACK only hides it: when it is shown again, the
+/// old rows stand until the server has sent others.
 class SceneLevelRankLayer : public ShieldedLayer {
  public:
   enum Kind : int32_t { Stars, Tower };
@@ -12,6 +13,12 @@ class SceneLevelRankLayer : public ShieldedLayer {
   SceneLevelRankLayer() : ShieldedLayer(touch::kStage) {}
   static SceneLevelRankLayer* create(Kind kind) { return make<SceneLevelRankLayer>(kind); }
   bool init(Kind kind);
+
+  /// Shows the popup and asks for the ranking.
+  void sendUpdate();
+
+ private:
+  Kind kind_ = Stars;
 };
 
 }  // namespace kelvara

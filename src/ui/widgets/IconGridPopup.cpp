@@ -22,7 +22,7 @@ auto gridPopup(const IconGridLook& look, int icons) {
       panel(kBoxFile, kCentre)
           .size({610, view + 110})
           .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})
-                       .noBounce(),
+                       .with(&ElementProperties::bounces, look.bounces),
                    picture("UI/Common/img_txtBg282x35.png", caption)
                        .scale(1, look.barScaleY)
                        .id(CaptionBar),

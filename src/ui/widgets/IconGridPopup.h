@@ -9,7 +9,8 @@ struct IconGridLook {
   int band = touch::kPicker;  // of the panel and the icons
   int maskPriority = touch::kPicker;
   float rowHeight = 110;
-  float barScaleY = 1;  // of the bar behind the caption
+  float barScaleY = 1;   // of the bar behind the caption
+  bool bounces = false;  // at the ends of the grid
 };
 
 /// Icons in rows of five under a caption, on a panel that is as high as they need; more than four

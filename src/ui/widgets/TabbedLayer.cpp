@@ -52,21 +52,26 @@ bool TabbedLayer::init() {
 
 void TabbedLayer::addPage(Node* page, const std::string& labelKey, const std::string& look) {
   pages_->addLayer(page);
-  if (buttons_.empty()) pages_->switchTo(0);
-  buttons_.push_back(addTab(strip_, leftOf(buttons_.size()), labelKey, look));
+  const int index = static_cast<int>(buttons_.size());
+  if (index == 0) pages_->switchTo(0);
+  buttons_.push_back(addTab(strip_, leftOf(index), labelKey, look));
+  buttons_.back()->onClick([this, index] { setPage(index); });
   strip_->setContentSize(std::max(kStrip.width, leftOf(buttons_.size())), kStrip.height);
-  tabs_.set(buttons_);
 }
 
 void TabbedLayer::onEnter() {
   ReturnLayer::onEnter();
   scrollToTab(0);
-  tabs_.show(-1);
+  selectTab(-1);
 }
 
 void TabbedLayer::setPage(int index) {
-  tabs_.show(index);
+  selectTab(index);
   pages_->switchTo(index);
+}
+
+void TabbedLayer::selectTab(int index) {
+  for (int place = 0; Control * button : buttons_) button->setSelected(place++ == index);
 }
 
 void TabbedLayer::scrollToTab(int index) {

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "ui/kit/ReturnLayer.h"
-#include "ui/kit/Tabs.h"
 
 namespace kelvara {
 
@@ -16,7 +15,7 @@ class TabbedLayer : public ReturnLayer {
   bool init() override;
   void onEnter() override;
 
-  /// The page that is shown already is entered again.
+  /// What a tap on a tab does. The page that is shown already is entered again.
   void setPage(int index);
 
  protected:
@@ -27,10 +26,12 @@ class TabbedLayer : public ReturnLayer {
   Node* tab(int index) const { return buttons_[index]; }
 
  private:
+  /// None for -1.
+  void selectTab(int index);
+
   ScrollView* strip_ = nullptr;
   MultiplexLayer* pages_ = nullptr;
   std::vector<Control*> buttons_;
-  Tabs tabs_{[this](int index) { setPage(index); }};
 };
 
 }  // namespace kelvara

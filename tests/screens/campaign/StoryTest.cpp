@@ -150,6 +150,12 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   EXPECT_TRUE(game.shows(str("TOTAL_STAR")));
   game.photograph("story-ranking");
   game.tap(100, 860);  // its BACK
+  EXPECT_FALSE(game.shows(str("TOTAL_STAR")));
+  game.server.refuseNext("E_NOT_OPENED"_code);
+  game.tap(str("TOP10"));
+  game.dismiss(str("E_NOT_OPENED"));
+  EXPECT_TRUE(game.shows(str("TOTAL_STAR"))) << "the earlier ranking stays";
+  game.tap(100, 860);
   showLevel(game, 2);
   EXPECT_TRUE(game.shows(str("SCENE_AP", level(2).explore->ap))) << "a jump on the open map";
   game.photograph("story-level");

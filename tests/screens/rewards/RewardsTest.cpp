@@ -72,6 +72,17 @@ TEST(Rewards, TheGiftsOfADayAreClaimedOnceAndComeBackOnTheNext) {
   receive(game, "Day 1");
 }
 
+TEST(Rewards, ATapOnTheOpenTabShowsItsPageAnew) {
+  constexpr const char* kClaimed = "UI/BonusMenu/tag_get.png";
+  Game game;
+  game.open(LayerId::Reward);
+  receive(game, "VIP level 3");
+  game.passTime(kDay);
+  ASSERT_EQ(game.sprites(kClaimed).size(), 1u);
+  game.tap(60, 900);  // the first tab
+  EXPECT_TRUE(game.sprites(kClaimed).empty());
+}
+
 TEST(Rewards, TheFirstLoginOfADayHasTheCalendarShownOnce) {
   Game game;
   const auto flag = [](GameWorld& world) { return world.player.showLoginReward; };

@@ -4,7 +4,6 @@
 #include "model/Player.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/campaign/ReplayLayer.h"
-#include "screens/campaign/SceneLevelRankLayer.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -86,7 +85,9 @@ void TowerLayer::onResetClick() {
 }
 
 void TowerLayer::onRankClick() {
-  ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Tower), kRankingZ);
+  if (!ranking_.get())
+    ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Tower), kRankingZ);
+  ranking_.get()->sendUpdate();
 }
 
 // --- The next floor

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/campaign/SceneLevelRankLayer.h"
 #include "screens/modes/climbs/ClimbLayer.h"
 #include "screens/modes/climbs/ClimbStageLayer.h"
 
@@ -18,7 +19,7 @@ class TowerLayer : public ClimbLayer {
   void onResetClick() override;
   void onRankClick() override;
 
-  PopupSlot<Node> ranking_;
+  PopupSlot<SceneLevelRankLayer> ranking_;
 };
 
 /// Floors below the best one can also be cleared at once, one or as many as the AP allow.
