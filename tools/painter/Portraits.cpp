@@ -23,7 +23,9 @@ constexpr std::string_view kEmblems[] = {"sword", "flame", "shield", "bolt", "st
 }  // namespace
 
 void paintPortrait(Picture& picture, std::string_view name) {
-  const uint32_t seed = seedOf(name);
+  constexpr std::string_view kLady = "Lady ";
+  const bool isWoman = name.starts_with(kLady);
+  const uint32_t seed = seedOf(name.substr(isWoman ? kLady.size() : 0));
   const auto pick = [seed](const auto& list, uint32_t shift) {
     return list[(seed >> shift) % std::size(list)];
   };
@@ -65,7 +67,7 @@ void paintPortrait(Picture& picture, std::string_view name) {
   const Spot emblem = at(-0.27f, 0.06f);
   drawSign(picture, pick(kEmblems, 14), emblem.x, emblem.y, unit * 0.075f, hex(0xF4F7FF),
            hex(0x9AA8C4));
-  const bool cape = seed >> 17 & 1, crown = seed >> 18 & 1, beard = seed >> 19 & 1;
+  const bool cape = seed >> 17 & 1, crown = seed >> 18 & 1, beard = !isWoman && seed >> 19 & 1;
   if (cape)
     body({{-0.42f, 1.1f}, {-0.26f, 0.3f}, {0.26f, 0.3f}, {0.42f, 1.1f}}, cloth.mix(kInk, 0.35f),
          kInk);
@@ -87,6 +89,12 @@ void paintPortrait(Picture& picture, std::string_view name) {
   const Spot face = at(0, 0.22f);
   const auto skull = disc(face.x, face.y - unit * 0.015f, unit * 0.185f);
   const auto hairFill = downwards(hair.mix(kWhite, 0.25f), hair, face.y - unit * 0.2f, face.y);
+  if (isWoman)
+    for (const float left : {-0.195f, 0.095f})  // long hair
+      paint(picture,
+            roundBox(face.x + unit * left, face.y - unit * 0.08f, unit * 0.1f, unit * 0.44f,
+                     unit * 0.05f),
+            hairFill);
   paint(picture, skull, hairFill);
   paint(
       picture,

@@ -94,7 +94,7 @@ FontLabel* rightAligned(const std::string& text) {
 
 /// Hangs from its origin. A long name shrinks, to end above the numbers.
 Node* nameColumn(std::string_view name) {
-  constexpr float kRoom = 210;
+  constexpr float kRoom = 196;
   Node* label = VerticalNameLabel::create(VerticalNameLabel::Column, name, "fonts/name.fnt");
   Node* holder = Node::create();
   holder->setCascadeColour(true);
