@@ -19,10 +19,10 @@ namespace {
 
 constexpr size_t kRemembered = 1000;  // requests, and replies
 
-bool isSuccess(const std::string& reply) {
+std::optional<ReplyHeader> headerOf(const std::string& reply) {
   SocketPackageIn package(reply);
   ReplyHeader header;
-  return parse(header, package) && header.result == 0;
+  return parse(header, package) ? std::optional(header) : std::nullopt;
 }
 
 /// These bring credentials of their own; all others need the value that they were answered with.
@@ -202,8 +202,15 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
   }
   const std::lock_guard tables(tablesLock());
   regenerate(world_);
+  Role before = world_.role();
   std::string package = answer->run(world_, fields);
-  if (isSuccess(package)) countDeed(world_, header.typeId);
+  const std::optional<ReplyHeader> reply = headerOf(package);
+  if (reply && reply->result == 0) {
+    countDeed(world_, header.typeId);
+  } else if (!reply || reply->typeId == MessageReturn::typeId) {
+    // A bare refusal can't tell of what the answer has done so far, be it a payment or a new day.
+    world_.role() = std::move(before);
+  }
   return package;
 }
 

@@ -35,12 +35,7 @@ void prepare(GameWorld& world, BattleType::Code type) {
     role.smash.levelId = SmashManager::instance().randSmashId(0);
   } else if (type == BattleType::Rog) {
     role.rog.levelId = RogManager::instance().randRogId(0);
-    for (const int64_t uid : role.decks.decks[0].cards) {
-      Card lent = role.getCard(uid);
-      lent.uid = 0;
-      role.rog.cards.push_back(lent);
-      role.rog.decks[0].cards.push_back(lent.id);
-    }
+    lendDeck(role);
   } else if (type == BattleType::EntireCompete) {
     role.entireCompete.joined = 1;
   } else if (type >= BattleType::GuildBoss && type <= BattleType::GuildInstance) {
@@ -72,6 +67,16 @@ void readyForBattle(Game& game, BattleType::Code type) {
   battle.rogLevel = client.role.rog.levelId;
   battle.competeType = 1;
   battle.opponent = 2;
+}
+
+void lendDeck(Role& role) {
+  if (!role.rog.cards.empty()) return;
+  for (const int64_t uid : role.decks.decks[0].cards) {
+    Card lent = role.getCard(uid);
+    lent.uid = 0;
+    role.rog.cards.push_back(lent);
+    role.rog.decks[0].cards.push_back(lent.id);
+  }
 }
 
 void makeMighty(GameWorld& world) {

@@ -106,6 +106,14 @@ TEST_F(ServerBattles, ABattleOutlastsARestartOfTheServer) {
   EXPECT_EQ(reply.info.chancesLeft, 9);
 }
 
+TEST_F(ServerBattles, ARefusalLeavesThePlayerAsTheClientKnowsHim) {
+  ready(BattleType::DailyEvent);
+  game.arrange([](GameWorld& world) { world.base().ap = 0, world.base().apTime = world.now(); });
+  ask(MessageCampaignStart{.campaign = 1101});
+  EXPECT_EQ(code, "E_NOT_ENOUGH_AP"_code);
+  EXPECT_EQ(game.serverRole(), game.role());
+}
+
 TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {
   ready(BattleType::DailyEvent);
   const auto campaign =
@@ -114,6 +122,7 @@ TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {
   EXPECT_EQ(campaign.progress.unlockedCount, 1);
   const auto again =
       fight(MessageCampaignStart{.campaign = 1101}, MessageCampaignEnd{.campaign = 1101});
+  EXPECT_THAT(game.serverRole().campaignProgress, testing::IsEmpty()) << "no reply has told of one";
   EXPECT_EQ(again.progress.chancesLeft, campaign.progress.chancesLeft - 1);
   // No end tells the device of a new floor, so only a record that it was given leads higher.
   EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 1");

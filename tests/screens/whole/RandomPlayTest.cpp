@@ -10,7 +10,6 @@
 #include <sstream>
 #include <typeinfo>
 
-#include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
@@ -38,6 +37,12 @@ struct Experience {
   bool tells = false;
 };
 
+template <int32_t floor>
+void climbRog(GameWorld& world) {
+  lendDeck(world.role());
+  world.role().rog.floor = world.role().rog.progress = floor;
+}
+
 /// What a veteran may have come to, and chance would not in one sitting.
 constexpr void (*kFortunes[])(GameWorld&) = {
     makeMighty,
@@ -61,7 +66,8 @@ constexpr void (*kFortunes[])(GameWorld&) = {
       for (auto& [id, level] : world.role().levelProgress) level.cleared = {1, 1, 1};
       world.base().towerTopFloor = world.role().smash.progress = 12;
     },
-    [](GameWorld& world) { world.role().rog.floor = CommonConfig::instance().RogMoneyLevel - 1; },
+    climbRog<5>,   // where one card is offered
+    climbRog<16>,  // an inscription, after a fee
     [](GameWorld& world) { world.role().entireCompete.decks.fill(world.role().decks.decks[0]); },
     [](GameWorld& world) { world.player.settings.slotShop.maxmoneycount = 1; },
     [](GameWorld& world) { world.base().ap = 2000; },
@@ -167,15 +173,15 @@ class RandomPlayer : public Launch {
   }
 
   /// After every action that leaves nothing unsettled, on a bad line too: a lost reply is asked for
-  /// again, or the player logs in anew. Only a refusal out of the blue may leave the client behind,
-  /// as when it keeps the end of a battle from telling what the start has cost.
+  /// again, or the player logs in anew. Only a refusal out of the blue, or a battle left without an
+  /// end, may leave the client behind.
   void compareRoles() {
     if (hasDisagreed_ || !isSettled()) return;
     const std::vector<std::string> differences = disagreements(*this);
     if (differences.empty()) {
       ++experience_.agreements;
-      if (refusedAfter_ && server.received().size() > *refusedAfter_) refusedAfter_.reset();
-    } else if (!refusedAfter_) {
+      if (excusedAt_ && server.received().size() > *excusedAt_) excusedAt_.reset();
+    } else if (!excusedAt_) {
       hasDisagreed_ = true;
       const std::vector<int> ids = requestIds();
       ADD_FAILURE() << fmt::format(
@@ -244,6 +250,9 @@ class RandomPlayer : public Launch {
            all<UIMessage>().empty();
   }
 
+  /// Until the roles agree after a later request.
+  void excuseClient() { excusedAt_ = server.received().size(); }
+
   // --- Chance and time
 
   int below(size_t limit) { return static_cast<int>(dice_() % limit); }
@@ -263,6 +272,11 @@ class RandomPlayer : public Launch {
       if (++frames_ % 10 == 0) passTime(1);
       stage.director().frame(kSlowFrame);
       experience_.screens.insert(screen());
+      // A tap on BACK while the screen slides out to a battle leads out of that at once.
+      if (screen() == LayerId::Battle)
+        ++framesInBattle_;
+      else if (const int frames = std::exchange(framesInBattle_, 0); frames > 0 && frames < 10)
+        excuseClient();
     }
   }
 
@@ -383,7 +397,7 @@ class RandomPlayer : public Launch {
   }
   void refuseWith(int code) {
     server.refuseNext(code);
-    refusedAfter_ = server.received().size();
+    excuseClient();
   }
   void holdReplies() {
     http->setHeld(true);
@@ -405,9 +419,9 @@ class RandomPlayer : public Launch {
   std::mt19937 dice_;
   Experience& experience_;
   bool isNewcomer_;
-  int frames_ = 0;
-  int lateFor_ = 0;                     // actions
-  std::optional<size_t> refusedAfter_;  // requests
+  int frames_ = 0, framesInBattle_ = 0;
+  int lateFor_ = 0;                  // actions
+  std::optional<size_t> excusedAt_;  // so many requests had come
   bool hasDisagreed_ = false;
 };
 
