@@ -19,10 +19,11 @@ namespace {
 
 constexpr size_t kRemembered = 1000;  // requests, and replies
 
-std::optional<ReplyHeader> headerOf(const std::string& reply) {
+ReplyHeader headerOf(const std::string& reply) {
   SocketPackageIn package(reply);
-  ReplyHeader header;
-  return parse(header, package) ? std::optional(header) : std::nullopt;
+  ReplyHeader header{static_cast<int32_t>(package.typeId())};  // read with the package's head
+  FieldReader{package}(header.reserved, header.result);
+  return header;
 }
 
 /// These bring credentials of their own; all others need the value that they were answered with.
@@ -204,10 +205,10 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
   regenerate(world_);
   Role before = world_.role();
   std::string package = answer->run(world_, fields);
-  const std::optional<ReplyHeader> reply = headerOf(package);
-  if (reply && reply->result == 0) {
+  if (package.empty()) return {};
+  if (const ReplyHeader reply = headerOf(package); reply.result == 0) {
     countDeed(world_, header.typeId);
-  } else if (!reply || reply->typeId == MessageReturn::typeId) {
+  } else if (reply.typeId == MessageReturn::typeId) {
     // A bare refusal can't tell of what the answer has done so far, be it a payment or a new day.
     world_.role() = std::move(before);
   }

@@ -5,8 +5,11 @@
 #include "net/messages/ReplayMessages.h"
 #include "server/Battles.h"
 #include "server/Rivals.h"
+#include "server/TimedEvents.h"
 #include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
+#include "tests/screens/battle/Battles.h"
+#include "ui/scene/StartBattle.h"
 
 namespace kelvara {
 namespace {
@@ -109,9 +112,21 @@ TEST_F(ServerBattles, ABattleOutlastsARestartOfTheServer) {
 TEST_F(ServerBattles, ARefusalLeavesThePlayerAsTheClientKnowsHim) {
   ready(BattleType::DailyEvent);
   game.arrange([](GameWorld& world) { world.base().ap = 0, world.base().apTime = world.now(); });
-  ask(MessageCampaignStart{.campaign = 1101});
-  EXPECT_EQ(code, "E_NOT_ENOUGH_AP"_code);
+  startBattle(BattleType::DailyEvent);
+  game.settle();
+  EXPECT_EQ(game.sent<MessageCampaignStart>().size(), 1u);
+  EXPECT_NE(game.layer(), LayerId::Battle);
   EXPECT_EQ(game.serverRole(), game.role());
+}
+
+TEST_F(ServerBattles, ABattleCountsForTheTaskOfTheDay) {
+  static constexpr int32_t kStoryTask = 101;
+  ready(BattleType::Story);
+  game.player->battle.levelId = 2;
+  startBattle(BattleType::Story);
+  finishBattle(game);
+  const auto deeds = [](GameWorld& world) { return world.state<TimedEvents>().counts[kStoryTask]; };
+  EXPECT_EQ(game.server.with(deeds), 1);
 }
 
 TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {

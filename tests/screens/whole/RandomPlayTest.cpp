@@ -186,7 +186,7 @@ class RandomPlayer : public Launch {
       const std::vector<int> ids = requestIds();
       ADD_FAILURE() << fmt::format(
           "after action {} on screen {} and the requests {}:\n{}", experience_.actions, screen(),
-          fmt::join(ids.end() - std::min<size_t>(ids.size(), 5), ids.end(), " "),
+          fmt::join(ids.end() - std::min<size_t>(ids.size(), 20), ids.end(), " "),
           fmt::join(differences, "\n"));
     }
   }
@@ -346,7 +346,10 @@ class RandomPlayer : public Launch {
     if (hasEnded()) return;
     if (stage.shows(str("EXIT_GAME")) && stage.tap(str("CANCEL"))) return;
     if (below(3) == 0 && stage.tap(str("CONFIRM"))) return;
-    if (screen() > LayerId::Login && step() && below(3)) return touch(step()->target);
+    if (screen() > LayerId::Login && step() && below(3)) {
+      tell(step()->text);
+      return touch(step()->target);
+    }
     if (screen() == LayerId::Battle && below(4) == 0 && stage.tap(str("AUTO_BATTLE"))) return;
     touch(below(20) == 0 ? anywhere() : somewhereTouchable());
   }
@@ -453,8 +456,9 @@ TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
       game.compareRoles();
       if (done % kActionsOfAnOuting != 0) continue;
       if (!game.findsHome()) {
-        ADD_FAILURE() << "stuck after action " << experience.actions << " on screen "
-                      << game.screen() << " among " << testing::PrintToString(game.texts());
+        ADD_FAILURE() << fmt::format("stuck after action {} on screen {} among {}",
+                                     experience.actions, game.screen(),
+                                     fmt::join(game.texts(), " | "));
         break;
       }
       game.setOut();
