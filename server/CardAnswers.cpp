@@ -1,6 +1,5 @@
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/Lookup.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/RoleChanges.h"
 #include "net/messages/BlessMessages.h"
@@ -10,8 +9,6 @@
 namespace kelvara {
 
 namespace {
-
-const ConfigManager& tables() { return ConfigManager::instance(); }
 
 int32_t lockCard(GameWorld& world, const MessageCardLock& request, MessageReturnCardLock& reply) {
   Card* card = ownedCard(world, request.card);
@@ -24,7 +21,7 @@ int32_t lockCard(GameWorld& world, const MessageCardLock& request, MessageReturn
 int32_t takeSkinOff(GameWorld& world, const Card& card, GeneralRewardsReturn& returned) {
   const SkinConfig* skin = tables().getSkinConfig(card.skin);
   if (!skin) return "E_SKIN_NOT_EXIST"_code;
-  const int32_t cost = CommonConfig::instance().getRemoveCardSkinCost(skin->rarity);
+  const int32_t cost = common().getRemoveCardSkinCost(skin->rarity);
   if (const int32_t result = pay(world, RewardType::Crystal, cost)) return result;
   GeneralRewards item;
   item.pushSkinInstance({card.skin, 1});

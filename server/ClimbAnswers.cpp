@@ -1,6 +1,5 @@
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/Lookup.h"
+#include "config/Tables.h"
 #include "model/ClimbRules.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/SmashRogMessages.h"
@@ -14,8 +13,6 @@
 namespace kelvara {
 
 namespace {
-
-const CommonConfig& common() { return CommonConfig::instance(); }
 
 template <class Start>
 int32_t beginFloor(GameWorld& world, const Start& request, typename Start::Reply& reply,
@@ -320,8 +317,7 @@ int32_t bless(GameWorld& world, const MessageRogBless& request, MessageReturnRog
     const auto card = std::ranges::find(run.cards, request.card, &Card::id);
     if (card == run.cards.end()) return "E_CARD_NOT_EXIST"_code;
     if (!contains(run.list2, request.inscription)) return "E_INSCRIPTION_NOT_EXIST"_code;
-    if (ConfigManager::instance().getBlessConflict(card->id, card->stars, card->rune,
-                                                   request.inscription))
+    if (tables().getBlessConflict(card->id, card->stars, card->rune, request.inscription))
       return "E_INSCRIPTION_CONFLICT"_code;
     *card = lentCard(run, card->id, request.inscription);
   }

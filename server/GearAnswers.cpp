@@ -1,8 +1,7 @@
 #include "base/Random.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/InsLuckyInfo.h"
 #include "config/Lookup.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GearRules.h"
 #include "model/RoleChanges.h"
@@ -37,8 +36,6 @@ constexpr Kind kInscription{kInscriptionRules, "E_INSCRIPTION_NOT_EXIST"_code,
                             "E_INSCRIPTION_CONFLICT"_code};
 constexpr Kind kRune{kRuneRules, "E_RUNE_NOT_EXIST"_code, "E_ENCHANT_CARD_INVALID"_code,
                      "E_RUNE_SAME"_code, "E_RUNE_CONFLICT"_code};
-
-const auto& tables() { return ConfigManager::instance().tables(); }
 
 /// The code that tells why the card can't take it, or 0.
 int32_t checkFit(const Kind& kind, const Card& card, int32_t id) {
@@ -82,7 +79,7 @@ std::vector<int32_t> putOn(Role& role, const Kind& kind, Card& card, int32_t id)
 
 bool mayBless(GameWorld& world, int32_t times) {
   renewBlessings(world);
-  return world.base().blessValue + times <= CommonConfig::instance().DailyBlessLimit;
+  return world.base().blessValue + times <= common().DailyBlessLimit;
 }
 
 /// Uses the inscriptions up, which brings the card luck, and notes what the player may now take.
@@ -102,8 +99,8 @@ int32_t bless(GameWorld& world, const MessageCardBless& request, MessageReturnCa
   if (!card) return "E_CARD_NOT_EXIST"_code;
   if (!mayBless(world, 1)) return "E_BLESS_DAILY_LIMITED"_code;
   reply.rolled = request.inscription == kRandomGear;
-  const int32_t id =
-      reply.rolled ? roll(kInscription, tables().inscriptions, *card) : request.inscription;
+  const int32_t id = reply.rolled ? roll(kInscription, tables().tables().inscriptions, *card)
+                                  : request.inscription;
   if (id == kRandomGear) return "E_RANDOM_BLESS_VALID"_code;
   if (const int32_t result = payFor(world, kInscription, *card, request.inscription)) return result;
 
@@ -124,7 +121,7 @@ int32_t blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturn
   if (countOf(world.role().inscriptions, kRandomGear) < kTenBlessCount)
     return "E_INSCRIPTION_NOT_ENOUGH"_code;
   while (std::ssize(reply.inscriptions) < kTenBlessCount)
-    reply.inscriptions.push_back(roll(kInscription, tables().inscriptions, *card));
+    reply.inscriptions.push_back(roll(kInscription, tables().tables().inscriptions, *card));
   if (contains(reply.inscriptions, kRandomGear)) return "E_BLESS_CARD_TEN_INVALID"_code;
   if (const int32_t result = pay(world, RewardType::Money, tenBlessPrice(world.base())))
     return result;
@@ -171,7 +168,7 @@ int32_t enchant(GameWorld& world, const MessageCardEnchant& request,
   Card* card = ownedCard(world, request.card);
   if (!card) return "E_CARD_NOT_EXIST"_code;
   const int32_t id =
-      request.rune == kRandomGear ? roll(kRune, tables().runes, *card) : request.rune;
+      request.rune == kRandomGear ? roll(kRune, tables().tables().runes, *card) : request.rune;
   if (id == kRandomGear || !hasAllStars(*card)) return kRune.tooRare;
   if (const int32_t result = payFor(world, kRune, *card, request.rune)) return result;
 

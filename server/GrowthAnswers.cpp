@@ -2,9 +2,8 @@
 #include <functional>
 #include <set>
 
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/Lookup.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "model/RoleChanges.h"
@@ -14,8 +13,6 @@
 namespace kelvara {
 
 namespace {
-
-const ConfigManager& tables() { return ConfigManager::instance(); }
 
 /// The code that tells why these cards can't be used up, or 0.
 int32_t checkSpare(const Role& role, const std::vector<int64_t>& uids, int64_t mother = 0) {
@@ -41,8 +38,8 @@ int32_t growup(GameWorld& world, const MessageCardGrowup& request, MessageReturn
   std::vector<int64_t> materials(request.materials.begin(), request.materials.end());
   std::erase(materials, 0);
   if (const int32_t result = checkSpare(role, materials, mother->uid)) return result;
-  const int32_t gold = CommonConfig::instance().getGrowupGold(
-      mother->id, mother->level, static_cast<int32_t>(materials.size()));
+  const int32_t gold =
+      common().getGrowupGold(mother->id, mother->level, static_cast<int32_t>(materials.size()));
   if (const int32_t result = pay(world, RewardType::Gold, gold)) return result;
 
   for (const Card& material : heldCards(role, materials))

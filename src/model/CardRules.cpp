@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "config/CommonConfig.h"
 #include "config/Lookup.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -11,8 +11,6 @@ namespace {
 
 constexpr int32_t kHighestEvolvingRarity = 4;
 constexpr size_t kMostMaterials = 9;
-
-const ConfigManager& tables() { return ConfigManager::instance(); }
 
 /// Each key is worked out once: it takes several tables.
 template <class Record>
@@ -53,7 +51,7 @@ std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids) {
 bool isFullyEvolved(const Card& card) {
   const CardConfig* config = configOf(card);
   return !config || config->rarity > kHighestEvolvingRarity ||
-         card.evolve >= CommonConfig::instance().MaxEvolveTimes;
+         card.evolve >= common().MaxEvolveTimes;
 }
 
 bool hasTopLevel(const Card& card) { return card.level >= card.getMaxLevel(); }
@@ -75,7 +73,7 @@ std::optional<int32_t> lockingLevel(const Strategy& strategy, const RoleBase& pl
 int32_t strategyGrowupGold(const Strategy& strategy) {
   const StrategyConfig* config = tables().getStrategyConfig(strategy.id);
   if (!config) return 0;
-  return CommonConfig::instance().getStrategyGrowupGold(
+  return common().getStrategyGrowupGold(
       config->rarity, tables().getStrategyExp(config->growType, strategy.level + 1));
 }
 

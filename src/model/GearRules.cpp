@@ -3,17 +3,13 @@
 #include <algorithm>
 #include <tuple>
 
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/InsLuckyInfo.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 
 namespace kelvara {
 
 namespace {
-
-const ConfigManager& tables() { return ConfigManager::instance(); }
-const CommonConfig& common() { return CommonConfig::instance(); }
 
 std::optional<Gear> findInscription(int32_t id) {
   const InscriptionConfig* row = tables().getInscriptionConfig(id);

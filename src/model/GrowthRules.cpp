@@ -4,10 +4,9 @@
 #include <map>
 #include <tuple>
 
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/Lookup.h"
 #include "config/SmeltingInfo.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 
 namespace kelvara {
@@ -16,9 +15,6 @@ namespace {
 
 constexpr int32_t kHighestPlainRarity = 2;
 constexpr int32_t kPieceKinds = 500;  // cards with lower ids
-
-const ConfigManager& tables() { return ConfigManager::instance(); }
-const CommonConfig& common() { return CommonConfig::instance(); }
 
 bool isExperience(const Card& card) { return configOf(card)->type == CardConfig::Experience; }
 

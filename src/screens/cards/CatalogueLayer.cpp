@@ -1,6 +1,6 @@
 #include "screens/cards/CatalogueLayer.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/SkinDetailLayer.h"
@@ -16,8 +16,6 @@ constexpr Element kGrid = list(Grid, {32.5f, 155}, {575, 575}, {{115, 143}, 5})
                               .noBounce()
                               .touch(CatalogueKind::kBand - 1);
 constexpr auto kCell = table(group({7, 135}).id(Icon));
-
-const ConfigManager& tables() { return ConfigManager::instance(); }
 
 constexpr int32_t kAllCountries = 4;
 constexpr Filters::Choice kCountries[] = {{"SORT_WORD_ALL", kAllCountries},

@@ -1,4 +1,4 @@
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "model/GrowthRules.h"
 #include "net/messages/BlessMessages.h"
 #include "net/messages/CardMessages.h"
@@ -20,8 +20,6 @@ using ::testing::Not;
 using ::testing::SizeIs;
 
 constexpr int64_t kMother = 1;
-
-const ConfigManager& tables() { return ConfigManager::instance(); }
 
 std::vector<int32_t> shownGear(Game& game) {
   std::vector<int32_t> ids;

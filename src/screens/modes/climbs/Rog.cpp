@@ -1,7 +1,7 @@
 #include "screens/modes/climbs/Rog.h"
 
-#include "config/CommonConfig.h"
 #include "config/Lookup.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/SmashRogMessages.h"
@@ -24,8 +24,6 @@ constexpr ClimbLook kLook{.layer = LayerId::Rog,
                           .wall = "UI/Tower/img_tower3.png",
                           .slot = rogSlot};
 constexpr int kOfferZ = 5, kPickerZ = 10;
-
-const CommonConfig& common() { return CommonConfig::instance(); }
 
 const RogLevel* nextLevel(const Role& role) {
   return RogManager::instance().getRogLevel(role.rog.levelId);

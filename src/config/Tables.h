@@ -1,0 +1,13 @@
+#pragma once
+
+#include "config/CommonConfig.h"
+#include "config/ConfigManager.h"
+
+// Short names for the two that rules read most.
+
+namespace kelvara {
+
+inline const ConfigManager& tables() { return ConfigManager::instance(); }
+inline const CommonConfig& common() { return CommonConfig::instance(); }
+
+}  // namespace kelvara
