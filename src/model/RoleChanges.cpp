@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/ConfigManager.h"
-#include "model/GeneralRewards.h"
 
 namespace kelvara {
 namespace {

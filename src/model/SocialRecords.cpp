@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "config/Lookup.h"
-
 namespace kelvara {
 
 namespace {

@@ -3,7 +3,6 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/TextStrings.h"
-#include "model/RoleChanges.h"
 
 namespace kelvara {
 

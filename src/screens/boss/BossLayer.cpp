@@ -3,7 +3,7 @@
 #include "base/Surroundings.h"
 #include "config/CommonConfig.h"
 #include "config/SpecialLevelShow.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/BossMessages.h"
 #include "screens/pvp/OpponentBoard.h"
 #include "screens/pvp/PaperPage.h"
@@ -102,7 +102,7 @@ constexpr Element action(Id id, const char* key, float x,
 
 constexpr auto kActions = table(action(Lineup, "LINEUP", 140), action(FightTest, "FIGHT_TEST", 320),
                                 action(Fight, "FIGHT", 500, "UI/Common/btn_h57L_yellow.png"),
-                                picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 320})
+                                picture(kLockBarFile, {320, 320})
                                     .id(LockBar)
                                     .anchor({0.5f, 0})
                                     .z(2)
@@ -121,8 +121,6 @@ constexpr auto kGuildPage =
           headerButton(Top10, "TOP10", 520), standingPanel("tlt_guildrank", "tlt_guildpoint"),
           bossPanel(190, kHpLine), kActions);
 
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
-
 template <class Manager>
 const BossConfig* eventOf() {
   const auto& event = Manager::instance().config;
@@ -133,7 +131,7 @@ const BossConfig* eventOf() {
 template <class Request, auto record>
 void fetchStanding(Node* page, const BossKind::Receiver& then) {
   send(Request{}, page, on<typename Request::Reply>([then](auto& reply) {
-         player().role.*record = reply.info;
+         role().*record = reply.info;
          then(standingOf(reply.info));
        }),
        onQuietRefusal([then] { then({}); }));
@@ -215,7 +213,7 @@ void BossLayer::enterEvent() {
   const BossConfig* event = kind_.event();
   if (event) showBoss(shownBossId(*event));
 
-  if (const int32_t level = CommonConfig::instance().OpenBoss; player().role.base.level < level)
+  if (const int32_t level = CommonConfig::instance().OpenBoss; player().level < level)
     lock(str(kind_.openLevelKey, level));
   else if (!window_.running)
     lock(str("EVENT_DISABLE"));
@@ -270,7 +268,7 @@ void BossLayer::onClickLineup() {
 
 void BossLayer::onClickFight() {
   if (!standing_) return;
-  if (const char* refusal = fightRefusal(*standing_, player().getPlayerCurrentDeckInfo(), boss_))
+  if (const char* refusal = fightRefusal(*standing_, client().getPlayerCurrentDeckInfo(), boss_))
     return UICommon::tell(str(refusal));
   fight(kind_.fight);
 }
@@ -278,8 +276,8 @@ void BossLayer::onClickFight() {
 void BossLayer::onClickFightTest() {
   const BossConfig* event = kind_.event();
   if (!event || !standing_) return;
-  if (const char* refusal = testFightRefusal(*standing_, player().getPlayerCurrentDeckInfo(), boss_,
-                                             *event, player().role.base.money))
+  if (const char* refusal = testFightRefusal(*standing_, client().getPlayerCurrentDeckInfo(), boss_,
+                                             *event, player().money))
     return UICommon::tell(str(refusal));
   const int32_t bought = standing_->testCount;
   UICommon::ask(strf("BOSS_EVENT_FIGHTTEST_HINT", event->testPrices[bought], bought + 1), this,
@@ -287,7 +285,7 @@ void BossLayer::onClickFightTest() {
 }
 
 void BossLayer::fight(int32_t battleType) {
-  if (const auto& boss = standing_->guildBoss) player().battle.guildBossId = boss->id;
+  if (const auto& boss = standing_->guildBoss) client().battle.guildBossId = boss->id;
   startBattle(battleType);
 }
 

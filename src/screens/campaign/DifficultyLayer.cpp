@@ -2,7 +2,6 @@
 
 #include "model/Player.h"
 #include "model/StoryRules.h"
-#include "net/ErrorKeys.h"
 #include "screens/campaign/ReplayLayer.h"
 #include "screens/campaign/StoryRequests.h"
 #include "ui/scene/Overlays.h"

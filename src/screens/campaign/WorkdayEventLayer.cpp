@@ -7,7 +7,6 @@
 #include "model/Player.h"
 #include "screens/campaign/WorkdayTableView.h"
 #include "ui/kit/Furniture.h"
-#include "ui/kit/Texts.h"
 #include "ui/scene/Screens.h"
 #include "ui/scene/UICommon.h"
 

@@ -26,16 +26,12 @@ constexpr Element tip(Id id, float y) {
       .shadow({}, 0);
 }
 
-constexpr auto kPage = table(
-    picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
-    title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640), tip(Tip2, 570),
-    richText("", 20, {115, 165}, {200, 28}).id(Chances).anchor({0.5f, 0.5f}),
-    picture(kLockBarFile, {320, 320})
-        .id(Lock)
-        .anchor({0.5f, 0})
-        .z(2)
-        .holding(text("EVENT_DISABLE", 28, {208, 30}).anchor({0, 0.5f}).colour({245, 245, 245})),
-    text("", 24, {240, 650}).id(Time).anchor({0, 0}).shadow(kBlack));
+constexpr auto kPage =
+    table(picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
+          title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640), tip(Tip2, 570),
+          richText("", 20, {115, 165}, {200, 28}).id(Chances).anchor({0.5f, 0.5f}),
+          closedBar(kClosedGround.id(Lock).z(2)),
+          text("", 24, {240, 650}).id(Time).anchor({0, 0}).shadow(kBlack));
 
 constexpr auto kCard =
     shadowed(kBlack, picture("", {35, 200})

@@ -4,7 +4,6 @@
 
 #include "config/CommonConfig.h"
 #include "config/ItemDesc.h"
-#include "config/Lookup.h"
 #include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "ui/kit/Send.h"

@@ -1,6 +1,5 @@
 #include "screens/cards/CardPieceViewLayer.h"
 
-#include "config/Lookup.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"

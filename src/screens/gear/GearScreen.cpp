@@ -1,7 +1,6 @@
 #include "screens/gear/GearScreen.h"
 
 #include "base/Settings.h"
-#include "config/ConfigManager.h"
 #include "config/Lookup.h"
 #include "engine/Action.h"
 #include "engine/Skeleton.h"

@@ -1,7 +1,6 @@
 #include "screens/gear/SellInscriptionLayer.h"
 
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "net/messages/CardMessages.h"

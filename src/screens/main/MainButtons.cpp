@@ -5,7 +5,6 @@
 #include "app/AccessPlatform.h"
 #include "config/CommonConfig.h"
 #include "model/Player.h"
-#include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"

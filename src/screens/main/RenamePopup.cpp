@@ -4,7 +4,6 @@
 #include "config/CommonConfig.h"
 #include "config/RandomName.h"
 #include "model/Player.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/GuildMessages.h"
 #include "ui/kit/Send.h"

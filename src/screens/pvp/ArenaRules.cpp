@@ -30,8 +30,7 @@ const char* errorKey(std::span<const DeckError> errors, int32_t type, const char
 /// The time until that hour of today; one of 24 or more lies in the days to come.
 std::string clockUntil(const char* key, int32_t hour, const DateTime& now) {
   const DateTime end(now.year, now.month, now.day, static_cast<int16_t>(hour), 0, 0);
-  const int64_t seconds = DateTime::timeSpan(end, now);
-  return str(key, seconds / 3600, seconds / 60 % 60, seconds % 60);
+  return clockText(key, DateTime::timeSpan(end, now));
 }
 
 }  // namespace

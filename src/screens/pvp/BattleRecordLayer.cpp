@@ -1,7 +1,7 @@
 #include "screens/pvp/BattleRecordLayer.h"
 
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ClientManager.h"
 #include "net/messages/ReplayMessages.h"
 #include "screens/pvp/PaperPage.h"
@@ -50,7 +50,7 @@ void showOutcome(Elements& row, const BattleCompeteReplay& record) {
 }
 
 void showOutcome(Elements& row, const BattleEntireCompeteReplay& record) {
-  const bool attacked = record.attackerId == ClientInfoManager::instance().role.base.playerId &&
+  const bool attacked = record.attackerId == player().playerId &&
                         record.attackerServerId == ClientManager::instance().server.id;
   row.setVisible(record.result == (attacked ? 1 : 0) ? Won : Lost, true);
   row.setText(Level, str("PVP_OPPO_LEVEL", record.level));

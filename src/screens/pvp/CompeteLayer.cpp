@@ -3,7 +3,7 @@
 #include "base/Notifications.h"
 #include "config/CommonConfig.h"
 #include "config/Lookup.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/deck/DefensiveDeckLayer.h"
 #include "screens/pvp/ArenaRules.h"
@@ -38,8 +38,6 @@ constexpr auto kVisit =
                        text("", 20, {204, 20}).id(Cooldown).anchor({1, 0.5f}).colour(kGold)),
           text("", 20, {600, 170}).id(NextList).anchor({1, 0.5f}).colour(kGreen));
 
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
-
 }  // namespace
 
 bool CompeteLayer::init() {
@@ -49,14 +47,14 @@ bool CompeteLayer::init() {
   addChild(board_);
   elements_.onClick(Rule, [this] { enterModePage(LayerId::CompeteReward); });
   elements_.onClick(Top10, [this] {
-    player().arena.scrollToTop = true;
+    client().arena.scrollToTop = true;
     enterModePage(LayerId::CompeteTop10);
   });
   elements_.onClick(Records,
                     [] { UICommon::enterLayer(LayerId::Compete, LayerId::CompeteReplay); });
   elements_.onClick(Shop, [] {
-    player().shop.shopKind = ShopKind::Arena;
-    UICommon::enterLayer(LayerId::Compete, LayerId::ShopCommon, {}, false, true);
+    client().shop.shopKind = ShopKind::Arena;
+    UICommon::visitLayer(LayerId::Compete, LayerId::ShopCommon);
   });
   elements_.onClick(Defence, [this] { onClickDefensive(); });
   return true;
@@ -83,7 +81,7 @@ void CompeteLayer::onExit() {
   ReturnLayer::onExit();
 }
 
-DailyRankInfo& CompeteLayer::info() const { return player().role.dailyRanks[mode_.type]; }
+DailyRankInfo& CompeteLayer::info() const { return role().dailyRanks[mode_.type]; }
 
 void CompeteLayer::sendGetCompetePlayers() {
   ticks_ = 0;
@@ -133,7 +131,7 @@ void CompeteLayer::refreshDesc() {
 void CompeteLayer::execTime(float) {
   const DateTime now = DateTime::now();
   visit_.setText(Window, windowText(mode_, now));
-  const int64_t cooldown = DateTime::timeSpan(player().role.base.arenaRefreshTime, now);
+  const int64_t cooldown = DateTime::timeSpan(player().arenaRefreshTime, now);
   cooldownOver_ = cooldown <= 0;
   if (!joined_) return;
 
@@ -148,12 +146,12 @@ void CompeteLayer::execTime(float) {
 }
 
 void CompeteLayer::checkDegDeckEmpty() {
-  showDefenceDot(elements_[Dot], player().getPlayerCurrentDefDeckInfo().empty());
+  showDefenceDot(elements_[Dot], client().getPlayerCurrentDefDeckInfo().empty());
 }
 
 void CompeteLayer::onClickStart() {
-  if (const char* refusal = whyNoJoin(mode_, player().getPlayerCurrentDeckInfo(),
-                                      player().getPlayerCurrentDefDeckInfo())) {
+  if (const char* refusal = whyNoJoin(mode_, client().getPlayerCurrentDeckInfo(),
+                                      client().getPlayerCurrentDefDeckInfo())) {
     if (refusal == std::string_view(kNoDefensiveDeck)) checkDegDeckEmpty();
     return UICommon::tell(str(refusal));
   }
@@ -165,27 +163,26 @@ void CompeteLayer::onClickStart() {
 
 void CompeteLayer::onClickFight(int opponent) {
   if (const char* refusal =
-          whyNoFight(mode_, DateTime::now(), cooldownOver_, player().getPlayerCurrentDeckInfo()))
+          whyNoFight(mode_, DateTime::now(), cooldownOver_, client().getPlayerCurrentDeckInfo()))
     return UICommon::tell(str(refusal));
   if (!UICommon::checkBagHasRoom() || opponent >= info().getOpponentCount()) return;
   if (!challenge(BattleType::Arena, opponent, mode_.pp)) return;
-  player().battle.competeType = mode_.type;
+  client().battle.competeType = mode_.type;
   // A list that is asked for while the screen slides out would stand in the battle's way.
   unschedule(&CompeteLayer::execTime);
 }
 
 void CompeteLayer::onClickRefresh() {
   const CommonConfig& config = CommonConfig::instance();
-  if (player().role.base.vipLevel < config.PVPIntervalVip)
-    return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", config.PVPIntervalVip));
+  if (!UICommon::checkVipLevel(config.PVPIntervalVip)) return;
   UICommon::ask(strf("REFRESH_CONFIRM", config.PVPIntervalCost), this,
                 [this] { onRefreshConfirm(); });
 }
 
 void CompeteLayer::onRefreshConfirm() {
   send(MessageRefreshPvpTime{}, this, on<MessageReturnRefreshPvpTime>([this](auto& reply) {
-         player().role.base.money = reply.money;
-         player().role.base.arenaRefreshTime = reply.arenaRefreshTime;
+         player().money = reply.money;
+         player().arenaRefreshTime = reply.arenaRefreshTime;
          refresh();
          if (isOnStage()) execTime(0);
        }));
@@ -202,8 +199,8 @@ void CompeteLayer::onClickDefensive() {
 }
 
 void CompeteLayer::enterModePage(int layer) {
-  player().arena.competePage = 0;
-  player().battle.competeType = mode_.type;
+  client().arena.competePage = 0;
+  client().battle.competeType = mode_.type;
   UICommon::enterLayer(LayerId::Compete, layer);
 }
 

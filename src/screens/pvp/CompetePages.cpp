@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "config/CompeteConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/Ranking.h"
 #include "screens/pvp/RewardTable.h"
@@ -19,8 +19,6 @@ enum Id { Rows, OtherPage };
 
 constexpr auto kColumns = table(kRankHead, rankText(RankColumns::Name, 20, {220, 72.5f}).font(""),
                                 rankText(RankColumns::Level, 24, {220, 30}), kLineupButton);
-
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
 
 Ranking shownRanking(const ArenaLists& lists) {
   const bool aroundMe = lists.competePage != 0;
@@ -41,7 +39,7 @@ bool CompeteTop10Layer::init() {
   if (!ReturnLayer::init()) return false;
   elements_.build(this, table(paperList(Rows), cornerButton(OtherPage, "").textSize(26)));
   elements_.onClick(OtherPage, [this] {
-    player().arena.competePage = player().arena.competePage == 0 ? 1 : 0;
+    client().arena.competePage = client().arena.competePage == 0 ? 1 : 0;
     updatePlayers();
   });
   return true;
@@ -49,9 +47,9 @@ bool CompeteTop10Layer::init() {
 
 void CompeteTop10Layer::onEnter() {
   ReturnLayer::onEnter();
-  send(MessageCompeteTop10{player().battle.competeType}, this,
+  send(MessageCompeteTop10{client().battle.competeType}, this,
        on<MessageReturnCompeteTop10>([this](auto& reply) {
-         ArenaLists& lists = player().arena;
+         ArenaLists& lists = client().arena;
          lists.competeTop10 = reply.top10;
          lists.competeAroundMe = reply.around;
          lists.competeAroundMeRanks = reply.aroundRanks;
@@ -66,7 +64,7 @@ void CompeteTop10Layer::onExit() {
 }
 
 void CompeteTop10Layer::updatePlayers() {
-  ArenaLists& lists = player().arena;
+  ArenaLists& lists = client().arena;
   elements_.setText(OtherPage,
                     str(lists.competePage == 0 ? "DAILY_SELFTOP10_RANK" : "DAILY_TOP10_RANK"));
   const Ranking ranking = shownRanking(lists);
@@ -86,8 +84,8 @@ bool CompeteRewardLayer::init() {
 
 void CompeteRewardLayer::onEnter() {
   ReturnLayer::onEnter();
-  const int32_t type = player().battle.competeType;
-  CompeteConfig::instance().calcReward(player().role.dailyRanks[type].rewardKey, reward_);
+  const int32_t type = client().battle.competeType;
+  CompeteConfig::instance().calcReward(role().dailyRanks[type].rewardKey, reward_);
   showRewardTable(elements_, Rows, rewardSteps(reward_, nullptr), RewardIcons::Two, this,
                   std::exchange(shownType_, type) == type ? CellList::Keep : CellList::ToTop);
 }

@@ -1,7 +1,7 @@
 #include "screens/pvp/EntireCompeteDeckLayer.h"
 
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/ArenaRules.h"
 #include "ui/kit/Send.h"
@@ -18,7 +18,7 @@ constexpr auto ruleAndTabs(int rule, int tabs) {
                picture("UI/CardMenu/img_sptLbr.png", {320, 539}), group({40, 539}).id(tabs));
 }
 
-auto& storedDecks() { return ClientInfoManager::instance().role.entireCompete.decks; }
+auto& storedDecks() { return role().entireCompete.decks; }
 
 }  // namespace
 

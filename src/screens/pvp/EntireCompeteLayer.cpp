@@ -1,7 +1,7 @@
 #include "screens/pvp/EntireCompeteLayer.h"
 
 #include "config/CommonConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/ArenaRules.h"
 #include "screens/pvp/EntireCompeteDeckLayer.h"
@@ -36,8 +36,7 @@ constexpr std::pair<Id, int> kPages[] = {{Rank, LayerId::EntireCompeteRank},
                                          {Records, LayerId::EntireCompeteReplay},
                                          {Cards, LayerId::EntireCompeteCard}};
 
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
-EntireCompeteInfo& info() { return player().role.entireCompete; }
+EntireCompeteInfo& info() { return role().entireCompete; }
 int32_t fee() { return CommonConfig::instance().EntireCompeteMoney; }
 
 /// Never open when the tables have none.
@@ -84,7 +83,7 @@ void EntireCompeteLayer::sendGetCompetePlayers() {
          mode_ = mode ? std::optional(*mode) : std::nullopt;
          if (!mode) return UICommon::tell(str("E_ENTIRE_COMPETE_UNKNOWN_MODE"));
          info() = reply.info;
-         player().battle.entireMode = mode->type;
+         client().battle.entireMode = mode->type;
          refresh();
          checkDegDeckEmpty();
        }));
@@ -126,9 +125,9 @@ void EntireCompeteLayer::onClickJoin() {
 }
 
 void EntireCompeteLayer::onJoinConfirm() {
-  if (player().role.base.money < fee()) return UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
+  if (player().money < fee()) return UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
   send(MessageJoinEntireCompete{}, this, on<MessageReturnJoinEntireCompete>([this] {
-         player().role.base.money -= fee();
+         player().money -= fee();
          info().joined = 1;
          if (!isOnStage()) return;
          if (!isInProggress(event(), DateTime::now())) return refresh();
@@ -140,9 +139,9 @@ void EntireCompeteLayer::onJoinConfirm() {
 void EntireCompeteLayer::onClickFight(int opponent) {
   if (!mode_ || opponent >= std::ssize(info().opponents)) return;
   if (const char* refusal = whyNoFight(event(), *mode_, DateTime::now(), info().battlesToday,
-                                       player().getPlayerCurrentDeckInfo()))
+                                       client().getPlayerCurrentDeckInfo()))
     return UICommon::tell(str(refusal));
-  player().battle.opponent = opponent;
+  client().battle.opponent = opponent;
   startBattle(BattleType::EntireCompete);
 }
 

@@ -1,7 +1,7 @@
 #include "screens/pvp/EntireCompetePages.h"
 
 #include "config/CompeteConfig.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 
 namespace kelvara {
@@ -24,8 +24,8 @@ constexpr RuleKind kRules{.place = {LayerId::EntireCompeteRankRule, LayerId::Ent
                           .icons = RewardIcons::Three};
 
 std::vector<int32_t> admittedCards(int32_t country) {
-  const EntireCompeteMode* mode = EntireCompeteManager::instance().getEntireCompeteMode(
-      ClientInfoManager::instance().battle.entireMode);
+  const EntireCompeteMode* mode =
+      EntireCompeteManager::instance().getEntireCompeteMode(client().battle.entireMode);
   if (!mode) return {};
   return cardsOfCountry(EntireCompeteManager::getEntireCompeteCards(mode->type, mode->cardpool),
                         country);

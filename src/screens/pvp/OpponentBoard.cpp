@@ -1,7 +1,7 @@
 #include "screens/pvp/OpponentBoard.h"
 
 #include "engine/Action.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "screens/pvp/PaperPage.h"
 #include "ui/kit/Texts.h"
@@ -74,12 +74,11 @@ void OpponentBoard::show(const std::vector<BattlePlayerInfo>& opponents, const S
 }
 
 bool challenge(int32_t battleType, int opponent, int32_t ppCost) {
-  ClientInfoManager& player = ClientInfoManager::instance();
-  if (player.role.base.pp < ppCost) {
+  if (player().pp < ppCost) {
     UICommon::showMessageError("E_NOT_ENOUGH_PP"_code);
     return false;
   }
-  player.battle.opponent = opponent;
+  client().battle.opponent = opponent;
   startBattle(battleType);
   return true;
 }

@@ -54,7 +54,7 @@ constexpr auto defenceButton(int id, int dot) {
   return cornerButton(id, "DEFENSIVE_DECK")
       .size({160, 63})
       .colour(kYellow)
-      .holding(picture("UI/MainMenu/NotificationBak.png", {150, 55}).id(dot).z(10).hidden());
+      .holding(picture(kDotFile, {150, 55}).id(dot).z(10).hidden());
 }
 void showDefenceDot(Node* dot, bool isDeckEmpty);
 

@@ -1,7 +1,7 @@
 #include "screens/pvp/Ranking.h"
 
 #include "app/UpdateManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -14,8 +14,6 @@ enum { Paper = kFirstOwnId, Rank };
 constexpr auto kRow = kPaperRow.id(Paper).holding(
     picture("UI/Common/tlt_paiming.png", {50, 85}), title("tlt_paiming01", {50, 85}).scale(0.5f),
     text("", 24, {50, 30}).id(Rank).anchor({0.5f, 0}).shadow(kBlack));
-
-const RoleBase& player() { return ClientInfoManager::instance().role.base; }
 
 RankRow ownRow(const Ranking& ranking) {
   return {.name = player().name,

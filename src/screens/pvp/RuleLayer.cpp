@@ -10,7 +10,7 @@ namespace {
 enum Id { Text, Steps, OtherTab };
 
 constexpr auto rulePage(RuleBox box) {
-  return table(frame("UI/Common/img_cntBg9Slc.png", {320, 680}, {590, box.height})
+  return table(frame(kBoxFile, {320, 680}, {590, box.height})
                    .holding(richText("", 22, {}, {box.textWidth, 100}).id(Text).anchor({0.5f, 1})),
                paperList(Steps, 145, 470));
 }

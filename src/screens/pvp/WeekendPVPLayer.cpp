@@ -4,10 +4,11 @@
 
 #include "config/Lookup.h"
 #include "config/SpecialLevelShow.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/PaperPage.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
@@ -42,13 +43,7 @@ constexpr auto kFigures =
           column("tlt_paiming", Rank, 100), column("tlt_jifeng", Points, 296),
           column("tlt_liansheng", Streak, 492));
 
-constexpr auto kLockBar =
-    picture("UI/ActivityMenu/img_tipBarLckBg.png", {320, 320})
-        .anchor({0.5f, 0})
-        .holding(text("EVENT_DISABLE", 28, {208, 30}).anchor({0, 0.5f}).colour({245, 245, 245}));
-
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
-PVPEventInfo& info() { return player().role.pvpEvent; }
+PVPEventInfo& info() { return role().pvpEvent; }
 const PVPConfig* match() { return SpecialLevelShow::instance().getPVPConfig(); }
 
 }  // namespace
@@ -67,7 +62,7 @@ void WeekendPVPLayer::onEnter() {
   TitledLayer::onEnter();
   window_ = SpecialLevelShow::instance().getWeekendShow().value_or(EventShow{}).window;
   refresh();
-  if (!std::exchange(player().notices.weekendNeedsFetch, false)) return;
+  if (!std::exchange(client().notices.weekendNeedsFetch, false)) return;
   send(MessageGetPVPPlayers{}, this, on<MessageReturnGetPVPPlayers>([this](auto& reply) {
          info() = reply.info;
          if (isOnStage()) refresh();
@@ -99,10 +94,10 @@ void WeekendPVPLayer::refresh() {
   };
   board_->closeLineup();
   board_->show(info().opponents, worth, window_.running);
-  if (!info().opponents.empty()) state_.setText(Energy, strf("PVP_AP_LEFT", player().role.base.pp));
+  if (!info().opponents.empty()) state_.setText(Energy, strf("PVP_AP_LEFT", player().pp));
 
   elements_.setEnabled(Top10, window_.running);
-  if (!window_.running) state_.build(this, kLockBar);
+  if (!window_.running) state_.build(this, closedBar());
   execEvent(0);
   schedule(&WeekendPVPLayer::execEvent, 1);
 }

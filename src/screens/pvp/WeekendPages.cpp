@@ -1,7 +1,7 @@
 #include "screens/pvp/WeekendPages.h"
 
 #include "config/SpecialLevelShow.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "ui/scene/UICommon.h"
 
@@ -31,8 +31,6 @@ constexpr RankingKind kLastWeek{
     .tab = {"tlt_shangqihuigu", fetchEventRanking<MessagePVPLastTop10>},
     .columns = {.table = kPointsColumns, .pointsText = pointsText, .ownRowY = 0}};
 
-ClientInfoManager& player() { return ClientInfoManager::instance(); }
-
 }  // namespace
 
 WeekendPVPRuleLayer::WeekendPVPRuleLayer() : RuleLayer(kRules) {}
@@ -40,19 +38,18 @@ WeekendPVPRuleLayer::WeekendPVPRuleLayer() : RuleLayer(kRules) {}
 WeekendPVPTop10Layer::WeekendPVPTop10Layer() : RankingLayer(kThisWeek) {}
 
 void WeekendPVPTop10Layer::onRanking(const Ranking& reply) {
-  Role& role = player().role;
   for (const RankRow& row : reply.rows)
-    if (row.name == role.base.name && row.rank) role.pvpEvent.rank = *row.rank;
+    if (row.name == player().name && row.rank) role().pvpEvent.rank = *row.rank;
 }
 
 WeekendPVPLastTop10Layer::WeekendPVPLastTop10Layer() : RankingLayer(kLastWeek) {}
 
 bool WeekendPVPLastTop10Layer::renew() {
-  return ranking().rows.empty() || !DateTime::isSameDay(player().arena.top10Time, DateTime::now());
+  return ranking().rows.empty() || !DateTime::isSameDay(client().arena.top10Time, DateTime::now());
 }
 
 void WeekendPVPLastTop10Layer::onRanking(const Ranking& reply) {
-  player().arena.top10Time = DateTime::now();
+  client().arena.top10Time = DateTime::now();
   if (reply.rows.empty()) UICommon::tell(str("NOT_FIND_LAST_PVP_TOP10"));
 }
 

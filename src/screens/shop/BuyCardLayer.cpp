@@ -5,7 +5,6 @@
 #include "screens/shop/BuyCardIconPopupLayer.h"
 #include "screens/shop/ShopItemSprite.h"
 #include "screens/shop/ShopParts.h"
-#include "ui/kit/Texts.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/UICommon.h"
 

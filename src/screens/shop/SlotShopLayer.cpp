@@ -13,6 +13,7 @@
 #include "ui/scene/EventHub.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EventClock.h"
 #include "ui/widgets/IconParts.h"
 #include "ui/widgets/RewardIcon.h"
 
@@ -87,12 +88,7 @@ constexpr auto kPage = table(
     control(Enter, "SLOT_ENTER", {530, 180}, kYellowButton),
     control(Exit, "SLOT_EXIT", {542, 705}, "UI/Common/btn_h58XS.png"),
     control(Refresh, "", {110, 180}),
-    picture(kLockBarFile, {320, 420})
-        .id(Lock)
-        .anchor({0.5f, 0})
-        .z(2)
-        .hidden()
-        .holding(text("EVENT_DISABLE", 28, {208, 30}).anchor({0, 0.5f}).colour({245, 245, 245})),
+    closedBar(kClosedGround.at({320, 420}).id(Lock).z(2).hidden()),
     group({}).id(Popups).z(3));  // above the bar
 
 constexpr int32_t kNoReward = -1;  // as a type: an empty frame

@@ -4,8 +4,15 @@
 
 #include "config/Windows.h"
 #include "ui/kit/Elements.h"
+#include "ui/kit/Furniture.h"
 
 namespace kelvara {
+
+/// Lies across the page of an event that doesn't run: `closedBar(kClosedGround.id(Lock))`.
+constexpr Element kClosedGround = picture(kLockBarFile, {320, 320}).anchor({0.5f, 0});
+constexpr auto closedBar(const Element& ground = kClosedGround) {
+  return ground.holding(text("EVENT_DISABLE", 28, {208, 30}).anchor(kLeft).colour({245, 245, 245}));
+}
 
 /// How long it is until an event begins or ends, or that it is over. The hours don't wrap.
 std::string eventClockText(const WindowTurn& window, const DateTime& now);

@@ -401,7 +401,7 @@ TEST(Rog, TheServerLendsOnlyWhatItOffered) {
 TEST(Rog, ABlessingNamesTheFirstReasonOfEachCard) {
   ClimbGame game;
   const ConfigManager& config = ConfigManager::instance();
-  CommonConfig& common = CommonConfig::instance();
+  Installed<CommonConfig> common(CommonConfig::instance());
   constexpr int32_t kInscription = 401;
   std::map<bool, std::vector<int32_t>> byClash;
   for (const CardConfig& card : config.tables().cards)
@@ -413,9 +413,9 @@ TEST(Rog, ABlessingNamesTheFirstReasonOfEachCard) {
 
   const int32_t room =
       RogManager::getRogPlayerCost(0) - config.calcCost(run.getPlayerCurrentDeckInfo());
-  common.InscriptionCost.fill(room);
+  common->InscriptionCost.fill(room);
   EXPECT_THAT(blessingTask(run, kInscription).disabled, ElementsAre(Pair(clashing, 64)));
-  common.InscriptionCost.fill(room + 1);
+  common->InscriptionCost.fill(room + 1);
   EXPECT_THAT(blessingTask(run, kInscription).disabled,
               testing::UnorderedElementsAre(Pair(free, 4 + 65536), Pair(clashing, 64)));
 }

@@ -1,7 +1,6 @@
 #include "screens/cards/growth/CardEvolveLayer.h"
 
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "model/RoleChanges.h"

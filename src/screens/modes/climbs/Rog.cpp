@@ -1,6 +1,5 @@
 #include "screens/modes/climbs/Rog.h"
 
-#include "config/Lookup.h"
 #include "config/Tables.h"
 #include "model/Player.h"
 #include "net/ErrorKeys.h"

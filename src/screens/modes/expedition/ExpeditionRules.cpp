@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "base/Format.h"
-#include "model/RoleChanges.h"
 
 namespace kelvara {
 
