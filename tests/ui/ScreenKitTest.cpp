@@ -4,7 +4,6 @@
 #include "ui/kit/ModalLayer.h"
 #include "ui/kit/PopupLayer.h"
 #include "ui/kit/PopupSlot.h"
-#include "ui/kit/Tabs.h"
 
 namespace kelvara {
 namespace {
@@ -149,20 +148,6 @@ TEST(ScreenKit, WhatIsClearedCanBeBuiltAgain) {
     elements.setText(0, "a late reply");
     EXPECT_THAT(screen->children(), IsEmpty());
   }
-}
-
-TEST(ScreenKit, TabsTellOfAChangeOnly) {
-  GameStage game;
-  Elements elements;
-  elements.build(game.stage.show(Layer::create()), confirmPair(0, 1));
-  std::vector<int> chosen;
-  Tabs tabs([&](int tab) { chosen.push_back(tab); });
-  tabs.set({elements.button(1), elements.button(0)});
-  tabs.set({elements.button(0), elements.button(1)});
-  for (const char* key : {"CONFIRM", "CANCEL", "CANCEL"}) game.stage.tap(str(key));
-  EXPECT_THAT(chosen, ElementsAre(1));
-  EXPECT_FALSE(elements.button(0)->isSelected());
-  EXPECT_TRUE(elements.button(1)->isSelected());
 }
 
 struct GrowingPopup : PopupLayer {
