@@ -4,6 +4,7 @@
 #include "app/AppDelegate.h"
 #include "app/AppUtils.h"
 #include "base/Settings.h"
+#include "config/Lookup.h"
 #include "config/RewardManager.h"
 #include "config/TextStrings.h"
 #include "engine/CurlHttp.h"
@@ -42,11 +43,25 @@ float nextFrame(uint64_t& last) {
   return passed;
 }
 
+/// The server's veteran has only a beginner's deck.
+void arm(Role& role) {
+  constexpr int32_t kHeroes[] = {8, 10, 12, 20, 22, 24, 34, 36};
+  Deck& deck = role.decks.decks[0] = {.strategy = role.strategies.begin()->first};
+  for (auto& [uid, card] : role.cards) {
+    if (!contains(kHeroes, card.id)) continue;
+    card.evolve = 3;
+    card.makeInfo(card.id, card.getMaxLevel(), card.stars);
+    deck.cards.push_back(uid);
+  }
+  role.decks.defensiveDeck = deck;
+}
+
 /// The player with whom the server's world begins gets an account, which this device remembers.
 void adoptVeteran(GameWorld& world) {
   ClientManager& client = ClientManager::instance();
   if (!world.book.accounts.empty() || !client.init()) return;
   const std::string name = world.base().account, password = AppUtils::getUUID();
+  arm(world.role());
   joinGuild(world, Guild::Chairman);
   enrolPlayer(world).setCredentials(name, password);
   client.addAccount(name, password);

@@ -43,7 +43,7 @@ Won campaign(PlainPlayer& player) {
   return player.fight(MessageCampaignStart{.campaign = id}, MessageCampaignEnd{.campaign = id});
 }
 
-/// Nobody slays it: to win is to earn its first reward.
+/// Damage is what counts: to win is to earn its first reward.
 Won boss(PlainPlayer& player) {
   BossShowInfo today;
   BossShowInfoManager::instance().getBossShowInfo(

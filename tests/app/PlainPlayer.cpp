@@ -13,6 +13,7 @@ namespace kelvara {
 namespace {
 
 constexpr int32_t kDifficulties = 3, kHeroDraw = 2;
+constexpr int32_t kRubiesToDraw = 380;  // he keeps the great arena's fee
 
 bool isFighter(const Card& card) {
   return ConfigManager::instance().getCardConfig(card.id)->type == CardConfig::Normal;
@@ -50,7 +51,7 @@ bool PlainPlayer::fightStage(int32_t stage, int32_t difficulty) {
 }
 
 void PlainPlayer::prepare() {
-  while (ask(MessageBuyCard{kHeroDraw})) continue;
+  while (role_.base.money >= kRubiesToDraw && ask(MessageBuyCard{kHeroDraw})) continue;
   const Deck deck = bestDeck();
   field(deck);
   // One book at a time, to the rarest card that can still learn.
