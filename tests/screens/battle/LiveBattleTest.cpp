@@ -233,8 +233,11 @@ TEST(LiveBattle, TheSpeedGoesRoundUpToWhatThePlayerMayUse) {
   const int32_t cap = ConfigManager::instance().getVipConfig(game.role().base.vipLevel).speed;
   game.start(BattleType::Arena);
   awaitBattle(game);
+  float slower = 0;
   for (int32_t speed = 1; speed <= cap; ++speed) {
     EXPECT_EQ(game.settings->get(stored::kBattleSpeed), speed);
+    ASSERT_GT(game.player->getBattleSpeedRatio(), slower) << speed;
+    slower = game.player->getBattleSpeedRatio();
     game.tap("x " + std::to_string(speed));
   }
   const int32_t needed = CommonConfig::instance().OpenSpeed;
