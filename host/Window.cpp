@@ -4,40 +4,13 @@
 #include <cstring>
 
 #include "base/Log.h"
-#include "engine/Scene.h"
-#include "engine/ScrollView.h"
 #include "engine/TextInput.h"
 
 namespace kelvara {
 
 namespace {
-
 constexpr int kTitleBar = 40;
-constexpr float kWheelStep = 60;  // design points
-
-/// Of those that a finger could drag there, the one that is drawn last.
-ScrollView* listAt(Node* node, Point at) {
-  if (!node || !node->isVisible()) return nullptr;
-  auto* found = dynamic_cast<ScrollView*>(node);
-  if (found) return found->isTouchEnabled() && found->isHit(at) ? found : nullptr;
-  for (Node* child : node->children())
-    if (ScrollView* list = listAt(child, at)) found = list;
-  return found;
 }
-
-/// Towards the end for a positive way: downwards, or to the right in a list that has no height to
-/// spare.
-void scroll(ScrollView& list, float way) {
-  const Point low = list.minOffset(), high = list.maxOffset();
-  Point offset = list.contentOffset();
-  if ((list.direction() & ScrollView::Vertical) && low.y < high.y)
-    offset.y = std::clamp(offset.y + way, low.y, high.y);
-  else if (list.direction() & ScrollView::Horizontal)
-    offset.x = std::clamp(offset.x - way, low.x, high.x);
-  list.setContentOffset(offset);
-}
-
-}  // namespace
 
 Window::Window(Director& director, const char* title, Size size) : director_(director) {
   SDL_InitSubSystem(SDL_INIT_VIDEO);
@@ -111,11 +84,6 @@ void Window::handle(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
       if (event.button.button == SDL_BUTTON_LEFT && touches.isDown())
         touches.ended(toDesign(event.button.x, event.button.y));
-      return;
-    case SDL_MOUSEWHEEL:
-      if (ScrollView* list =
-              listAt(director_.runningScene(), toDesign(event.wheel.mouseX, event.wheel.mouseY)))
-        scroll(*list, -kWheelStep * event.wheel.preciseY);
       return;
     case SDL_TEXTINPUT:
       if (TextInput* input = director_.textInput()) input->insertText(event.text.text);

@@ -33,6 +33,7 @@ void SceneLayer::onEnter() {
     showLevel(level);
     if (!client().isTutorialFinished()) Overlays::onNextStepTutorial();
   });
+  stages_->setTouchEnabled(!Overlays::isTutorialShown());
   chapters_ = ChapterTitleScrollLayer::create([this] { stages_->refresh(); });
   elements_.build(this, kScreen);
   elements_.put(Stages, stages_);

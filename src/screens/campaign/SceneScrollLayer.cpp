@@ -84,7 +84,6 @@ bool SceneScrollLayer::init(SceneMapIcon::Callback chosen) {
   setContentSize(kMapSize);
   setBounces(false);
   setTouchPriority(kMapBand);
-  setTouchEnabled(client().isTutorialFinished());  // its finger points at fixed places
   return true;
 }
 

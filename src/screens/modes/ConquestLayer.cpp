@@ -34,8 +34,7 @@ bool ConquestLayer::init() {
 
 void ConquestLayer::onEnter() {
   BannerMenu::onEnter();
-  // A drag would take the story from under the tutorial's finger.
-  column()->setTouchEnabled(client().isTutorialFinished());
+  column()->setTouchEnabled(!Overlays::isTutorialShown());
 }
 
 }  // namespace kelvara

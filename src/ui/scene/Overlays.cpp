@@ -138,6 +138,10 @@ void closeTutorial() {
   if (tutorial()) tutorial()->setVisible(false);
 }
 
+bool isTutorialShown() {
+  return tutorial() && tutorial()->isVisible() && tutorial()->getCurrentTutorialInfo();
+}
+
 void addTutorialListener(Control* control) {
   const bool hasStep = tutorial() && tutorial()->getCurrentTutorialInfo();
   if (!control || !scene() || (ClientInfoManager::instance().isTutorialFinished() && !hasStep))

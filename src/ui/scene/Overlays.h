@@ -58,6 +58,8 @@ void closeDialog();
 /// Plays the steps of the player's progress from the first, unless the tutorial is finished.
 void showTutorial();
 void closeTutorial();
+/// Its finger points at fixed places, so what it may point into has to hold still.
+bool isTutorialShown();
 /// Makes a click on the control, after its own handlers, the end of the current step.
 void addTutorialListener(Control* control);
 void onNextStepTutorial();
