@@ -57,6 +57,7 @@ constexpr void (*kFortunes[])(GameWorld&) = {
     [](GameWorld& world) {  // cards that take runes, skins and the blessing of their choice
       for (auto& [uid, card] : world.role().cards) {
         card.makeInfo(card.id, 60, ConfigManager::instance().getCardConfig(card.id)->maxStar);
+        card.evolve = 7;
         card.lucky = card.id % 2 * 10'000;
       }
       for (int32_t id = 1; id <= 6; ++id) addItem(world.role().skins, {id, 1});
@@ -65,6 +66,10 @@ constexpr void (*kFortunes[])(GameWorld&) = {
     [](GameWorld& world) {  // levels and floors that are cleared without a fight
       for (auto& [id, level] : world.role().levelProgress) level.cleared = {1, 1, 1};
       world.base().towerTopFloor = world.role().smash.progress = 12;
+    },
+    [](GameWorld& world) {  // campaigns that are over until they are reset
+      for (const int32_t id : {1101, 1103, 1105})
+        putRecord(world.role().campaignProgress, {.id = id, .nextFloor = 99, .time = world.now()});
     },
     climbRog<5>,   // where one card is offered
     climbRog<16>,  // an inscription, after a fee
@@ -83,6 +88,7 @@ std::vector<Stop> entrances() {
                           LayerId::StoryMap,    LayerId::Tower,
                           LayerId::Compete,     LayerId::VipLevel,
                           LayerId::Rog,         LayerId::Rog,
+                          LayerId::RuneEnchant, LayerId::Rog,
                           LayerId::Smash,       LayerId::EntireCompete,
                           LayerId::GuildOpen,   LayerId::GuildOpen,
                           LayerId::GuildOpen,   LayerId::CardView,
@@ -350,6 +356,8 @@ class RandomPlayer : public Launch {
       tell(step()->text);
       return touch(step()->target);
     }
+    // Among the buttons that undo a run, the one that leads on would be lost.
+    if (screen() == LayerId::Rog && below(3) == 0 && stage.tap(str("FIGHT"))) return;
     if (screen() == LayerId::Battle && below(4) == 0 && stage.tap(str("AUTO_BATTLE"))) return;
     touch(below(20) == 0 ? anywhere() : somewhereTouchable());
   }
