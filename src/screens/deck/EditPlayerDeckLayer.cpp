@@ -51,7 +51,11 @@ void EditPlayerDeckLayer::onEnter() {
 
 bool EditPlayerDeckLayer::refusesToLeave(const ScreenRow& next) {
   if (!isEditDeck_ || !(next.flags & kEndsDeckEditing)) return false;
-  if (editor_->checkCurrentDeckEmpty()) return true;
+  if (editor_->checkCurrentDeckEmpty()) {
+    // Only here can it be filled, and from the recharge screen no button leads here.
+    if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
+    return true;
+  }
   // Asked once only: decks that the server refuses must not hold the player here.
   isEditDeck_ = false;
   return sendMessageAndEnterLayer(next.id);

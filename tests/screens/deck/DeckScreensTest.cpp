@@ -213,6 +213,23 @@ TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   EXPECT_THAT(game.sent<MessageUpdatePlayerDeck>(), IsEmpty());
 }
 
+// The recharge screen takes the touches from the frames, and its BACK asks for the main screen.
+TEST(DeckEditor, WhoLeftAnEmptyDeckForTheRechargeScreenIsBroughtBack) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(str("LOAD_DECK"));
+  game.tap(deckName(2));
+  game.tap(Point{600, 945});
+  ASSERT_EQ(game.layer(), LayerId::Pay);
+  game.tap(str("BACK"));
+  game.dismiss(str("CURRENT_DECK_EMPTY"));
+  ASSERT_EQ(game.layer(), LayerId::EditPlayerDeck);
+  game.tap(slot(0));
+  game.pickCard(105);
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
 TEST(DeckEditor, AsksWhetherAnotherChangedDeckIsToBeUsed) {
   for (const bool uses : {true, false}) {
     DeckGame game;

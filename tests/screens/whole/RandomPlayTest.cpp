@@ -160,8 +160,7 @@ class RandomPlayer : public Launch {
           leadsTo(kHome, LayerId::Main))
         return true;
       for (int tap = 0; tap <= std::min(step, kLongestTry) && screen() > LayerId::Login; ++tap) {
-        // Who has emptied his deck is let go nowhere else before he has filled it.
-        step % 4 == 3 && tap == 1 ? touch(kDecks) : tapSomething();
+        tapSomething();
         pass(screen() == LayerId::Battle ? 3 : 0.5f);
       }
     }
@@ -212,7 +211,7 @@ class RandomPlayer : public Launch {
   };
 
   static constexpr float kSlowFrame = 0.1f;  // seconds; few frames make an action cheap
-  static constexpr Point kHome{64, 50}, kDecks{192, 50}, kShop{576, 50}, kEnter{320, 88};
+  static constexpr Point kHome{64, 50}, kShop{576, 50}, kEnter{320, 88};
 
   void arriveAsNewcomer() {
     signUp();
