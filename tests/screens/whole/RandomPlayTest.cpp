@@ -78,24 +78,20 @@ constexpr void (*kFortunes[])(GameWorld&) = {
     [](GameWorld& world) { world.base().ap = 2000; },
 };
 
-/// Where he may be put. The likelier ones are named more often.
+/// Where he may be put: the pages of the hub, and screens that need nothing of their opener.
 std::vector<Stop> entrances() {
   std::vector<Stop> stops;
   for (const Stop& stop : tourStops())
     if (stop.page != HubPage::None && !stop.subscreen) stops.push_back(stop);
-  for (const int layer : {LayerId::Main,        LayerId::Menu,
-                          LayerId::StoryMap,    LayerId::StoryMap,
-                          LayerId::StoryMap,    LayerId::Tower,
-                          LayerId::Compete,     LayerId::VipLevel,
-                          LayerId::Rog,         LayerId::Rog,
-                          LayerId::RuneEnchant, LayerId::Rog,
-                          LayerId::Smash,       LayerId::EntireCompete,
-                          LayerId::GuildOpen,   LayerId::GuildOpen,
-                          LayerId::GuildOpen,   LayerId::CardView,
-                          LayerId::CardView,    LayerId::CardPieceView,
-                          LayerId::CardCompose, LayerId::InscriptionBless,
-                          LayerId::RuneEnchant, LayerId::Invite})
+  for (const int layer :
+       {LayerId::Main, LayerId::Menu, LayerId::Tower, LayerId::Compete, LayerId::VipLevel,
+        LayerId::Smash, LayerId::EntireCompete, LayerId::CardPieceView, LayerId::CardCompose,
+        LayerId::InscriptionBless, LayerId::Invite})
     stops.push_back({.layer = layer});
+  // Much lies behind these.
+  for (const int layer : {LayerId::StoryMap, LayerId::Rog, LayerId::GuildOpen, LayerId::CardView,
+                          LayerId::RuneEnchant})
+    stops.insert(stops.end(), 3, {.layer = layer});
   return stops;
 }
 
