@@ -15,8 +15,6 @@ namespace kelvara {
 class EditBox : public Control, public TextInput {
  public:
   enum class InputMode { Any, Numeric };
-  /// What the return key of an on-screen keyboard says.
-  enum class ReturnKey { Default, Done, Send, Search, Go };
 
   EditBox() { setIgnoresAnchor(false); }
   static EditBox* create(Size size, NineSlice* background) {
@@ -37,7 +35,6 @@ class EditBox : public Control, public TextInput {
   void setMaxLength(int characters) { maxLength_ = characters; }
   void setInputMode(InputMode mode) { mode_ = mode; }
   void setPassword(bool hidden);
-  void setReturnKey(ReturnKey key) { returnKey_ = key; }
 
   /// Not called when the box leaves the stage while it is edited.
   void onEditingEnded(std::function<void()> handler) { ended_ = std::move(handler); }
@@ -68,7 +65,6 @@ class EditBox : public Control, public TextInput {
   Point textAnchor_{0, 0.5f};
   int maxLength_ = 0;
   InputMode mode_ = InputMode::Any;
-  ReturnKey returnKey_ = ReturnKey::Default;
   bool password_ = false;
   std::function<void()> ended_;
 };

@@ -23,7 +23,6 @@ class TextField : public Label, public TextInput {
   void setInput(std::string_view text) { setInput(text, text); }
   /// Stores `text` and shows `shown` for it.
   void setInput(std::string_view text, std::string_view shown);
-  /// Characters of the stored text.
   void setPlaceholder(std::string_view text);
   const std::string& placeholder() const { return placeholder_; }
   void setPlaceholderColour(Colour colour);

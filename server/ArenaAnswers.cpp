@@ -6,6 +6,7 @@
 #include "net/messages/ArenaMessages.h"
 #include "server/Arenas.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Rankings.h"
 #include "server/Replays.h"
 #include "server/Rivals.h"

@@ -5,7 +5,6 @@
 #include "config/LevelDifficulty.h"
 #include "net/BattleRules.h"
 #include "server/Answers.h"
-#include "server/Calendar.h"
 
 // What the battles of all modes share. The answer to a start checks and pays, and ends in
 //

@@ -5,6 +5,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Guilds.h"
 #include "server/Rankings.h"
 #include "server/Rivals.h"

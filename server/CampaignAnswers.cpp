@@ -6,6 +6,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 
 // The campaigns of the weekday events, and the stages for VIP players.
 

@@ -5,6 +5,7 @@
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Decks.h"
 #include "server/Replays.h"
 

@@ -2,6 +2,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Decks.h"
 #include "server/Rankings.h"
 #include "server/Rivals.h"

@@ -55,6 +55,12 @@ int32_t roll(const Kind& kind, const auto& table, const Card& card) {
   return fitting.empty() ? kRandomGear : fitting[util::random_int<size_t>(0, fitting.size() - 1)];
 }
 
+int32_t rollInscription(const Card& card) {
+  return roll(kInscription, tables().tables().inscriptions, card);
+}
+
+int32_t rollRune(const Card& card) { return roll(kRune, tables().tables().runes, card); }
+
 /// Takes the gold for putting on one that the player holds and the card can take.
 int32_t payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {
   if (!kind.rules.held(world.role()).contains(id)) return kind.missing;
@@ -99,8 +105,7 @@ int32_t bless(GameWorld& world, const MessageCardBless& request, MessageReturnCa
   if (!card) return "E_CARD_NOT_EXIST"_code;
   if (!mayBless(world, 1)) return "E_BLESS_DAILY_LIMITED"_code;
   reply.rolled = request.inscription == kRandomGear;
-  const int32_t id = reply.rolled ? roll(kInscription, tables().tables().inscriptions, *card)
-                                  : request.inscription;
+  const int32_t id = reply.rolled ? rollInscription(*card) : request.inscription;
   if (id == kRandomGear) return "E_RANDOM_BLESS_VALID"_code;
   if (const int32_t result = payFor(world, kInscription, *card, request.inscription)) return result;
 
@@ -121,7 +126,7 @@ int32_t blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturn
   if (countOf(world.role().inscriptions, kRandomGear) < kTenBlessCount)
     return "E_INSCRIPTION_NOT_ENOUGH"_code;
   while (std::ssize(reply.inscriptions) < kTenBlessCount)
-    reply.inscriptions.push_back(roll(kInscription, tables().tables().inscriptions, *card));
+    reply.inscriptions.push_back(rollInscription(*card));
   if (contains(reply.inscriptions, kRandomGear)) return "E_BLESS_CARD_TEN_INVALID"_code;
   if (const int32_t result = pay(world, RewardType::Money, tenBlessPrice(world.base())))
     return result;
@@ -167,8 +172,7 @@ int32_t enchant(GameWorld& world, const MessageCardEnchant& request,
                 MessageReturnCardEnchant& reply) {
   Card* card = ownedCard(world, request.card);
   if (!card) return "E_CARD_NOT_EXIST"_code;
-  const int32_t id =
-      request.rune == kRandomGear ? roll(kRune, tables().tables().runes, *card) : request.rune;
+  const int32_t id = request.rune == kRandomGear ? rollRune(*card) : request.rune;
   if (id == kRandomGear || !hasAllStars(*card)) return kRune.tooRare;
   if (const int32_t result = payFor(world, kRune, *card, request.rune)) return result;
 

@@ -1,6 +1,7 @@
 #include "config/StageConfig.h"
 #include "net/ErrorKeys.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Guilds.h"
 
 namespace kelvara {

@@ -4,6 +4,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/CampaignAnswers.h"
 #include "server/Replays.h"
 #include "server/Rivals.h"

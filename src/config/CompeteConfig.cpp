@@ -23,6 +23,7 @@ bool CompeteConfig::load(std::string_view path) {
     modes_.emplace_back().read(row);
   }
   fill(templates_, file.root().children("RankRewardTemplate"));
+  // Part of the table, though no screen shows them.
   fill(specialTemplates_, file.root().children("RankSpecialRewardTemplate"));
   return true;
 }

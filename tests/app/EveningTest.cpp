@@ -7,6 +7,7 @@
 #include "model/ClimbRules.h"
 #include "model/GrowthRules.h"
 #include "net/messages/All.h"
+#include "server/Calendar.h"
 #include "server/ShopCatalogue.h"
 #include "server/TimedEvents.h"
 #include "tests/app/PlainPlayer.h"

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/StartBGLayer.h"
+#include "config/Lookup.h"
 #include "config/RewardManager.h"
 #include "config/SpecialLevelShow.h"
 #include "engine/Sprite.h"
@@ -94,6 +95,9 @@ void Game::setTime(int weekday, int hour, int minute) {
 }
 
 void Game::open(int layer, const ScreenParam& param) {
+  // The scene would ignore it without a word.
+  ASSERT_TRUE(findBy(screensAfterLogin(), &ScreenRow::id, layer))
+      << "screen " << layer << " has no row in screens/Screens.cpp";
   UICommon::enterLayer(this->layer(), layer, param);
   settle();
 }

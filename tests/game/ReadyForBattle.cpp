@@ -4,6 +4,7 @@
 #include "config/ExpeditionManager.h"
 #include "config/SmashRog.h"
 #include "server/Battles.h"
+#include "server/Calendar.h"
 #include "server/Guilds.h"
 
 namespace kelvara {

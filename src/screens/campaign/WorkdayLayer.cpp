@@ -5,7 +5,6 @@
 #include "model/CampaignRules.h"
 #include "model/Player.h"
 #include "screens/campaign/StoryRequests.h"
-#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"

@@ -5,7 +5,7 @@
 #include <set>
 #include <span>
 
-#include "model/Role.h"
+#include "model/Card.h"
 #include "screens/cards/DetailPopup.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/ReturnLayer.h"

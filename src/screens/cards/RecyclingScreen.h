@@ -3,7 +3,6 @@
 #include <memory>
 #include <span>
 
-#include "model/Role.h"
 #include "ui/kit/ReturnLayer.h"
 
 namespace kelvara {

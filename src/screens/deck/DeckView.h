@@ -5,7 +5,6 @@
 
 #include "screens/deck/DeckDraft.h"
 #include "ui/kit/Elements.h"
-#include "ui/kit/Furniture.h"
 #include "ui/kit/PopupSlot.h"
 #include "ui/kit/ScreenLayer.h"
 

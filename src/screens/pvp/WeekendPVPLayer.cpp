@@ -8,7 +8,6 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/PaperPage.h"
-#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/EventHub.h"

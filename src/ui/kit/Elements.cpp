@@ -89,7 +89,6 @@ EditBox* buildBox(const Properties& e, int band) {
   box->setPlaceholder(textOf(e));
   box->setMaxLength(e.maxLength);
   box->setPassword(e.password);
-  box->setReturnKey(EditBox::ReturnKey::Done);
   if (e.numeric) box->setInputMode(EditBox::InputMode::Numeric);
   if (e.alignX == AlignX::Centre) box->setTextAnchor({0.5f, 0.5f});
   box->setTouchPriority(e.touchPriority.value_or(band));

@@ -7,11 +7,11 @@
 namespace kelvara {
 
 constexpr const char* kMaskFile = "UI/Common/bgmask.png";
-constexpr const char* kBoxFile =
-    "UI/Common/img_cntBg9Slc.png";  // a frame around what belongs together
 constexpr const char* kDotFile = "UI/MainMenu/NotificationBak.png";
-constexpr const char* kLockBarFile =
-    "UI/ActivityMenu/img_tipBarLckBg.png";  // across what is closed
+/// A frame around what belongs together.
+constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
+/// Lies across what is closed.
+constexpr const char* kLockBarFile = "UI/ActivityMenu/img_tipBarLckBg.png";
 
 /// The ground of a title bar.
 constexpr Element kTitleGround = picture("UI/Common/img_cmnTltBg.png", {320, 793});

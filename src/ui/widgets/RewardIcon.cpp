@@ -62,7 +62,7 @@ Node* head(const Reward& reward, const Options& options) {
   if (reward.type == RewardType::Card) {
     picture->setStarsVisible(options.showStars);
     picture->setCheckScissor(true, options.scissorRect);
-    picture->enableLongPress(true);
+    picture->enableLongPress(true);  // so that a card that is held opens nothing
   }
   return picture;
 }
