@@ -144,8 +144,9 @@ TEST(SampleGame, AllPiecesOfTheStoryMakeACard) {
   for (const auto& [id, level] : LevelInfoManager::instance().levels())
     for (const LevelDifficulty& difficulty : level.difficulties)
       for (const GeneralRewardInfo& reward : rewardsOf(difficulty, true).items)
-        if (reward.type == RewardType::CardPiece)
+        if (reward.type == RewardType::CardPiece) {
           EXPECT_GT(piecesNeeded(reward.cardPiece.id), 0) << id;
+        }
 }
 
 TEST(SampleGame, TheShopsSellEveryStrategyRuneAndSkin) {
