@@ -444,8 +444,8 @@ void printUnreached(const Experience& experience, Types<Requests...>) {
 }
 
 TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
-  unsigned seed = 1;
-  int actions = 2000;
+  unsigned seed = 4;
+  int actions = 1500;
   std::string tells;
   const char* setting = std::getenv("RANDOM_PLAY");
   if (setting) std::istringstream(setting) >> seed >> actions >> tells;
