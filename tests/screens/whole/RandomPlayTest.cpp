@@ -100,7 +100,6 @@ class RandomPlayer : public Launch {
   RandomPlayer(unsigned seed, Experience& experience, bool isNewcomer)
       : dice_(seed), experience_(experience), isNewcomer_(isNewcomer) {
     setTime(1 + below(6), below(24));
-    expectMissing("COMPETE_DESC_0");  // the rule of an arena whose list was refused
     isNewcomer_ ? arriveAsNewcomer() : returnAsVeteran();
   }
 
