@@ -96,7 +96,7 @@ void Game::setTime(int weekday, int hour, int minute) {
 
 void Game::open(int layer, const ScreenParam& param) {
   // The scene would ignore it without a word.
-  ASSERT_TRUE(findBy(screensAfterLogin(), &ScreenRow::id, layer))
+  ASSERT_TRUE(findBy(gameScreens(), &ScreenRow::id, layer))
       << "screen " << layer << " has no row in screens/Screens.cpp";
   UICommon::enterLayer(this->layer(), layer, param);
   settle();
