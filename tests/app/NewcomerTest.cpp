@@ -85,6 +85,18 @@ TEST(Newcomer, CannotDragTheTargetFromUnderTheFinger) {
   game.expectAllLearnt();
 }
 
+// After an error the guide is away until the main screen is entered again.
+TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
+  Newcomer game;
+  game.signUp();
+  while (game.layer() != LayerId::BuyCard) ASSERT_TRUE(game.obey());
+  Overlays::closeTutorial();
+  game.tap(62, 900);  // his head in the top frame
+  ASSERT_TRUE(game.shows(str("RENAME")));
+  game.open(LayerId::Main);
+  for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
+}
+
 // Each lesson is broken off after one step, then after two, and so on until it counts.
 TEST(Newcomer, MayCloseTheGameAtAnyStep) {
   Newcomer game;

@@ -7,6 +7,7 @@
 #include "screens/main/RenamePopup.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/Overlays.h"
 #include "ui/widgets/CardSpriteMini.h"
 #include "ui/widgets/Openers.h"
 #include "ui/widgets/PlayerHead.h"
@@ -95,6 +96,8 @@ void UIUser::showHeadIcon(int32_t cardId) {
 }
 
 void UIUser::exec(float) {
+  // It outlasts changes of screen. Under the guide, each would cover the other's way out.
+  if (Overlays::isTutorialShown()) return removeFromParent();
   client().updateAP();
   client().updatePP();
   const DateTime now = DateTime::now();

@@ -155,7 +155,8 @@ class RandomPlayer : public Launch {
           leadsTo(kHome, LayerId::Main))
         return true;
       for (int tap = 0; tap <= std::min(step, kLongestTry) && screen() > LayerId::Login; ++tap) {
-        tapSomething();
+        // By chance alone he would open the popups of a deep pile as fast as he closes them.
+        if (below(4) || !stage.tap(str("BACK"))) tapSomething();
         pass(screen() == LayerId::Battle ? 3 : 0.5f);
       }
     }
