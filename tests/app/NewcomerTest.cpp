@@ -97,6 +97,21 @@ TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
 }
 
+// Between two lessons no guide covers the frames while the screen slides away.
+TEST(Newcomer, IsNotCarriedAwayFromALessonByAHastyTap) {
+  Newcomer game;
+  game.signUp();
+  while (game.progress() == 1) ASSERT_TRUE(game.obey());
+  ASSERT_TRUE(game.obey());
+  game.stage.run(2);
+  game.stage.tap(game.step()->target);  // home
+  game.stage.run(0.05f);
+  game.stage.tap(600, 945);  // the recharge screen
+  game.settle();
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_TRUE(game.step());
+}
+
 // Each lesson is broken off after one step, then after two, and so on until it counts.
 TEST(Newcomer, MayCloseTheGameAtAnyStep) {
   Newcomer game;

@@ -179,7 +179,10 @@ void LoginScene::swapScreens() {
   current_ = std::exchange(next_.id, LayerId::None);
 
   ScreenLayer* screen = getLayer(current_);
+  const bool wasGuided = Overlays::isTutorialShown();
   addChild(screen, current_ == LayerId::Main ? kMainZ : 0);
+  // A lesson that has begun with this screen must not follow a tap made on the way here.
+  if (!wasGuided && Overlays::isTutorialShown()) queued_ = {};
   releaseScreens(current_);
   UICommon::clearCache();
   if (screen->StartAnimateIn()) {
