@@ -58,6 +58,7 @@ TEST(Layers, IncludeOnlyWhatLiesBelow) {
       const bool own = from == fs::path(folder).filename() || !ours.contains(from);
       EXPECT_TRUE(own || allowed.contains(from));
       EXPECT_TRUE(!from.starts_with("SDL") || include.file.starts_with("engine/sdl/"));
+      EXPECT_TRUE(!from.starts_with("GLES") || include.file.starts_with("engine/gles/"));
     }
 }
 

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/Canvas.h"
+#include "engine/Picture.h"
+
+namespace kelvara {
+
+/// What all canvases that draw pixels have in common: quads that follow each other with the same
+/// texture and blend go out together, and the design area lies on a picture of any size. Pixels
+/// count from the upper left.
+class BatchCanvas : public Canvas {
+ public:
+  ~BatchCanvas() override;
+
+  /// The part of the design area that fills the picture, and the picture's size in pixels.
+  void setView(const Rect& visible, int width, int height);
+  /// What has been drawn so far.
+  virtual Picture picture() = 0;
+
+  void quad(const Texture* texture, const Vertex (&corners)[4], Blend blend) final;
+  void clip(const Rect& area) final;
+  void unclip() final;
+  /// Without clips, and with nothing left of the last frame.
+  void begin() override;
+  void present() override;
+
+ protected:
+  struct PixelRect {
+    int x, y, width, height;
+  };
+
+  /// Four corners a quad, in pixels, and two triangles a quad.
+  virtual void drawBatch(const Texture* texture, Blend blend, std::span<const Vertex> corners,
+                         std::span<const uint16_t> triangles) = 0;
+  /// From now on only inside `area`, which is never empty.
+  virtual void clipPixels(const PixelRect& area) = 0;
+
+  /// Draws what still waits.
+  void flush();
+  int width() const { return width_; }
+  int height() const { return height_; }
+
+  static bool isWhole(int width, int height, std::span<const uint8_t> rgba) {
+    return width > 0 && height > 0 && rgba.size() >= static_cast<size_t>(width) * height * 4;
+  }
+  /// The upper four bits of each byte, with red uppermost.
+  static std::vector<uint16_t> packed4444(std::span<const uint8_t> rgba);
+
+ private:
+  void applyClip();
+  Point toPixels(Point at) const { return {(at.x - left_) * scaleX_, (top_ - at.y) * scaleY_}; }
+
+  float scaleX_ = 1, scaleY_ = 1, left_ = 0, top_ = 0;
+  int width_ = 0, height_ = 0;
+  std::vector<Rect> clips_;
+  bool clippedAway_ = false;
+
+  RetainRef<Texture> texture_;
+  Blend blend_ = Blend::Normal;
+  std::vector<Vertex> corners_;
+  std::vector<uint16_t> triangles_;
+};
+
+}  // namespace kelvara

@@ -1,0 +1,198 @@
+#include "engine/gles/GlesCanvas.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "base/Log.h"
+
+namespace kelvara {
+
+namespace {
+
+enum Attribute : GLuint { Place, Texel, Tint, AttributeCount };
+
+constexpr const char* kVertexShader = R"(
+uniform vec2 size;
+attribute vec2 place, texel;
+attribute vec4 tint;
+varying vec2 at;
+varying vec4 colour;
+void main() {
+  at = texel;
+  colour = tint;
+  gl_Position = vec4(place / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
+})";
+
+// Less than high precision can't tell the texels of a large sheet apart.
+constexpr const char* kFragmentShader = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+uniform sampler2D picture;
+varying vec2 at;
+varying vec4 colour;
+void main() { gl_FragColor = texture2D(picture, at) * colour; })";
+
+class GlesTexture : public Texture {
+ public:
+  GlesTexture(int width, int height, GLuint name, const std::shared_ptr<std::set<GLuint>>& names)
+      : Texture(width, height), name(name), names_(names) {}
+  ~GlesTexture() override {
+    const auto names = names_.lock();
+    if (names && names->erase(name)) glDeleteTextures(1, &name);
+  }
+  const GLuint name;  // 0 when it couldn't be made
+
+ private:
+  const std::weak_ptr<std::set<GLuint>> names_;
+};
+
+void attachShader(GLuint program, GLenum kind, const char* source) {
+  const GLuint shader = glCreateShader(kind);
+  glShaderSource(shader, 1, &source, nullptr);
+  glCompileShader(shader);
+  glAttachShader(program, shader);
+  glDeleteShader(shader);  // it goes with the program
+}
+
+/// 0, with the reason in the log, when it can't be made.
+GLuint makeProgram() {
+  if (!glGetString(GL_VERSION)) {
+    log("Nothing can be drawn: the calling thread has no OpenGL ES context");
+    return 0;
+  }
+  const GLuint program = glCreateProgram();
+  attachShader(program, GL_VERTEX_SHADER, kVertexShader);
+  attachShader(program, GL_FRAGMENT_SHADER, kFragmentShader);
+  glBindAttribLocation(program, Place, "place");
+  glBindAttribLocation(program, Texel, "texel");
+  glBindAttribLocation(program, Tint, "tint");
+  glLinkProgram(program);
+  GLint linked = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  if (linked) return program;
+  char reason[500] = "";
+  glGetProgramInfoLog(program, sizeof reason, nullptr, reason);
+  log("Nothing can be drawn: the shaders don't link: {}", reason);
+  glDeleteProgram(program);
+  return 0;
+}
+
+}  // namespace
+
+std::unique_ptr<GlesCanvas> GlesCanvas::create() {
+  const GLuint program = makeProgram();
+  return std::unique_ptr<GlesCanvas>(program ? new GlesCanvas(program) : nullptr);
+}
+
+GlesCanvas::GlesCanvas(GLuint program) : program_(program) {
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &mostPixels_);
+  constexpr uint8_t kWhitePixel[] = {255, 255, 255, 255};
+  white_ = makeTexture(1, 1, kWhitePixel, PixelFormat::Rgba8888);
+}
+
+GlesCanvas::~GlesCanvas() {
+  const auto names = std::exchange(names_, nullptr);  // no texture deletes itself any more
+  // A context that was lost took all with it, and the names may mean something else in the next.
+  if (!glIsProgram(program_)) return;
+  glDeleteProgram(program_);
+  for (const GLuint name : *names) glDeleteTextures(1, &name);
+}
+
+Picture GlesCanvas::picture() {
+  flush();
+  Picture picture(width(), height());
+  glPixelStorei(GL_PACK_ALIGNMENT, 4);
+  glReadPixels(0, 0, width(), height(), GL_RGBA, GL_UNSIGNED_BYTE, picture.rgba.data());
+  // OpenGL's lowest row comes first.
+  for (int y = 0; y < height() / 2; ++y)
+    std::swap_ranges(picture.at(0, y), picture.at(0, y) + width() * 4,
+                     picture.at(0, height() - 1 - y));
+  return picture;
+}
+
+RetainRef<Texture> GlesCanvas::makeTexture(int width, int height, std::span<const uint8_t> rgba,
+                                           PixelFormat format) {
+  GLuint name = 0;
+  if (isWhole(width, height, rgba) && std::max(width, height) <= mostPixels_) {
+    glGenTextures(1, &name);
+    names_->insert(name);
+    glBindTexture(GL_TEXTURE_2D, name);
+    // Without these, sizes that are no power of two can't be drawn.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    if (format == PixelFormat::Rgba4444)
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_SHORT_4_4_4_4,
+                   packed4444(rgba).data());
+    else
+      glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                   rgba.data());
+    glBindTexture(GL_TEXTURE_2D, 0);
+  }
+  if (!name) log("No texture of {} x {} can be made", width, height);
+  return makeRef<GlesTexture>(width, height, name, names_);
+}
+
+void GlesCanvas::drawBatch(const Texture* texture, Blend blend, std::span<const Vertex> corners,
+                           std::span<const uint16_t> triangles) {
+  const GLuint name = static_cast<const GlesTexture*>(texture ? texture : white_.get())->name;
+  if (!name) return;
+  glBindTexture(GL_TEXTURE_2D, name);
+  // The picture itself stays opaque.
+  if (blend == Blend::Normal)
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  else
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
+  const Vertex& first = corners.front();
+  glVertexAttribPointer(Place, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &first.at);
+  glVertexAttribPointer(Texel, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), &first.u);
+  glVertexAttribPointer(Tint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), &first.r);
+  glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(triangles.size()), GL_UNSIGNED_SHORT,
+                 triangles.data());
+}
+
+void GlesCanvas::clipPixels(const PixelRect& area) {
+  glScissor(area.x, height() - area.y - area.height, area.width, area.height);
+}
+
+void GlesCanvas::begin() {
+  for (const GLenum unwanted : {GL_CULL_FACE, GL_DEPTH_TEST, GL_STENCIL_TEST,
+                                GL_SAMPLE_ALPHA_TO_COVERAGE, GL_SAMPLE_COVERAGE})
+    glDisable(unwanted);
+  glEnable(GL_BLEND);
+  glEnable(GL_SCISSOR_TEST);
+  glBlendEquation(GL_FUNC_ADD);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  glViewport(0, 0, width(), height());
+
+  glUseProgram(program_);
+  glUniform2f(glGetUniformLocation(program_, "size"), static_cast<float>(width()),
+              static_cast<float>(height()));
+  glActiveTexture(GL_TEXTURE0);
+  // The vertices lie in our own memory.
+  glBindBuffer(GL_ARRAY_BUFFER, 0);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
+  for (GLuint attribute = 0; attribute < AttributeCount; ++attribute)
+    glEnableVertexAttribArray(attribute);
+
+  BatchCanvas::begin();
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void GlesCanvas::present() {
+  BatchCanvas::present();
+  for (GLuint attribute = 0; attribute < AttributeCount; ++attribute)
+    glDisableVertexAttribArray(attribute);
+  glBindTexture(GL_TEXTURE_2D, 0);
+  glUseProgram(0);
+  glDisable(GL_BLEND);
+  glDisable(GL_SCISSOR_TEST);
+}
+
+}  // namespace kelvara

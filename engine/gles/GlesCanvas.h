@@ -1,0 +1,42 @@
+#pragma once
+
+#include <GLES2/gl2.h>
+
+#include <memory>
+#include <set>
+
+#include "engine/BatchCanvas.h"
+
+namespace kelvara {
+
+/// Draws with OpenGL ES 2 into the host's context and its bound frame buffer; the host shows the
+/// picture. A frame sets whatever state it needs, and leaves program, arrays, blending and clipping
+/// switched off.
+class GlesCanvas : public BatchCanvas {
+ public:
+  /// For the context that is current on this thread, as it must be in every call and in the end.
+  /// Null, with the reason in the log, when there is none or it can't be used. The first frame
+  /// needs a `setView`.
+  static std::unique_ptr<GlesCanvas> create();
+  ~GlesCanvas() override;
+
+  Picture picture() override;
+  RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
+                                 PixelFormat format) override;
+  void begin() override;
+  void present() override;
+
+ private:
+  explicit GlesCanvas(GLuint program);
+  void drawBatch(const Texture* texture, Blend blend, std::span<const Vertex> corners,
+                 std::span<const uint16_t> triangles) override;
+  void clipPixels(const PixelRect& area) override;
+
+  const GLuint program_;
+  GLint mostPixels_ = 0;  // along a texture's side
+  /// The textures in the context. Those that outlive the canvas find it gone.
+  std::shared_ptr<std::set<GLuint>> names_ = std::make_shared<std::set<GLuint>>();
+  RetainRef<Texture> white_;  // for quads without a texture
+};
+
+}  // namespace kelvara
