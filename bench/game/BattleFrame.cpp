@@ -1,6 +1,4 @@
-// The frame with the most quads in ten battles of eight against eight, against bare SDL drawing the
-// same quads from vertices that lie ready. The aim is at most 1.5 times as long. Both use the
-// software renderer, whose pixels are most of the time, so the game's own share is printed too.
+// The frame with the most quads in ten battles of eight against eight.
 
 #include <cmath>
 #include <map>
@@ -10,6 +8,7 @@
 #include "engine/NullCanvas.h"
 #include "engine/sdl/SdlCanvas.h"
 #include "engine/sdl/SoftwareCanvas.h"
+#include "tests/game/GlCanvases.h"
 #include "tests/screens/battle/BattleGame.h"
 
 namespace kelvara {
@@ -110,7 +109,8 @@ void openBattle(Game& game, int number) {
 }
 
 Moment busiestMoment() {
-  Moment busiest;
+  static Moment busiest;
+  if (busiest.quads > 0) return busiest;  // the search takes its time
   QuadCounter counter;
   for (int battle = 0; battle < kBattles; ++battle) {
     BattleGame game;
@@ -125,14 +125,22 @@ Moment busiestMoment() {
   return busiest;
 }
 
+/// Up to the frame before it.
+void playTo(const Moment& moment, Game& game) {
+  openBattle(game, moment.battle);
+  for (int frame = 0; frame < moment.frame; ++frame) game.stage.frame();
+}
+
+/// Against bare SDL drawing the same quads from vertices that lie ready. The aim is at most 1.5
+/// times as long. Both use the software renderer, whose pixels are most of the time, so the game's
+/// own share is printed too.
 TEST(Speed, BusiestBattleFrame) {
   const Moment busiest = busiestMoment();
   const std::unique_ptr<Canvas> canvas = makeSoftwareCanvas(kWidth, kHeight);
   BareSdl bare(*canvas);
   BattleGame game(Game::Veteran, Stage::With);
   TextureCache::instance().setCanvas(&bare);
-  openBattle(game, busiest.battle);
-  for (int frame = 0; frame < busiest.frame; ++frame) game.stage.frame();
+  playTo(busiest, game);
 
   // The frame moves on once, and can then be drawn again and again.
   const double moving = microseconds([&] { game.stage.frame(); });
@@ -149,6 +157,34 @@ TEST(Speed, BusiestBattleFrame) {
   fmt::print(
       "{} quads: {:.0f} us, of which {:.0f} are not SDL's; bare SDL {:.0f} us; ratio {:.2f}\n",
       counter.quads, median(ours), moving + median(walking), median(yardstick), median(ratios));
+}
+
+/// On the canvas for hosts against SDL's, with the same OpenGL ES driver. The aim is at most 1.2
+/// times as long.
+TEST(Speed, BusiestBattleFrameOnOpenGl) {
+  const Moment busiest = busiestMoment();
+  GlCanvases canvases;
+  TextureCache::instance().setCanvas(&canvases);
+  BattleGame game;
+  playTo(busiest, game);
+  game.stage.frame();
+  const auto draw = [&](GlCanvases::Which which) {
+    canvases.select(which);
+    return microseconds([&] {
+      game.stage.director().draw(canvases);
+      glFinish();
+    });
+  };
+  draw(GlCanvases::Sdl);  // the labels write themselves
+  draw(GlCanvases::Gles);
+  std::vector<double> ours, yardstick, ratios;
+  for (int turn = 0; turn < kTurns; ++turn) {
+    ours.push_back(draw(GlCanvases::Gles));
+    yardstick.push_back(draw(GlCanvases::Sdl));
+    ratios.push_back(ours.back() / yardstick.back());
+  }
+  fmt::print("{} quads on OpenGL ES: {:.0f} us; SDL {:.0f} us; ratio {:.2f}\n", busiest.quads,
+             median(ours), median(yardstick), median(ratios));
 }
 
 }  // namespace

@@ -132,6 +132,7 @@ RetainRef<Texture> GlesCanvas::makeTexture(int width, int height, std::span<cons
     else
       glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                    rgba.data());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
     glBindTexture(GL_TEXTURE_2D, 0);
   }
   if (!name) log("No texture of {} x {} can be made", width, height);

@@ -10,8 +10,8 @@
 namespace kelvara {
 
 /// Draws with OpenGL ES 2 into the host's context and its bound frame buffer; the host shows the
-/// picture. A frame sets whatever state it needs, and leaves program, arrays, blending and clipping
-/// switched off.
+/// picture. A frame relies on no state that the host has left. After it nothing is bound or
+/// switched on, as in a new context.
 class GlesCanvas : public BatchCanvas {
  public:
   /// For the context that is current on this thread, as it must be in every call and in the end.
