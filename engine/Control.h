@@ -40,7 +40,7 @@ class Control : public Node {
   virtual void setSelected(bool selected);
   bool isHighlighted() const { return highlighted_; }
   virtual void setHighlighted(bool highlighted);
-  /// Of the flags that are set, disabled counts most, then highlighted, then selected.
+  /// When several flags are set, disabled counts most, then highlighted, then selected.
   State state() const;
 
   /// Adjusts the looks to the state; every change of it ends here.

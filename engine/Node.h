@@ -69,8 +69,6 @@ class Node : public Ref {
   /// Turns the node out of the plane, about its horizontal (x) and its vertical (y) middle line
   /// through the anchor: at 90 degrees it is seen from the edge, beyond it mirrored.
   void setTilt(float x, float y);
-  float tiltX() const { return tiltX_; }
-  float tiltY() const { return tiltY_; }
 
   /// From this node's space to its parent's.
   const Affine& toParent() const;

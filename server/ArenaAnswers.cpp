@@ -182,7 +182,8 @@ int32_t getWeekend(GameWorld& world, const MessageGetPVPPlayers&,
   return 0;
 }
 
-/// Of this week or the one before. A ranking leaves the record alone: its reply doesn't carry it.
+/// The points of this week or the one before. A ranking leaves the record alone, since its reply
+/// doesn't carry it.
 int32_t weekendPoints(GameWorld& world, bool lastWeek) {
   const PVPEventInfo& info = world.role().pvpEvent;
   if (info.serverWord1 != weekOf(world)) return lastWeek ? info.points : 0;

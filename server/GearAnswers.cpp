@@ -137,7 +137,7 @@ int32_t blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturn
   return 0;
 }
 
-/// Of a single roll or of ten.
+/// Takes one of the offers of a single roll or of ten.
 template <class Request>
 int32_t takeOffered(GameWorld& world, const Request& request, typename Request::Reply& reply) {
   Card* card = ownedCard(world, request.card);

@@ -16,7 +16,8 @@ struct GuildInstance {
   static bool fields(auto& self, auto& io) { return io(self.info, self.chancesDay); }
 };
 
-/// Of the player's guild. The bosses heal with every week, and his chances come back every day.
+/// The instance of the player's guild. The bosses heal with every week, and his chances come back
+/// every day.
 GuildInstanceInfo& instanceOf(GameWorld& world) {
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   auto& [info, chancesDay] = world.state<GuildInstance>();

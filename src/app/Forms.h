@@ -11,7 +11,7 @@ constexpr const char* kMediumPanelFile = "UI/Common/img_cmnBgM.png";
 constexpr const char* kContentFile = kBoxFile;
 /// The login screen hears touches at 0, and all of its buttons before it.
 constexpr int kLoginBand = -1;
-/// Of a text that stands in for what is to be typed.
+/// The colour of a text that stands in for what is to be typed.
 constexpr Colour kHint{102, 75, 45};
 
 /// A button of the login screen that is nothing but its text.

@@ -8,6 +8,7 @@
 #include "app/UICreateRole.h"
 #include "app/UIRegion.h"
 #include "app/UpdateManager.h"
+#include "base/LoginType.h"
 #include "config/SpecialLevelShow.h"
 #include "model/ClientInfoManager.h"
 #include "net/ErrorKeys.h"
@@ -40,7 +41,9 @@ constexpr auto kFirstTime = kAccountPanel.holding(textButton(Register, "REGISTER
 
 constexpr int kGraphZ = -4, kServerListZ = -3, kDialogZ = -1;  // all below the top row
 
-bool showsAgeBadge(int32_t loginType) { return loginType == 6 || loginType == 22; }
+bool showsAgeBadge(int32_t loginType) {
+  return loginType == LoginType::Xiaomi || loginType == LoginType::Vivo;
+}
 
 void remember(const Account& account) {
   ClientManager::instance().addAccount(account.name, account.password);

@@ -104,7 +104,7 @@ class FieldReader {
       if (!take(item)) return false;
     return true;
   }
-  /// Of two equal keys the first stays.
+  /// When two keys are equal, the first stays.
   template <class Key, class Value>
   bool take(std::map<Key, Value>& items) {
     return takeItems(items, [&] {

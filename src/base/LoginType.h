@@ -7,7 +7,11 @@ namespace kelvara {
 /// The distribution channels that have rules of their own; app/AccessPlatform.cpp lists all.
 struct LoginType {
   enum : int32_t {
-    Own = 0,               // the game's own accounts
+    Own = 0,  // the game's own accounts
+    Uc = 2,
+    Xiaomi = 6,
+    Oppo = 20,
+    Vivo = 22,
     OrderAndReceipt = 24,  // sells by orders, and confirms them with receipts
     SocialSite = 62,       // finds new versions on the game's social page
     LastDomestic = 999,

@@ -93,7 +93,7 @@ bool readNumber(const char* text, int32_t& number);
 namespace util {
 /// An empty document when the file is missing or broken; never null.
 std::unique_ptr<tinyxml2::XMLDocument> load_xml(std::string_view path);
-/// Of a broken file, what stands before the fault.
+/// A broken file gives what stands before its fault.
 std::unique_ptr<pugi::xml_document> load_pugixml(std::string_view path);
 }  // namespace util
 

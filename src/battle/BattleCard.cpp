@@ -182,7 +182,7 @@ int32_t BattleCard::receiveMagicDamage(BattleCard* source, int32_t points) {
   return dealt;
 }
 
-// Damage that nothing avoids, and the end of every road.
+// Damage that nothing avoids, and the end of every damage path.
 
 int32_t BattleCard::receiveDivineDamage(int32_t points, BattleCard* source) {
   guard(passives(trigger::GuardDivine), source, points);

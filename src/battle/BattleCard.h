@@ -22,8 +22,8 @@ struct CardConfig;
 
 /// One card of one side during a battle: its values, its skills and afflictions, and its own turn.
 ///
-/// Damage comes by several roads. Each asks the card's passives in its own order and ends in
-/// `receiveDamage`. The roads return the points dealt, 0 for none, -1 when nothing landed.
+/// Damage comes by several paths. Each asks the card's passives in its own order and ends in
+/// `receiveDamage`. The paths return the points dealt, 0 for none, -1 when nothing landed.
 class BattleCard {
  public:
   enum State : int32_t { InDeck, InHand, OnField, Dead, Gone };  // conjured cards go for good
@@ -83,7 +83,7 @@ class BattleCard {
   int32_t getPositionInHand() const;
 
   // Afflictions
-  /// The whole road: wards and passives may keep it away.
+  /// Wards and passives may keep it away.
   void beginReceiveAffliction(int32_t type, int32_t value, BattleCard* source, bool magic);
   void receiveAffliction(int32_t type, int32_t value);
   bool removeAffliction(int32_t type);

@@ -45,7 +45,7 @@ struct Kind {
 };
 
 constexpr bool exists(int32_t type) { return type >= 0 && type < Count; }
-/// Of a type that exists.
+/// `type` must exist.
 const Kind& kindOf(int32_t type);
 /// The event for putting that type on a card; -1 for none.
 inline int32_t effectOf(int32_t type) { return exists(type) ? kindOf(type).effect : -1; }

@@ -278,8 +278,11 @@ bool Reward::getNextEnableReceiveRewardInfo(const Role& role, const Guild& guild
 
 bool Reward::getNextHasAchievedRewardInfo(const Role& role, const Guild& guild,
                                           RewardInfo& info) const {
-  for (size_t i = 0; i < entries_.size(); ++i)
-    if (hasReceived(role, guild, static_cast<int32_t>(i), info)) return info.achieved = true;
+  for (size_t i = 0; i < entries_.size(); ++i) {
+    if (!hasReceived(role, guild, static_cast<int32_t>(i), info)) continue;
+    info.achieved = true;
+    return true;
+  }
   return false;
 }
 

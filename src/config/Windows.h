@@ -35,7 +35,7 @@ inline WindowTurn wrappingTurn(const WeekHour& window, const DateTime& now) {
   return turnOf(window, now, window.isIn(now.getWeekHour()));
 }
 
-/// Of several windows: the one that ends first while any is running, else the first to begin.
+/// The window that ends first while any is running, else the first to begin.
 WindowTurn nearestTurn(const WeekHourList& windows, const DateTime& now);
 
 }  // namespace kelvara

@@ -48,7 +48,7 @@ std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids) {
   return skills;
 }
 
-bool isFullyEvolved(const Card& card) {
+bool cannotEvolve(const Card& card) {
   const CardConfig* config = configOf(card);
   return !config || config->rarity > kHighestEvolvingRarity ||
          card.evolve >= common().MaxEvolveTimes;

@@ -27,8 +27,8 @@ void sortStrategies(std::vector<Strategy>& strategies);
 /// Those that have a name to show.
 std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids);
 
-// Whether a card has come to the end of one way of growing.
-bool isFullyEvolved(const Card& card);
+// Whether a card has come to the end of one way of growing. The rarest never evolve at all.
+bool cannotEvolve(const Card& card);
 bool hasTopLevel(const Card& card);
 bool hasAllStars(const Card& card);
 

@@ -174,7 +174,8 @@ void ClientInfoManager::updatePlayerTutorialProgress(const RoleBase& base, int32
 }
 
 void ClientInfoManager::submitData(std::string_view serverName, int32_t serverId) const {
-  constexpr std::array kStoresWithRoles = {2, 22, 24, 62};
+  constexpr std::array<int32_t, 4> kStoresWithRoles = {
+      LoginType::Uc, LoginType::Vivo, LoginType::OrderAndReceipt, LoginType::SocialSite};
   const RoleBase& base = role.base;
   Host& host = Host::instance();
   if (std::ranges::count(kStoresWithRoles, Surroundings::instance().loginType()))

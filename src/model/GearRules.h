@@ -12,7 +12,7 @@
 
 namespace kelvara {
 
-/// Of both kinds: the one whose skill the server rolls when it is put on a card.
+/// The inscription, and the rune, whose skill the server rolls when it is put on a card.
 constexpr int32_t kRandomGear = 0;
 
 /// The table's row of one inscription or rune.

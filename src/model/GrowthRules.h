@@ -35,7 +35,7 @@ std::vector<int64_t> oneKeyMaterials(const Role& role, const Card& mother);
 // --- Evolutions
 
 bool hasAllEvolutions(const Card& card);
-/// Of the next one; all 0 beyond the table.
+/// The price of the next evolution; all 0 beyond the table.
 CardEvolveConfig evolvePrice(const Card& card);
 
 // --- Stars

@@ -54,7 +54,7 @@ struct Role {
   std::vector<EventRewardProgress> eventRewardProgress;
   std::vector<Mail> mails;
 
-  // Of what is not held: an all-zero card, 0 and null.
+  // What is not held gives an all-zero card, 0 or null.
   Card getCard(int64_t uid) const;
   int32_t getPayCount(const std::string& productId) const;
   const Progress* getRewardProgress(int32_t id) const;

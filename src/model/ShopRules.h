@@ -26,7 +26,7 @@ constexpr int32_t kTutorialOffer = 100;
 
 bool isOnSale(const ShopInfo& offer, const DateTime& now);
 
-/// Of those for that currency the first that runs, or else the first that begins within two days.
+/// The discount for that currency: the first that runs, or else the first to begin in two days.
 std::optional<ShopDiscount> suitableDiscount(const std::vector<ShopDiscount>& discounts,
                                              int32_t currency, const DateTime& now);
 

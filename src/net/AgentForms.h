@@ -22,7 +22,7 @@ struct FileInfo {
   bool operator==(const FileInfo&) const = default;
 };
 
-/// Of a `Server`; one in any other state is closed.
+/// The states of a `Server` that is open; one in any other is closed.
 struct ServerState {
   enum : int32_t { Normal, Busy, Recommended = 3 };
 };

@@ -9,7 +9,7 @@
 #include "net/messages/BattleMessages.h"
 
 // From the reply to a start to the outcome that the end reports. Device and server compute the
-// same battle, so both go this road:
+// same battle, so both take these steps:
 //
 //   BattleLogic battle;
 //   startEngine(battle, planBattle(request, reply, role));

@@ -7,6 +7,7 @@
 #include "base/Format.h"
 #include "base/Host.h"
 #include "base/Log.h"
+#include "base/LoginType.h"
 #include "base/Settings.h"
 #include "config/LoadJson.h"
 #include "config/TextStrings.h"
@@ -70,7 +71,11 @@ void ClientManager::initLanguage() {
 
 void ClientManager::initRegion() {
   int32_t region = Settings::instance().get(stored::kRegion);
-  if (region == stored::kUnset) region = loginType_ == 62 || loginType_ == 10002 ? 1 : 2;
+  if (region == stored::kUnset) {
+    const bool abroad =
+        loginType_ == LoginType::SocialSite || loginType_ == LoginType::International;
+    region = abroad ? Region::Overseas : Region::AndroidCh;
+  }
   setRegion(region);
 }
 

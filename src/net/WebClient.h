@@ -39,8 +39,8 @@ enum class ReplyState {
   Missing,  // nobody expected one like it: as if none had come
 };
 
-/// The one road to the game server: one request at a time, one more in the background, and plain
-/// requests beside them.
+/// The one connection to the game server: one request at a time, one more in the background, and
+/// plain requests beside them.
 class WebClient : public Service<WebClient> {
  public:
   using Handler = std::function<ReplyState(const Response&)>;
@@ -67,7 +67,7 @@ class WebClient : public Service<WebClient> {
     std::optional<std::string> data;
   };
   using Downloaded = std::function<void(const FileRequestInfo&)>;
-  /// Of two callbacks under one key the first waits on and the second is dropped.
+  /// While a download waits under a key, another one under the same key is dropped.
   bool downloadFile(const std::string& key, const std::string& url, Downloaded downloaded);
 
   /// The game came back from the background, perhaps on another day.

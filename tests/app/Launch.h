@@ -92,7 +92,7 @@ struct Launch : Game {
     stage.type("Robin\n");
     tap(str("CONFIRM"));
   }
-  /// Of the tutorial; null while its guide is not to be seen.
+  /// The tutorial's step; null while its guide is not to be seen.
   const TutorialInfo* step() {
     const TutorialLayer* guide = scene().overlays().tutorial;
     return guide && guide->isVisible() ? guide->getCurrentTutorialInfo() : nullptr;
@@ -105,7 +105,7 @@ struct Launch : Game {
     client->addAccount("traveller", "secret");
     client->saveUserConfig();
   }
-  /// Of the account that plays. It is hashed with the least effort, and so checked at no cost.
+  /// For the account that plays. It is hashed with the least effort, and so checked at no cost.
   void setQuickPassword(std::string_view password) {
     char hash[crypto_pwhash_STRBYTES];
     ASSERT_EQ(crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,

@@ -85,7 +85,7 @@ struct PassiveSkillAuraHpUp : ValueAura {
     if (takesIn(card)) card.hpMaxChange(welcome(event::MaxHpUp, card, card.getHPBase()));
   }
 
-  /// Of whole hundreds of HP.
+  /// A share counts only whole hundreds of HP.
   int32_t amount(const BattleCard& card) const {
     return capped(byShare() ? value(Amount) * (card.getHPBase() / 100) : value(Amount));
   }

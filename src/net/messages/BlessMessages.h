@@ -77,7 +77,7 @@ struct MessageConfirmBlessTen {
   static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
 };
 
-/// Of this reply only the card and the decks count.
+/// Only the card and the decks of this reply count.
 struct MessageReturnInsBless : BlessReply {
   static constexpr int32_t typeId = 245;
 };

@@ -28,7 +28,7 @@ int32_t shownBossId(const BossConfig& event);
 /// A rank counts once the player has fought in this event.
 bool hasRank(const BossStanding& standing, const BossConfig& event);
 int32_t testFightsLeft(const BossStanding& standing, const BossConfig& event);
-/// Of its life, for the bar. A boss without a maximum counts as unhurt.
+/// How much of the boss's life is left, for the bar. One without a maximum counts as unhurt.
 float partLeft(const BossInfo& boss);
 
 const char* fightRefusal(const BossStanding& standing, const std::vector<Card>& deck,

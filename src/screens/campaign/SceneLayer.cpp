@@ -65,8 +65,9 @@ void SceneLayer::refresh() {
   const int32_t current = client().battle.levelId;
   if (story.gotoLevel <= 0 && current < 0) story.needGoto = false;
   story.gotoLevel = levelToShow(role(), story, current);
-  // A jump that fails must not leave the map bare.
-  if (!checkNeedGoto()) checkNeedGoto();
+  // A jump that fails has dropped its goal: the second call then shows the map without one.
+  const bool hasJumped = checkNeedGoto();
+  if (!hasJumped) checkNeedGoto();
 }
 
 bool SceneLayer::checkNeedGoto() {

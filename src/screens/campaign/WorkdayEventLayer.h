@@ -19,7 +19,7 @@ struct HubPageRow {
   ScreenLayer* (*create)();
   /// For its `setParam`: the type of its timed event, or the id of its weekday event.
   int64_t event = 0;
-  /// Of a page with a BACK button of its own.
+  /// Where the BACK button leads, on a page that has its own.
   int back = HubPage::None;
   int z = 0;
 };

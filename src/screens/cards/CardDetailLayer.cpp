@@ -86,7 +86,7 @@ struct Growth {
 };
 constexpr Growth kGrowths[] = {
     {Growup, LayerId::CardGrowup, hasTopLevel},
-    {Evolve, LayerId::CardEvolve, isFullyEvolved},
+    {Evolve, LayerId::CardEvolve, cannotEvolve},
     {Compose, LayerId::CardCompose, hasAllStars},
     {Bless, LayerId::InscriptionBless},
     {Enchant, LayerId::RuneEnchant},

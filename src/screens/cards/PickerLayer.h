@@ -53,7 +53,7 @@ class PickerLayer : public ReturnLayer {
   /// Both give it the record for one visit. Nothing is no record.
   void setParam(const ScreenParam& param) override;
   void initInfo(std::shared_ptr<CardSelectInfo> info);
-  /// Of a popup: runs when the picks are in the record.
+  /// A popup runs it when the picks are in the record.
   void setCallback(std::function<void()> callback) { callback_ = std::move(callback); }
 
   void setFilter(int32_t filter);
@@ -66,7 +66,7 @@ class PickerLayer : public ReturnLayer {
   virtual PickerList* createList() = 0;
   /// Without a callback yet; null shows nothing. `toConfirm`: it is a pick for a deck.
   virtual DetailPopup* createDetail(int64_t id, bool toConfirm) = 0;
-  /// Of a bag: what the player holds now, into a new record.
+  /// A bag fills a new record with what the player holds now.
   virtual void fillBag(CardSelectInfo&) {}
   /// What SELECT ALL picks: all that is listed and not disabled.
   virtual std::vector<int64_t> selectable() const;

@@ -49,7 +49,7 @@ class PickerList : public CellList {
   Press press_, longPress_;
 };
 
-/// Of cards or strategies.
+/// The ids of cards or strategies that the player owns.
 template <class Record>
 std::vector<int64_t> uidsOf(const std::vector<Record>& records) {
   std::vector<int64_t> uids;

@@ -151,7 +151,8 @@ bool DeckEditor::checkCurrentDeckEmpty() const {
 bool DeckEditor::leave(std::function<void()> saved) {
   switch (decks_.leaving()) {
     case PlayerDecks::Leaving::Free:
-      return stale_ = true;
+      stale_ = true;
+      return true;
     case PlayerDecks::Leaving::Refused:
       tellEmpty();
       break;

@@ -38,8 +38,9 @@ bool mayFight() {
 }
 
 bool mayFightWeekend() {
-  if (!mayFight()) return false;
-  return client().notices.weekendNeedsFetch = true;
+  const bool may = mayFight();
+  if (may) client().notices.weekendNeedsFetch = true;
+  return may;
 }
 
 template <int page>
@@ -49,7 +50,10 @@ bool turnTo() {
 }
 
 bool toStrategies() { return UICommon::checkLevel(CommonConfig::instance().OpenStrategy); }
-bool toMail() { return client().notices.mailNeedsFetch = true; }
+bool toMail() {
+  client().notices.mailNeedsFetch = true;
+  return true;
+}
 bool toBoss() { return turnTo<HubPage::DailyBoss>() && mayFight(); }
 bool toWeekend() { return turnTo<HubPage::Weekend>() && mayFightWeekend(); }
 

@@ -17,9 +17,8 @@ constexpr auto kGround =
 }  // namespace
 
 bool RechargeScreen::init() {
+  setReturnBand(kBand);
   if (!ReturnLayer::init()) return false;
-  for (Node* child : children())
-    if (auto* back = dynamic_cast<GameButton*>(child)) back->setTouchPriority(kBand);
   setTouchPriority(kBand + 1);
   setTouchEnabled(true);
   elements_.setBand(kBand);

@@ -96,7 +96,7 @@ struct Element {
   constexpr Element scale(float both) const { return scale(both, both); }
   constexpr Element scale(float x, float y) const { return with(&Properties::scale, Point{x, y}); }
   constexpr Element rotation(float degrees) const { return with(&Properties::rotation, degrees); }
-  /// Of a button: that of its title.
+  /// A button gives it to its title.
   constexpr Element colour(Colour colour) const { return with(&Properties::colour, colour); }
   constexpr Element opacity(uint8_t opacity) const { return with(&Properties::opacity, opacity); }
   constexpr Element hidden() const { return with(&Properties::visible, false); }
@@ -138,7 +138,7 @@ struct Element {
     return with(&Properties::alignX, x).with(&Properties::alignY, y);
   }
   constexpr Element centred() const { return align(AlignX::Centre, AlignY::Centre); }
-  /// Of a rich text.
+  /// The gap between the lines of a rich text.
   constexpr Element lineSpacing(float gap) const { return with(&Properties::lineSpacing, gap); }
 
   // --- Buttons

@@ -185,15 +185,15 @@ void Elements::clear() {
 
 void Elements::fill(int id, int count, std::span<const Element> table, ShowCell show,
                     CellList::Place place) {
-  const auto buildCell = [band = band_, table,
-                          show = std::make_shared<const ShowCell>(std::move(show))](int index) {
+  auto buildCell = [band = band_, table = std::vector(table.begin(), table.end()),
+                    show = std::make_shared<const ShowCell>(std::move(show))](int index) {
     Row* row = Row::create();
     row->show = show;
     row->build(band, table);
     (*show)(row->elements, index);
     return row;
   };
-  if (CellList* cells = list(id)) cells->fill(count, buildCell, place);
+  if (CellList* cells = list(id)) cells->fill(count, std::move(buildCell), place);
 }
 
 void Elements::setRows(int id, std::function<int()> count, Size rowSize,
@@ -204,7 +204,8 @@ void Elements::setRows(int id, std::function<int()> count, Size rowSize,
   view->setRows({.count = std::move(count),
                  .size = [rowSize](int) { return rowSize; },
                  .cell =
-                     [view, band = band_, table, show = std::move(show)](int index) {
+                     [view, band = band_, table = std::vector(table.begin(), table.end()),
+                      show = std::move(show)](int index) {
                        Row* row = view->reuse<Row>();
                        row->build(band, table);
                        show(row->elements, index);

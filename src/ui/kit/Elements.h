@@ -39,9 +39,8 @@ class Elements {
   void clear();
 
   using ShowCell = std::function<void(Elements& cell, int index)>;
-  /// Gives a list `count` new cells. Each is built from `table`, which must outlive the list, and
-  /// handed to `show` when it first comes into sight. The cell owns its `Elements`: handlers may
-  /// keep the reference.
+  /// Gives a list `count` new cells. Each is built from `table` and handed to `show` when it first
+  /// comes into sight. The cell owns its `Elements`: handlers may keep the reference.
   void fill(int id, int count, std::span<const Element> table, ShowCell show,
             CellList::Place place = CellList::ToTop);
   /// A cell for each record: `show(Elements& cell, const Record&)`, with the index as a third if it
@@ -62,13 +61,13 @@ class Elements {
   void onClick(int id, std::function<void()> handler);
   /// For the few that don't wait for the release.
   void onTouchDown(int id, std::function<void()> handler);
-  /// Of a text of any kind, or of a button in all its states.
+  /// For a text of any kind, or a button, which shows it in all its states.
   void setText(int id, std::string_view text);
   /// A file that is missing leaves the picture empty.
   void setPicture(int id, std::string_view file);
-  /// Of a button: that of its title.
+  /// A button gives it to its title.
   void setColour(int id, Colour colour);
-  /// Of a bar, cut to between 0 and 1.
+  /// Fills that part of a bar, cut to between 0 and 1.
   void setProgress(int id, float part);
   void setVisible(int id, bool visible);
   void setEnabled(int id, bool enabled);

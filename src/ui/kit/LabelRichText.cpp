@@ -74,7 +74,6 @@ class Layout {
   void addRun(std::string_view text, const Style& style);
   void splitTextChild(std::string_view text, const Style& style);
   size_t fittingLength(std::string_view text, const Style& style) const;
-  float getAsciiWidth(char character) const;
   void place(std::string_view text, const Style& style);
   void startLine(const Style& style) { cursor_ = {0, cursor_.y + style.size + lineSpacing_}; }
 
@@ -172,20 +171,17 @@ void Layout::splitTextChild(std::string_view text, const Style& style) {
 
 /// The bytes of the text that the line still has room for. An empty line takes any one character.
 size_t Layout::fittingLength(std::string_view text, const Style& style) const {
+  // ASCII is measured in the font of the plain text; all other characters count as squares.
+  constexpr float kMeasured = 20;
+  const Font& font = Font::of(plain_.font, kMeasured);
   size_t end = 0;
   for (float reach = cursor_.x; end < text.size();) {
     const Character next = nextCharacter(text.substr(end));
-    reach += style.size * (next.code < 0x80 ? getAsciiWidth(text[end]) : 1);
+    reach += style.size * (next.code < 0x80 ? font.width(text.substr(end, 1)) / kMeasured : 1);
     if (reach + 1 > box_.width && (end > 0 || cursor_.x > 0)) break;
     end += next.length;
   }
   return end;
-}
-
-/// As a part of the font's size; all other characters count as squares.
-float Layout::getAsciiWidth(char character) const {
-  constexpr float kSize = 20;
-  return Font::of(plain_.font, kSize).width({&character, 1}) / kSize;
 }
 
 void Layout::place(std::string_view text, const Style& style) {

@@ -41,6 +41,9 @@ class ReturnLayer : public TitledLayer {
   bool UpdateAnimateOut(float dt) override { return slide(dt) < 1; }
 
  protected:
+  /// Before `init`, for a screen whose buttons have another touch band.
+  void setReturnBand(int band) { back_.setBand(band); }
+
   /// Not 0 while the screen slides its own pages: it is then entered and left without a slide.
   int slideState_ = 0;
 

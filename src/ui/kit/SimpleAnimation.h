@@ -37,7 +37,7 @@ class SimpleAnimationData : public Ref {
 class SimpleAnimationDataManager {
  public:
   static SimpleAnimationDataManager& instance();
-  /// Of two files with one name the first counts. False when the file is no animation.
+  /// A second file of the same name changes nothing. False when the file is no animation.
   bool loadData(std::string_view path);
   /// Null when there is none.
   SimpleAnimationData* getAnimationData(std::string_view name) const;

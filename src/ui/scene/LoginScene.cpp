@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Host.h"
+#include "base/LoginType.h"
 #include "engine/Director.h"
 #include "engine/Textures.h"
 #include "model/ClientInfoManager.h"
@@ -29,7 +30,8 @@ constexpr int64_t kTextureLife = 60;
 
 /// Channels that ask the player themselves whether to leave the game.
 bool hostAsksToExit(int32_t loginType) {
-  return loginType == 2 || loginType == 6 || loginType == 20 || loginType == 22;
+  return loginType == LoginType::Uc || loginType == LoginType::Xiaomi ||
+         loginType == LoginType::Oppo || loginType == LoginType::Vivo;
 }
 
 /// The card bag opens where the player left it after work on one of its cards; a picker never does.

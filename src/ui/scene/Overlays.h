@@ -43,7 +43,7 @@ bool showRewardMessage(const Role& before, const Role& after, const GeneralRewar
                        RewardOccasion occasion, Node* owner = nullptr, Then then = {});
 /// The plain panels for such rewards, when the player's level is the same as before.
 void showRewards(const GeneralRewardsReturn& rewards);
-/// Without its `then`.
+/// Closes the panels; their callback does not run.
 void closeRewardMessage();
 
 // --- The story

@@ -183,7 +183,6 @@ class CardSpriteInDeck : public CardSprite {
 
   /// A dragged card lies at the finger's place in the world: its parent should start at (0, 0).
   void setDraggable(bool draggable) { draggable_ = draggable; }
-  bool isDragging() const { return dragging_; }
 
   void onTouchMoved(const Touch& touch) override;
   void onTouchEnded(const Touch& touch) override;

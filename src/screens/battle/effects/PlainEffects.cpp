@@ -16,8 +16,8 @@ enum class OnCard {
   PrepareTurns,  // shows the new wait
 };
 
-/// The life of an effect that ignores the battle's speed.
-constexpr float kOneSecond = 0;
+/// Leaves an effect the life that it has by itself: one second, whatever the battle's speed.
+constexpr float kOwnLife = 0;
 
 struct Row {
   PlainEffect effect;
@@ -120,26 +120,26 @@ constexpr Row kRows[] = {
     {GameEffectSkillCdChange,                1.6f, {}, OnCard::PrepareTurns},
     {GameEffectNone,                         0.001f},
     {GameEffectDelay,                        0.5f},
-    {GameEffectMiss,                         kOneSecond},
-    {GameEffectFire,                         kOneSecond},
-    {GameEffectSkillCounter,                 kOneSecond},
-    {GameEffectSkillPoisonBlade,             kOneSecond},
-    {GameEffectStrategyRare0,                kOneSecond},
-    {GameEffectStrategyRare1,                kOneSecond},
-    {GameEffectStrategyRare2,                kOneSecond},
-    {GameEffectCoopreteTextEffect,           kOneSecond},
-    {GameEffectCoopreteCasterEffect,         kOneSecond},
-    {GameEffectCoopreteEffect,               kOneSecond},
-    {GameEffectSpecialFlower_1,              kOneSecond},
-    {GameEffectSpecialFlower_2,              kOneSecond},
-    {GameEffectCastEffect,                   kOneSecond},
-    {GameEffectCastEffectOmbrane,            kOneSecond},
-    {GameEffectCastEffectPellith,            kOneSecond},
-    {GameEffectCastEffectFlower_2,           kOneSecond},
-    {GameEffectCastEffectTavisel,            kOneSecond},
-    {GameEffectCastEffectCorvane,            kOneSecond},
-    {GameEffectCastEffectRusmund,            kOneSecond},
-    {GameEffectCastEffectDravenne,           kOneSecond},
+    {GameEffectMiss,                         kOwnLife},
+    {GameEffectFire,                         kOwnLife},
+    {GameEffectSkillCounter,                 kOwnLife},
+    {GameEffectSkillPoisonBlade,             kOwnLife},
+    {GameEffectStrategyRare0,                kOwnLife},
+    {GameEffectStrategyRare1,                kOwnLife},
+    {GameEffectStrategyRare2,                kOwnLife},
+    {GameEffectCoopreteTextEffect,           kOwnLife},
+    {GameEffectCoopreteCasterEffect,         kOwnLife},
+    {GameEffectCoopreteEffect,               kOwnLife},
+    {GameEffectSpecialFlower_1,              kOwnLife},
+    {GameEffectSpecialFlower_2,              kOwnLife},
+    {GameEffectCastEffect,                   kOwnLife},
+    {GameEffectCastEffectOmbrane,            kOwnLife},
+    {GameEffectCastEffectPellith,            kOwnLife},
+    {GameEffectCastEffectFlower_2,           kOwnLife},
+    {GameEffectCastEffectTavisel,            kOwnLife},
+    {GameEffectCastEffectCorvane,            kOwnLife},
+    {GameEffectCastEffectRusmund,            kOwnLife},
+    {GameEffectCastEffectDravenne,           kOwnLife},
 };
 // clang-format on
 
@@ -153,7 +153,7 @@ static_assert(isInOrderOfTheNames());
 class EffectOfRow : public GameEffect {
  public:
   EffectOfRow(Node* target, const Row* row) : GameEffect(target), onCard_(row->onCard) {
-    if (row->life != kOneSecond) setLifeTime(row->life);
+    if (row->life != kOwnLife) setLifeTime(row->life);
     row->art.showOn(*this);
     if (onCard_ == OnCard::Raise && target) target->setZ(2);
   }

@@ -17,7 +17,7 @@ namespace kelvara {
 
 namespace {
 
-/// Of a card that stands out.
+/// The scale of a card that stands out.
 constexpr float kSwollenScale = 0.45f;
 /// From the start of a swing to its blow.
 constexpr float kSwing = 0.4f;

@@ -44,7 +44,7 @@ constexpr auto kScreen =
           button(GrowthScreen::Grow, "COMPOSE_STAR", {500, 180}), group({160, 0}).id(Before),
           group({}).id(Preview).holding(group({480, 0}).id(After), kGoldLine));
 
-/// Of one of `count` things in a row around 0.
+/// The x of item `index` in a row of `count` that is centred on 0.
 float centred(int64_t index, int64_t count, float step) {
   return step * static_cast<float>(2 * index + 1 - count) / 2;
 }

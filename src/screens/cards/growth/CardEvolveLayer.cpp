@@ -52,7 +52,7 @@ constexpr auto kScreen =
                                         change(TopLevel, NewTopLevel, {310, 300}),
                                         change(TopRarity, NewTopRarity, {320, 250}), kGoldLine));
 
-/// Of the inscriptions that the card can take.
+/// The highest rarity of inscription that the card can take.
 int32_t topRarity(const Card& card) {
   return std::min(card.evolve, CommonConfig::instance().MaxEvolveTimes) + 1;
 }

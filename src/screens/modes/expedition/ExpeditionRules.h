@@ -23,7 +23,7 @@ const char* whyNoFight(const Role& role, const ExpeditionLevelInfo& level, const
 /// Whether a card of the deck has lost a whole point of attack or HP.
 bool checkNeedRecover(const Role& role, const Deck& deck);
 const char* whyNoRecover(const Role& role, const Deck& deck);
-/// Of the next recovery; null when all are used.
+/// The price of the next recovery; null when all are used.
 const int32_t* recoverPrice(const ExpeditionInfo& info);
 
 }  // namespace kelvara
