@@ -23,6 +23,8 @@ constexpr Palette kPalettes[] = {
     {"white", hex(0xFFFFFF), hex(0xDDE6F2), hex(0x7F8FA8)},
     {"orange", hex(0xFFB066), hex(0xE0702A), hex(0x6B2A0C)},
     {"cyan", hex(0x8FE4E8), hex(0x35A4B0), hex(0x0F4750)},
+    {"copper", hex(0xEBA077), hex(0xBC653B), hex(0x552612)},
+    {"iron", hex(0x8793A3), hex(0x515C6B), hex(0x1D232B)},
 };
 
 struct Sign {
