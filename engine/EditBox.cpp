@@ -91,6 +91,10 @@ void EditBox::setFontColour(Colour colour) {
   layout();
 }
 
+void EditBox::setBackgroundTint(Colour colour) {
+  if (background_) background_->setColour(colour);
+}
+
 void EditBox::setPlaceholder(std::string_view text) {
   placeholder_ = text;
   layout();

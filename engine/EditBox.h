@@ -26,6 +26,8 @@ class EditBox : public Control, public TextInput {
   void setText(std::string_view text);
   void setFont(std::string_view file, float size);
   void setFontColour(Colour colour);
+  /// White, the default, shows the background as it is; a dark colour makes a light text clear.
+  void setBackgroundTint(Colour colour);
   /// Shows while there is no text, in the font of the text.
   void setPlaceholder(std::string_view text);
   /// Where the text lies in the box: (0, 0.5), the default, is at the left.

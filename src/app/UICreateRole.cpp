@@ -3,6 +3,7 @@
 #include "app/Forms.h"
 #include "app/LoginRules.h"
 #include "config/RandomName.h"
+#include "engine/EditBox.h"
 #include "model/ClientInfoManager.h"
 #include "net/messages/AccountMessages.h"
 #include "ui/kit/Send.h"
@@ -14,6 +15,8 @@ namespace kelvara {
 namespace {
 
 enum Id { Name, Dice, Confirm };
+
+constexpr Colour kNight{30, 36, 60};  // under the light name
 
 // clang-format off
 constexpr auto kDialog = panel(kMediumPanelFile, {320, 520}).holding(
@@ -40,6 +43,7 @@ void onCreated(const MessageReturnCreatePlayer& reply) {
 bool UICreateRole::init() {
   RandomName::instance().load();
   ModalLayer::init(kDialog, touch::kDetail);
+  elements_.get<EditBox>(Name)->setBackgroundTint(kNight);
   elements_.onClick(Dice,
                     [this] { elements_.setText(Name, RandomName::instance().getRandomName()); });
   elements_.onClick(Confirm, [this] { onBtnConfirm(); });

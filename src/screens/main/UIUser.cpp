@@ -32,6 +32,13 @@ constexpr Element caption(const char* key, float size, Point place) {
   return text(key, size, place).anchor(kLeft).colour({102, 21, 28}).shadow(kShadow, 0);
 }
 
+/// A time, on a plate: its green is lost on the panel.
+constexpr auto clock(Id id, Point place, float width) {
+  return table(
+      frame("UI/Common/img_txtBg210x35.png", place - Point{7, 0}, {width, 28}).anchor(kLeft),
+      value(id, 20, place).colour(kGreen));
+}
+
 constexpr auto figure(Id id, const char* icon, float y) {
   return table(picture(icon, {60, y}), value(id, 24, {100, y}));
 }
@@ -53,11 +60,11 @@ constexpr auto kPopup =
                             figure(ApPills, "UI/Icon/icn_tiliwanS.png", 200),
                             figure(PpPills, "UI/Icon/icn_jingliwanS.png", 150)),
                caption("PLAYER_AP", 28, {90, 160}), value(Ap, 24, {190, 160}),
-               caption("PLAYER_RESTORE_ALL", 20, {100, 125}),
-               value(ApWait, 20, {190, 125}).colour(kGreen), caption("PLAYER_PP", 28, {320, 160}),
-               value(Pp, 24, {400, 160}), caption("PLAYER_RESTORE_ALL", 20, {310, 125}),
-               value(PpWait, 20, {400, 125}).colour(kGreen), caption("SERVER_TIME", 28, {90, 85}),
-               caption("CURRENT_TIME", 20, {100, 50}), value(Time, 20, {190, 50}).colour(kGreen));
+               caption("PLAYER_RESTORE_ALL", 20, {100, 125}), clock(ApWait, {190, 125}, 100),
+               caption("PLAYER_PP", 28, {320, 160}), value(Pp, 24, {400, 160}),
+               caption("PLAYER_RESTORE_ALL", 20, {310, 125}), clock(PpWait, {400, 125}, 100),
+               caption("SERVER_TIME", 28, {90, 85}), caption("CURRENT_TIME", 20, {100, 50}),
+               clock(Time, {190, 50}, 216));
 
 constexpr int kBand = -501;
 constexpr float kFirstTick = 0.01f;  // seconds

@@ -15,9 +15,9 @@ struct NameRoom {
   Point place;
   Size size;
 };
-// By label style.
+// By label style. On the plate, names stand below its middle.
 constexpr NameRoom kNameRooms[] = {
-    {{0, -65}, kPlateRoom}, {{-20, -65}, {64, 38}}, {{0, 0}, {86, 48}}, {{0, -33}, {86, 38}}};
+    {{0, -65}, {106, 28}}, {{-20, -65}, {60, 28}}, {{0, 0}, {86, 48}}, {{0, -33}, {86, 38}}};
 
 struct CommonKind {
   const char *nameKey, *file;
