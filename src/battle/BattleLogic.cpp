@@ -13,9 +13,15 @@ BattleLogic::~BattleLogic() = default;
 
 void BattleLogic::initPlayers(const std::vector<Card>& down, const std::vector<Card>& up,
                               int32_t bossPos, int32_t bossHp, int32_t bossCardHp) {
-  if (bossPos >= 0) bossHp_ = bossHp;
+  setBossBattle(bossPos, bossHp);
   playerDown_.initCards(down, false);
   playerUp_.initCards(up, false, bossHp >= 0 ? bossPos : -1, bossCardHp);
+}
+
+void BattleLogic::setBossBattle(int32_t bossPos, int32_t bossHp) {
+  if (bossPos < 0) return;
+  bossPos_ = bossPos;
+  bossHp_ = bossHp;
 }
 
 void BattleLogic::initPlayersDef(const std::vector<Card>& down, const std::vector<Card>& up) {

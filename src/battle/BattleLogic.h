@@ -62,6 +62,8 @@ class BattleLogic {
   /// Against a defence deck, and with cards that keep the attack and HP of their records.
   void initPlayersDef(const std::vector<Card>& down, const std::vector<Card>& up);
   void initPlayersExpedition(const std::vector<Card>& down, const std::vector<Card>& up);
+  /// Notes a boss as `initPlayers` does, but marks no card.
+  void setBossBattle(int32_t bossPos, int32_t bossHp);
   void setMaxTurn(int32_t turns);
   void initPlayerInfos(const BattlePlayerInfo* down, const BattlePlayerInfo* up);
   void setCardBattleRandInfo(const BattleRandInfo& rolls);
@@ -90,6 +92,7 @@ class BattleLogic {
   bool isTimeOver() const { return timeOver_; }
   bool isPlayerDied() const { return playerDied_; }
   bool isExtraCardStarted() const { return extraCardStarted_; }  // a first turn has begun
+  int32_t getBossPos() const { return bossPos_; }
   int32_t getBossHp() const { return bossHp_; }  // what is left, once the battle is over
   const BattleRandInfo& getCardBattleRandInfo() const { return randInfo_; }
   const BattleSpecialInfo& getCardBattleSpecialInfo() const { return specialInfo_; }
@@ -145,7 +148,7 @@ class BattleLogic {
   int32_t currentPhase_ = Draw, nextPhase_ = Draw;
   int32_t currentTurn_ = 0;
   int32_t maxTurn_ = 80;
-  int32_t bossHp_ = -1;
+  int32_t bossPos_ = -1, bossHp_ = -1;
   bool battleEnd_ = false, playerDownWin_ = false, playerConditionSuccess_ = false;
   bool timeOver_ = false, playerDied_ = false, extraCardStarted_ = false;
   BattleRandInfo randInfo_;

@@ -264,16 +264,30 @@ bool BattlePlayer::checkStrategyCommand() {
 bool BattlePlayer::execCardBattlePhase() {
   if (fieldCards.empty()) return true;
   currentCardIndex_ = std::max(currentCardIndex_, 0);
-  if (currentCardIndex_ >= std::ssize(fieldCards)) {
-    currentCardIndex_ = -1;
+  BattleCard* card = getCurrentCardInBattle();
+  if (!card) {
+    resetCardBattlePhase();
     return true;
   }
-  if (fieldCards[currentCardIndex_]->execBattlePhase()) ++currentCardIndex_;
+  if (card->execBattlePhase()) ++currentCardIndex_;
   return false;
+}
+
+BattleCard* BattlePlayer::getCurrentCardInBattle() const {
+  const bool acts = currentCardIndex_ >= 0 && currentCardIndex_ < std::ssize(fieldCards);
+  return acts ? fieldCards[currentCardIndex_] : nullptr;
 }
 
 void BattlePlayer::checkAura(BattleCard* card) {
   for (PassiveSkillAura* aura : auras_) aura->onTriggerNewMember(*card);
+}
+
+void BattlePlayer::checkAuraAttack(BattleCard* card) { checkAurasOfType(AuraAttackUpType, card); }
+void BattlePlayer::checkAuraHp(BattleCard* card) { checkAurasOfType(AuraHpUpType, card); }
+
+void BattlePlayer::checkAurasOfType(int32_t type, BattleCard* card) {
+  for (PassiveSkillAura* aura : auras_)
+    if (aura->kind->type == type) aura->onTriggerNewMember(*card);
 }
 
 void BattlePlayer::checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value) {

@@ -40,6 +40,10 @@ class BattlePlayer {
   void execStrategy();
   /// One step of the acting card; true when all cards have had their turn.
   bool execCardBattlePhase();
+  /// The next step begins with the first card again.
+  void resetCardBattlePhase() { currentCardIndex_ = -1; }
+  /// Null while no card has its turn.
+  BattleCard* getCurrentCardInBattle() const;
   /// Clears the field of cards that left it and closes the gaps.
   void checkCardOnField();
 
@@ -74,6 +78,9 @@ class BattlePlayer {
   void attackEffectAuraRemove(PassiveSkillAura* aura) { attackEffectAuras_.remove(aura); }
   /// Offers a card that enters the field to each aura.
   void checkAura(BattleCard* card);
+  // The same for those that raise the attack or the HP.
+  void checkAuraAttack(BattleCard* card);
+  void checkAuraHp(BattleCard* card);
   void checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value);
 
   // Finders. They take no roll; of equal cards the first one counts.
@@ -99,6 +106,9 @@ class BattlePlayer {
   CardList getAllCardsInField() const;
   CardList getAllCardsInField(int32_t country) const;
   CardList getAllCardsDied() const;
+  // Of those that the side brought, wherever they are.
+  CardList getAllCardsLived() const;
+  CardList getAllCards(int32_t country) const;
   CardList getAllConjureCardsInField(const BattleCard* conjurer, int32_t id) const;
   /// Every card of the side wherever it is, and its conjured ones.
   CardList chooseAllCards(const BattleCard* except) const;
@@ -148,6 +158,7 @@ class BattlePlayer {
 
  private:
   BattleCard* makeCard(const Card& card, bool keepValues);
+  void checkAurasOfType(int32_t type, BattleCard* card);
   void insertToEmptyPositionOnField(BattleCard* card);
   void dieConjureCard(BattleCard* card);
   bool takeFromTomb(BattleCard* card);

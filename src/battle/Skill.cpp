@@ -22,7 +22,7 @@ bool PrototypeSkill::checkSkillCondition() {
     recorded.remove(owner);
     post(event::ConditionMet, owner, recorded);
   }
-  turnCounter = 0;
+  clearTurnCount();
   return true;
 }
 

@@ -40,6 +40,8 @@ class PrototypeSkill {
   bool checkSkillConditionWithoutEffect() const;
   void playSkillNameEffect() const;
   void reset() { turnCounter = NeverActed; }
+  /// The skill counts as having acted.
+  void clearTurnCount() { turnCounter = 0; }
   /// False when the skill has no such value.
   bool replaceValue(int32_t index, int32_t value);
 
@@ -49,6 +51,14 @@ class PrototypeSkill {
   bool isMagicShieldDodgeSkill() const { return kind->defence == Defence::Magic; }
   bool hasSkillCondition() const { return !config->conditions.empty(); }
   bool canBeCopied() const;
+  // The events that show the skill on its targets and on its owner: the standard ones, unless the
+  // configuration replaces them.
+  int32_t getEffectID(int32_t standard) const {
+    return config->effect > 0 ? config->effect : standard;
+  }
+  int32_t getEffectActiveID(int32_t standard) const {
+    return config->activeEffect > 0 ? config->activeEffect : standard;
+  }
   /// Each kind names the places of its values in its first line. 0 where the list is short.
   int32_t value(size_t index) const { return index < values.size() ? values[index] : 0; }
   bool gives(size_t index) const { return index < values.size(); }
@@ -95,9 +105,6 @@ class PrototypeSkill {
   }
   void post(int32_t type, BattleCard* card, const CardList& targets, int32_t value = -1) const {
     logic().post({.type = type, .card = card, .cards = targets, .value = value});
-  }
-  int32_t getEffectID(int32_t standard) const {
-    return config->effect > 0 ? config->effect : standard;
   }
 
   /// A copy of an active skill for a single cast by the owner, ready to act; null for all others.

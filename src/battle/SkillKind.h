@@ -68,6 +68,8 @@ enum SkillType : int32_t {
   DodgeType = 203,
   CoverType = 220,
   CoverLinkType = 221,
+  AuraAttackUpType = 300,
+  AuraHpUpType = 301,
   FakeDieType = 338,
   PercentDefenceType = 340,
   CountryConditionType = 500,

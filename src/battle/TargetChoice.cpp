@@ -146,6 +146,14 @@ CardList BattlePlayer::getAllCardsInField(int32_t country) const {
 
 CardList BattlePlayer::getAllCardsDied() const { return dead(tombCards); }
 
+CardList BattlePlayer::getAllCardsLived() const {
+  return select(ownCards, [](const BattleCard* card) { return card->state != BattleCard::Dead; });
+}
+
+CardList BattlePlayer::getAllCards(int32_t country) const {
+  return select(ownCards, [&](const BattleCard* card) { return card->country == country; });
+}
+
 CardList BattlePlayer::getAllConjureCardsInField(const BattleCard* conjurer, int32_t id) const {
   return living(fieldCards, [&](const BattleCard* card) {
     return card->isConjureCard() && (!conjurer || (card->conjurer == conjurer && card->id == id));

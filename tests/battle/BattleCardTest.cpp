@@ -181,6 +181,15 @@ TEST(Skill, ConditionsCountTheOwnField) {
   }
 }
 
+TEST(Skill, AConfigurationMayReplaceTheEvents) {
+  const TestSkill own{.type = 56, .values = {1, 100}, .effect = 77, .activeEffect = 135};
+  TestBattle battle({.down = {{.skills = {{56, {1, 100}}, own}}}});
+  const PrototypeSkill &plain = *battle.down().getSkills()[0],
+                       &other = *battle.down().getSkills()[1];
+  EXPECT_EQ(std::pair(plain.getEffectID(1), plain.getEffectActiveID(2)), std::pair(1, 2));
+  EXPECT_EQ(std::pair(other.getEffectID(1), other.getEffectActiveID(2)), std::pair(77, 135));
+}
+
 TEST(Skill, LentOnesEnd) {
   TestBattle battle(
       {.down = {{.attack = 0, .skills = {{56, {5, 100}}}}, {.attack = 0}},

@@ -57,6 +57,7 @@ TEST(BattleLogic, TheBossKeepsWhatIsLeftOfItsHp) {
   battle.finish();  // it stands on the field from turn 4 on
   EXPECT_EQ(battle->getPlayerUp()->ownCards.front()->getMaxHP(), 8000);
   EXPECT_EQ(battle->getBossHp(), 4400);
+  EXPECT_EQ(battle->getBossPos(), 1);
 }
 
 TEST(BattleLogic, ExpeditionCardsComeAsTheLastBattleLeftThem) {

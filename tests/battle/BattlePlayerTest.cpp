@@ -65,6 +65,29 @@ TEST(BattlePlayer, EveryLivingCardHasItsTurnWhateverHappensBesideIt) {
   }
 }
 
+TEST(BattlePlayer, TellsWhoseTurnItIsAndBeginsAgain) {
+  TestBattle battle({.down = {{}, {}}, .up = {{}}});
+  BattlePlayer& side = *battle->getPlayerDown();
+  EXPECT_EQ(side.getCurrentCardInBattle(), nullptr);
+  for (int steps = 0; steps < 9 && side.getCurrentCardInBattle() != &battle.down(1); ++steps)
+    side.execCardBattlePhase();
+  EXPECT_EQ(side.getCurrentCardInBattle(), &battle.down(1));
+  side.resetCardBattlePhase();
+  side.execCardBattlePhase();
+  EXPECT_EQ(side.getCurrentCardInBattle(), &battle.down(0));
+}
+
+TEST(BattlePlayer, OffersACardToTheAurasOfOneKind) {
+  TestBattle battle({.down = {{.skills = {{300, {10, 0, 0}}, {301, {20, 0, 0}}}}, {}}, .up = {{}}});
+  BattleCard& card = battle.down(1);
+  const auto values = [&] { return std::pair(card.getAttack(), card.getMaxHP()); };
+  EXPECT_EQ(values(), std::pair(110, 1020));
+  battle->getPlayerDown()->checkAuraAttack(&card);
+  EXPECT_EQ(values(), std::pair(120, 1020));
+  battle->getPlayerDown()->checkAuraHp(&card);
+  EXPECT_EQ(values(), std::pair(120, 1040));
+}
+
 TEST(BattlePlayer, OnlyTheStrongestChangeOfTheDamageRateCountsEachWay) {
   TestBattle battle({});
   BattlePlayer& side = *battle->getPlayerDown();
@@ -116,6 +139,14 @@ TEST(BattlePlayer, ChoosersTakeTheirRolls) {
     EXPECT_EQ(idsOf(one.choose(*battle->getPlayerDown(), &battle.down())), one.chosen) << one.what;
     EXPECT_EQ(battle->getRollsDrawn(), one.rolls) << one.what;
   }
+}
+
+TEST(BattlePlayer, KnowsItsOwnCardsWhereverTheyAre) {
+  TestBattle battle({.down = {{}, {.country = 2}}, .downDeck = {{.country = 2}, {}}});
+  const BattlePlayer& side = *battle->getPlayerDown();
+  battle.down(1).receiveDamageExecute();
+  EXPECT_EQ(idsOf(side.getAllCardsLived()), "11 12 1");
+  EXPECT_EQ(idsOf(side.getAllCards(2)), "11 2");
 }
 
 TEST(BattlePlayer, ACorruptRollStillPicksACard) {

@@ -187,8 +187,8 @@ constexpr SkillKind aura(int32_t type, uint32_t least, decltype(SkillKind::make)
 }
 
 constexpr SkillKind kKinds[] = {
-    aura(300, 3, makeSkill<PassiveSkillAuraAttackUp>),
-    aura(301, 3, makeSkill<PassiveSkillAuraHpUp>),
+    aura(AuraAttackUpType, 3, makeSkill<PassiveSkillAuraAttackUp>),
+    aura(AuraHpUpType, 3, makeSkill<PassiveSkillAuraHpUp>),
     aura(302, 4, makeSkill<PassiveSkillAuraAttackEffect>),
     aura(303, 3, makeSkill<PassiveSkillAuraLucky>),
     aura(304, 3, makeSkill<PassiveSkillAuraSkillsEffect>),
