@@ -26,6 +26,7 @@ struct CommonConfig : Service<CommonConfig> {
   int32_t getComposeGold(int32_t rarity, int32_t fromLevel, int32_t toLevel) const;
   int32_t getCardPieceNeed(int32_t rarity) const;
   int32_t getStrategyGrowupGold(int32_t rarity, int32_t amount) const;
+  int32_t getStrategySellGold(int32_t /*rarity*/) const { return 0; }
 
   // Inscriptions and runes, by rarity
   int32_t getBlessGold(int32_t rarity) const { return at(BlessGold, rarity); }

@@ -30,16 +30,21 @@ class CompeteConfig : public Service<CompeteConfig> {
  public:
   /// Stops with false at an arena without a type: those before it stay, rewards are not read.
   bool load(std::string_view path);
+  void clearCompeteModes() { modes_.clear(); }
 
   /// The rewards for the player's reward key, those of the first template for an unknown one.
   /// False when there are no templates.
   bool calcReward(int32_t rewardKey, SpecialReward& reward) const;
+  /// The same into `reward`.
+  bool calcReward(int32_t rewardKey) { return calcReward(rewardKey, reward); }
   /// False, with `mode` untouched, for an unknown type.
   bool getCompeteMode(int32_t type, CompeteMode& mode) const;
   /// 2: one country, 3: women, 4: no card of the highest rarities; others admit all.
   static bool checkCompeteDeck(const std::vector<Card>& cards, int32_t type);
 
   const std::vector<CompeteMode>& modes() const { return modes_; }
+
+  SpecialReward reward;
 
   bool operator==(const CompeteConfig&) const = default;
 

@@ -6,7 +6,7 @@
 namespace kelvara {
 
 void WordFilter::load(std::string_view path) {
-  words_.clear();
+  cleanUp();
   try {
     words_ = util::load_json(path).get<std::vector<std::string>>();
     std::erase(words_, "");

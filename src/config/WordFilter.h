@@ -13,6 +13,7 @@ class WordFilter : public Service<WordFilter> {
  public:
   /// Takes the words of a JSON list; none when the file can't be read.
   void load(std::string_view path);
+  void cleanUp() { words_.clear(); }
   /// Puts an asterisk in place of every byte of a blocked word; true when there was one.
   bool filterWord(std::string& text) const;
 

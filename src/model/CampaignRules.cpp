@@ -29,6 +29,11 @@ int32_t getNextFloor(const Role& role, int32_t campaignId) {
   return std::max<int32_t>(valueOr(findIn(role.campaignProgress, campaignId)).nextFloor, 0);
 }
 
+int32_t getCurrentFloor(const Role& role, const CampaignInfo& campaign) {
+  const auto last = static_cast<int32_t>(std::ssize(campaign.floors)) - 1;
+  return std::min(getNextFloor(role, campaign.id), last);
+}
+
 int32_t getResetCount(const Role& role, const CampaignInfo& campaign, const DateTime& now) {
   if (campaign.daycount < 1) return -1;
   const CampaignProcess progress = valueOr(findIn(role.campaignProgress, campaign.id));

@@ -18,6 +18,8 @@ std::string chancesText(const Role& role, const WorkdayEventInfo& event);
 CampaignFloor firstFloor(const CampaignInfo& campaign);
 /// Past the last one when all are won.
 int32_t getNextFloor(const Role& role, int32_t campaignId);
+/// The same, but the last one when all are won.
+int32_t getCurrentFloor(const Role& role, const CampaignInfo& campaign);
 /// Those left today; -1 for a campaign that doesn't count them.
 int32_t getResetCount(const Role& role, const CampaignInfo& campaign, const DateTime& now);
 

@@ -242,12 +242,40 @@ std::vector<Card> ClientInfoManager::getPlayerCurrentDefDeckInfo() const {
   return cardsOf(role.decks.defensiveDeck, role);
 }
 
+Strategy ClientInfoManager::getPlayerDefStrategyInfo() const {
+  return valueOr(inSlot(role.strategies, role.decks.defensiveDeck.strategy));
+}
+
+int32_t ClientInfoManager::getPlayerCurrentStrategyStartTurn(int64_t index) const {
+  return deckAt(role.decks.decks, index).strategyStartTurn;
+}
+
 bool ClientInfoManager::getCardInfo(int64_t uid, Card& card) const {
   return copyOf(role.cards, uid, card);
 }
 
+bool ClientInfoManager::getStrategyInfo(int64_t uid, Strategy& strategy) const {
+  return copyOf(role.strategies, uid, strategy);
+}
+
+bool ClientInfoManager::getInscriptionInfo(int32_t id, InscriptionInfo& info) const {
+  return copyOf(role.inscriptions, id, info);
+}
+
+bool ClientInfoManager::getRuneInfo(int32_t id, RuneInfo& info) const {
+  return copyOf(role.runes, id, info);
+}
+
+bool ClientInfoManager::getSkinInfo(int32_t id, SkinInfo& info) const {
+  return copyOf(role.skins, id, info);
+}
+
 void ClientInfoManager::getAllCards(std::set<int64_t>& uids) const {
   addUids(role.cards, uids, [](const Card&) { return true; });
+}
+
+void ClientInfoManager::getAllStrategies(std::set<int64_t>& uids) const {
+  addUids(role.strategies, uids, [](const Strategy&) { return true; });
 }
 
 void ClientInfoManager::getMaxLevelCards(std::set<int64_t>& uids) const {

@@ -209,10 +209,20 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   }
   std::vector<Card> getPlayerCurrentDeckInfo() const;
   std::vector<Card> getPlayerCurrentDefDeckInfo() const;
+  Strategy getPlayerDefStrategyInfo() const;
+  int32_t getPlayerDefStrategyStartTurn() const {
+    return role.decks.defensiveDeck.strategyStartTurn;
+  }
+  int32_t getPlayerCurrentStrategyStartTurn(int64_t index) const;
 
   // What the player owns. Sets and lists keep what they hold.
   bool getCardInfo(int64_t uid, Card& card) const;
+  bool getStrategyInfo(int64_t uid, Strategy& strategy) const;
+  bool getInscriptionInfo(int32_t id, InscriptionInfo& info) const;
+  bool getRuneInfo(int32_t id, RuneInfo& info) const;
+  bool getSkinInfo(int32_t id, SkinInfo& info) const;
   void getAllCards(std::set<int64_t>& uids) const;
+  void getAllStrategies(std::set<int64_t>& uids) const;
   void getMaxLevelCards(std::set<int64_t>& uids) const;
   void getMaxStarsCards(std::set<int64_t>& uids) const;
   void getSameCards(int32_t id, std::set<int64_t>& uids) const;

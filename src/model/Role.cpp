@@ -23,6 +23,10 @@ int32_t Role::getPayCount(const std::string& productId) const {
 
 const Progress* Role::getRewardProgress(int32_t id) const { return findIn(rewardProgress, id); }
 
+const EventRewardProgress* Role::getEventRewardProgress(int32_t id) const {
+  return findBy(eventRewardProgress, &EventRewardProgress::id, id);
+}
+
 const PlayerVipLevelProcess* Role::getVipLevelProcess(int32_t id) const {
   return findIn(vipLevelProgress, id);
 }
@@ -30,6 +34,10 @@ const PlayerVipLevelProcess* Role::getVipLevelProcess(int32_t id) const {
 const DailyRankInfo* Role::getCompeteInfo(int32_t kind) const { return findIn(dailyRanks, kind); }
 
 const Mail* Role::getMail(int64_t id) const { return findBy(mails, &Mail::id, id); }
+
+void Role::setVipLevelProcess(const PlayerVipLevelProcess& progress) {
+  vipLevelProgress[progress.id] = progress;
+}
 
 void Role::removeMail(int64_t id) {
   const auto mail = std::ranges::find(mails, id, &Mail::id);

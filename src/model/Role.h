@@ -58,11 +58,13 @@ struct Role {
   Card getCard(int64_t uid) const;
   int32_t getPayCount(const std::string& productId) const;
   const Progress* getRewardProgress(int32_t id) const;
+  const EventRewardProgress* getEventRewardProgress(int32_t id) const;
   const PlayerVipLevelProcess* getVipLevelProcess(int32_t id) const;
   const DailyRankInfo* getCompeteInfo(int32_t kind) const;
   const Mail* getMail(int64_t id) const;
 
   void updateGuideCard(int32_t cardId) { guideCards.insert(cardId); }
+  void setVipLevelProcess(const PlayerVipLevelProcess& progress);
   void setCompeteInfo(int32_t kind, const DailyRankInfo& info) { dailyRanks[kind] = info; }
   Mail* getMail(int64_t id) { return const_cast<Mail*>(std::as_const(*this).getMail(id)); }
   /// Only the first with that id.

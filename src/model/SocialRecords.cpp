@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "config/Lookup.h"
+
 namespace kelvara {
 
 namespace {
@@ -38,6 +40,10 @@ int32_t PlayerInviteInfo::getPlayerLevelReceive(int32_t level) const {
 
 void PlayerInviteInfo::increasePlayerLevelReceive(int32_t level) {
   if (Level* found = levelIn(*this, level)) ++found->received;
+}
+
+const EventExchangeInfo* PlayerEventExchangeInfo::getEventExchangeInfo(int32_t id) const {
+  return findBy(exchanges, &EventExchangeInfo::id, id);
 }
 
 }  // namespace kelvara

@@ -166,6 +166,9 @@ struct EventExchangeInfo {
 struct PlayerEventExchangeInfo {
   std::vector<EventExchangeInfo> exchanges;
 
+  /// Null when the player took nothing there.
+  const EventExchangeInfo* getEventExchangeInfo(int32_t id) const;
+
   static bool fields(auto& self, auto& io) { return io(self.exchanges); }
   bool operator==(const PlayerEventExchangeInfo&) const = default;
 };

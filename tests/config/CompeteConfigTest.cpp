@@ -58,12 +58,17 @@ TEST_F(CompeteConfigTest, ChoosesRewardsByKey) {
   for (auto [key, pts] : {std::pair{5, 1}, {7, 2}, {50, 1}}) {
     EXPECT_TRUE(arena.calcReward(key, reward));
     EXPECT_EQ(reward.points[0].pts, pts) << key;
+    EXPECT_TRUE(arena.calcReward(key));
+    EXPECT_EQ(arena.reward, reward) << key;
   }
   CompeteMode mode;
   EXPECT_TRUE(arena.getCompeteMode(3, mode));
   EXPECT_EQ(mode, (CompeteMode{3, 1, 2, 0, 22, "women", "", "", ""}));
   EXPECT_FALSE(arena.getCompeteMode(5, mode));
   EXPECT_EQ(mode.type, 3);
+  arena.clearCompeteModes();
+  EXPECT_FALSE(arena.getCompeteMode(3, mode));
+  EXPECT_TRUE(arena.calcReward(1)) << "only the modes are gone";
 
   files["arena"] =
       R"(<R><Compete type="1"/><Compete/><Compete type="2"/><RankRewardTemplate/></R>)";

@@ -23,6 +23,9 @@ TEST(WordFilterTest, MasksEveryBlockedWord) {
     EXPECT_EQ(filter.filterWord(text), c.written != std::string_view(c.shown));
     EXPECT_EQ(text, c.shown);
   }
+  filter.cleanUp();
+  std::string free = "aaa";
+  EXPECT_FALSE(filter.filterWord(free));
   for (const char* broken : {"", "[\"aa\"", "{\"aa\": 1}", "[\"aa\", 1]"}) {
     files["words"] = broken;
     Installed<Log, LogLines> log;

@@ -116,8 +116,9 @@ TEST_F(ClientInfoTest, DeckQueriesSkipWhatIsNotOwned) {
   role.strategies[5].uid = 5;
   role.cards[0] = {}, role.strategies[0] = {};  // even so 0 is an empty slot
   role.decks.current = 3;
-  role.decks.decks[3] = {.name = "", .strategy = 5, .cards = {12, 0, 99, 11}};
-  role.decks.defensiveDeck.cards = {11, 99};
+  role.decks.decks[3] = {
+      .name = "", .strategy = 5, .strategyStartTurn = 6, .cards = {12, 0, 99, 11}};
+  role.decks.defensiveDeck = {.name = "", .strategy = 5, .strategyStartTurn = 7, .cards = {11, 99}};
 
   EXPECT_EQ(player->getDeckCard(3, 3)->id, 1);
   EXPECT_EQ(player->getCurrentDeckCard(0)->id, 2);
@@ -125,10 +126,16 @@ TEST_F(ClientInfoTest, DeckQueriesSkipWhatIsNotOwned) {
   EXPECT_EQ(player->getCurrentDeckCardCount(), 4);
   EXPECT_EQ(player->getPlayerCurrentDeckInfo(), (std::vector{role.cards[12], role.cards[11]}));
   EXPECT_EQ(player->getPlayerCurrentDefDeckInfo(), (std::vector{role.cards[11]}));
+  EXPECT_EQ(player->getPlayerDefStrategyInfo().uid, 5);
+  EXPECT_EQ(player->getPlayerDefStrategyStartTurn(), 7);
+  EXPECT_EQ(player->getPlayerCurrentStrategyStartTurn(3), 6);
+  EXPECT_EQ(player->getPlayerCurrentStrategyStartTurn(40), 0);
   for (const auto& [index, slot] : {std::pair{3, 1}, {3, 2}, {3, 4}, {3, -1}, {40, 0}, {-1, 0}})
     EXPECT_EQ(player->getDeckCard(index, slot), nullptr) << index << ' ' << slot;
   EXPECT_EQ(player->getDeckCardCount(-1), 0);
 
+  role.decks.defensiveDeck.strategy = 8;
+  EXPECT_EQ(player->getPlayerDefStrategyInfo(), Strategy{});
   role.decks.current = 4'000'000'000;
   EXPECT_EQ(player->getCurrentDeckStrategy(), nullptr);
   EXPECT_EQ(player->getCurrentDeckCardCount(), 0);
@@ -342,6 +349,25 @@ TEST_F(CardNoticeTest, CollectionsAnswerByKind) {
   EXPECT_TRUE(player->getSkinByCard(1, skins));
   EXPECT_EQ(skins, (std::vector<SkinInfo>{{81, 2}}));
   EXPECT_FALSE(player->getSkinByCard(2, skins));
+}
+
+TEST_F(CardNoticeTest, CollectionsGiveCopiesOfWhatTheyHold) {
+  role.strategies = {{51, {.uid = 51, .level = 5}}, {52, {.uid = 52}}};
+  role.inscriptions = {{1, {1, 10}}}, role.runes = {{2, {2, 20}}}, role.skins = {{3, {3, 0}}};
+  Uids strategies{7};
+  player->getAllStrategies(strategies);
+  EXPECT_EQ(strategies, (Uids{7, 51, 52}));
+
+  Strategy strategy;
+  InscriptionInfo inscription;
+  RuneInfo rune;
+  SkinInfo skin;
+  EXPECT_TRUE(player->getStrategyInfo(51, strategy) && player->getInscriptionInfo(1, inscription) &&
+              player->getRuneInfo(2, rune) && player->getSkinInfo(3, skin));
+  EXPECT_FALSE(player->getStrategyInfo(1, strategy) || player->getInscriptionInfo(2, inscription) ||
+               player->getRuneInfo(3, rune) || player->getSkinInfo(1, skin));
+  EXPECT_EQ(strategy, role.strategies[51]);
+  EXPECT_EQ((std::vector{inscription.count, rune.count, skin.id}), (std::vector{10, 20, 3}));
 }
 
 }  // namespace

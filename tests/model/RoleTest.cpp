@@ -224,6 +224,16 @@ TEST(Role, AnswersForWhatIsNotHeld) {
   EXPECT_EQ(PlayerLevelRank{}.getRankById(0).entryId, -1);
 }
 
+TEST(Role, FindsProgressByItsId) {
+  Role role;
+  role.eventRewardProgress = {{.id = 3}, {.id = 4, .value = 1}, {.id = 4, .value = 2}};
+  EXPECT_EQ(role.getEventRewardProgress(4)->value, 1);
+  EXPECT_EQ(role.getEventRewardProgress(5), nullptr);
+  for (const int32_t times : {1, 2}) role.setVipLevelProcess({.id = 7, .times = times});
+  EXPECT_EQ(role.getVipLevelProcess(7)->times, 2);
+  EXPECT_EQ(role.getVipLevelProcess(1), nullptr);
+}
+
 TEST(Role, RemovesOnlyTheFirstMailOfAnId) {
   Role role;
   role.mails.resize(4);

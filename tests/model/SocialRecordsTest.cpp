@@ -110,6 +110,12 @@ TEST(PlayerInviteInfo, CountsByTheLevelsThatBringRewards) {
   EXPECT_EQ(toHex(written(invite)), wire("w0 w0 w10 w0 w11 w0 w12 w1 w13 w0 w14 w0 w15 w0 w16 w0"));
 }
 
+TEST(PlayerEventExchangeInfo, FindsTheFirstOfAnEvent) {
+  const PlayerEventExchangeInfo taken{{{3, {}}, {4, {1, 0}}, {4, {2}}}};
+  EXPECT_EQ(taken.getEventExchangeInfo(4)->counts, (std::vector{1, 0}));
+  EXPECT_EQ(taken.getEventExchangeInfo(5), nullptr);
+}
+
 TEST(Guild, KnowsTheOfficesOfItsMembers) {
   Installed<ClientInfoManager> player;
   GuildManager manager;
