@@ -16,6 +16,7 @@ class LevelSprite : public Node {
   }
   bool init(int32_t levelId, const std::string& name, const std::string& picture);
 
+  int32_t getLevelId() const { return levelId_; }
   void setOnFightCallback(std::function<void(int32_t levelId)> callback) {
     onFight_ = std::move(callback);
   }

@@ -54,6 +54,7 @@ void WorkdayLayer::setParam(const ScreenParam& weid) {
 
 void WorkdayLayer::onEnter() {
   TitledLayer::onEnter();
+  if (!eventInfo_) eventInfo_ = LevelInfoManager::instance().getCurrentWorkdayEventInfo();
   if (!eventInfo_) return;
   window_ =
       SpecialLevelShow::instance().getWorkDayShow(eventInfo_->type).value_or(EventShow{}).window;

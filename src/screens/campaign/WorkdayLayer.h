@@ -9,7 +9,7 @@ namespace kelvara {
 /// The hub's page of one weekday event: its campaigns, its rules and its clock.
 class WorkdayLayer : public TitledLayer {
  public:
-  /// The id of the event. An unknown one leaves the page empty.
+  /// The id of the event. Without one that is known, the page shows the event that runs.
   void setParam(const ScreenParam& weid) override;
   void onEnter() override;
 

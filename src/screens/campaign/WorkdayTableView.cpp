@@ -84,6 +84,7 @@ TableCell* WorkdayTableView::buildTab(int page) {
   auto* cell = reuse<CustomTableViewCell>();
   cell->removeAllChildren();
   cell->setSprite(tabPicture(page, 1), tabPicture(page, 2));
+  cell->setCellId(page);
   cell->setHeightLight(page == selected_);
   Elements tab;
   tab.build(cell, kTab);

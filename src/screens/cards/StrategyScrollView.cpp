@@ -54,6 +54,13 @@ void StrategyScrollView::offerForDeck(int64_t current, Chosen chosen) {
   chosen_ = std::move(chosen);
 }
 
+void StrategyScrollView::updateDisabled(std::map<int64_t, int32_t> disabled) {
+  marks_.disabled = std::move(disabled);
+  for (int i = 0; i < count(); ++i)
+    if (auto* row = static_cast<StrategySprite*>(icon(i)))
+      row->setStrategyEnabled(!marks_.disabled.contains(ids()[i]));
+}
+
 StrategyScrollView::RowButton StrategyScrollView::buttonOf(const Strategy& strategy) const {
   if (!chosen_) return Growup;
   if (current_ == 0) return Select;

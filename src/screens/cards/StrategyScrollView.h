@@ -21,6 +21,8 @@ class StrategyScrollView : public PickerList {
   /// Before it is added: the rows choose the strategy of a deck whose present one is `current`,
   /// 0 for none.
   void offerForDeck(int64_t current, Chosen chosen);
+  /// Veils exactly these of the rows that were built, without telling why.
+  void updateDisabled(std::map<int64_t, int32_t> disabled);
 
  private:
   MarkedIcon* buildIcon(int index) override;

@@ -22,13 +22,18 @@ constexpr PickerKind kForDeck = [] {
   return kind;
 }();
 
+/// Without those that the player doesn't own.
+std::vector<Strategy> strategiesOf(const std::set<int64_t>& uids) {
+  std::vector<Strategy> strategies;
+  for (const int64_t uid : uids)
+    if (Strategy owned; client().getStrategyInfo(uid, owned)) strategies.push_back(owned);
+  return strategies;
+}
+
 }  // namespace
 
 std::vector<Strategy> StrategySelectLayer::findStrategies() const {
-  std::vector<Strategy> strategies;
-  for (const int64_t uid : info().candidates)
-    if (const Strategy* owned = findIn(role().strategies, uid)) strategies.push_back(*owned);
-  return strategies;
+  return strategiesOf(info().candidates);
 }
 
 StrategyScrollView* StrategySelectLayer::createList() {
@@ -54,9 +59,9 @@ StrategyDeckSelectLayer::StrategyDeckSelectLayer(const PickerShell& shell)
     : StrategySelectLayer(shell, kForDeck) {}
 
 std::vector<Strategy> StrategyDeckSelectLayer::findStrategies() const {
-  std::vector<Strategy> strategies;
-  for (const auto& [uid, strategy] : role().strategies) strategies.push_back(strategy);
-  return strategies;
+  std::set<int64_t> uids;
+  client().getAllStrategies(uids);
+  return strategiesOf(uids);
 }
 
 StrategyScrollView* StrategyDeckSelectLayer::createList() {

@@ -19,6 +19,8 @@ class DeckNode : public DeckView {
 
   /// Runs after every redraw. A swap of two slots is none.
   void setOnDeckRefreshCallback(std::function<void()> callback) { told_ = std::move(callback); }
+  /// Whether the button for the start turn is enabled, with a strategy or without.
+  void setAIBtn(bool enabled) { aiButton_ = enabled; }
 
   // Nothing is drawn before the next `refreshUI` or entry.
   void setDeckInfo(const Deck& stored) { deck_.load(stored); }
@@ -30,13 +32,14 @@ class DeckNode : public DeckView {
 
  protected:
   DeckDraft& edited() override { return deck_; }
-  bool allowsStartTurn() override { return false; }
+  bool allowsStartTurn() override { return aiButton_; }
   void onRefreshed() override;
 
  private:
   std::unique_ptr<DeckSource> source_;
   DeckDraft deck_;
   std::function<void()> told_;
+  bool aiButton_ = false;
 };
 
 /// The same over what a roguelike run lends.

@@ -32,6 +32,7 @@ bool SingleDeckLayer::init(const char* titleKey, DeckNode* node, std::span<const
   node_ = node;
   node->setPosition(kNodePlace);
   node->setOnDeckRefreshCallback([this] { onDeckRefresh(); });
+  node->setAIBtn(false);
   getRoot()->addChild(node, kNodeZ);
   return true;
 }

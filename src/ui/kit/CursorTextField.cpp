@@ -102,12 +102,15 @@ void CursorTextField::onTouchEnded(const Touch& touch) {
   }
 }
 
-bool CursorTextField::isInTextField(const Touch& touch) const {
+Rect CursorTextField::getRect() const {
   const Size own = contentSize(), area = designedSize_;
   const Point anchor = anchorPoint();
-  const Rect box{anchor.x * (own.width - area.width), anchor.y * (own.height - area.height),
-                 area.width, area.height};
-  return area != Size{} && box.contains(toNode(touch.location));
+  return {anchor.x * (own.width - area.width), anchor.y * (own.height - area.height), area.width,
+          area.height};
+}
+
+bool CursorTextField::isInTextField(const Touch& touch) const {
+  return designedSize_ != Size{} && getRect().contains(toNode(touch.location));
 }
 
 }  // namespace kelvara

@@ -29,10 +29,15 @@ class CursorTextField : public TextField {
 
   /// The size of the area for taps, which lies about the anchor. Without one no tap opens it.
   void setDesignedSize(Size size) { designedSize_ = size; }
+  Size getDesignedSize() const { return designedSize_; }
+  /// That area, in the field's own space.
+  Rect getRect() const;
   /// In bytes, 30 by default.
   void setLimitNum(int limit) { limit_ = limit; }
+  int getLimitNum() const { return limit_; }
   /// Shows a star for each byte.
   void setIsPsw(bool hidden) { hidden_ = hidden; }
+  bool getIsPsw() const { return hidden_; }
   /// Admits only letters, digits and "@._"; others close the keyboard, with a notice. Of a text
   /// that comes at once the first character counts.
   void setCheck(bool on) { checked_ = on; }

@@ -26,8 +26,13 @@ class CustomTableViewCell : public TableCell {
   }
   bool getHeightLightEnable() const { return highlighted_->isVisible(); }
 
+  /// Says what the row stands for.
+  void setCellId(int id) { id_ = id; }
+  int getCellId() const { return id_; }
+
  private:
   Sprite *normal_ = nullptr, *highlighted_ = nullptr;
+  int id_ = 0;
 };
 
 }  // namespace kelvara

@@ -73,6 +73,14 @@ TEST(Effects, TheBattleWaitsByTheTypeAndItsTargets) {
   }
 }
 
+TEST(Effects, FramesFollowTheBattlesSpeed) {
+  Game game;
+  for (const auto& [speed, frames] : {std::pair(1, 9), std::pair(2, 3), std::pair(4, 0)}) {
+    game.player->battle.speedSetting = speed;
+    EXPECT_EQ(GameEffectManager::battleSpeedFrameAdjust(19), frames);
+  }
+}
+
 TEST(Effects, RequestsTakeTurnsAndSoundOnEveryTarget) {
   Board board;
   GameEffectManager& effects = *board.effects;

@@ -5,11 +5,13 @@
 #include "screens/boss/BossLayer.h"
 #include "screens/campaign/CampaignLayer.h"
 #include "screens/campaign/WorkdayEventLayer.h"
+#include "screens/campaign/WorkdayLayer.h"
 #include "screens/campaign/WorkdayTableView.h"
 #include "screens/pvp/WeekendPVPLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
+#include "ui/kit/CustomTableViewCell.h"
 #include "ui/kit/Send.h"
 #include "ui/scene/StartBattle.h"
 
@@ -29,8 +31,8 @@ int litTab(Game& game) { return game.all<WorkdayTableView>().at(0)->getSelectPag
 std::vector<int> badgedPages(Game& game) {
   std::vector<int> pages;
   for (Sprite* badge : game.sprites("UI/MainMenu/NotificationBak.png"))
-    if (auto* tab = dynamic_cast<TableCell*>(badge->parent()))
-      pages.push_back(game.all<WorkdayTableView>().at(0)->getPageId(tab->index()));
+    if (auto* tab = dynamic_cast<CustomTableViewCell*>(badge->parent()))
+      pages.push_back(tab->getCellId());
   return pages;
 }
 
@@ -175,6 +177,14 @@ TEST(EventHub, AWeekdayPageIsFilledWhenItsRequestCannotLeave) {
   EXPECT_TRUE(game.sent<MessageLevelProcessUpdate>().empty());
 }
 
+TEST(EventHub, AWeekdayPageWithoutAnEventShowsTheOneThatRuns) {
+  Game game;
+  game.setTime(0, 12);
+  game.stage.show(make<WorkdayLayer>());
+  game.settle();
+  EXPECT_TRUE(game.shows(silver().tip1));
+}
+
 TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   Game game;
   game.setTime(0, 12);
@@ -210,9 +220,13 @@ TEST(EventHub, AFinishedCampaignIsReset) {
         .id = kFirstSilverCampaign, .nextFloor = 99, .time = world.now()};
   });
   openFirstCampaign(game);
+  const CampaignInfo& campaign =
+      *LevelInfoManager::instance().getCampaignInfo(kFirstSilverCampaign);
+  EXPECT_EQ(getCurrentFloor(game.role(), campaign), std::ssize(campaign.floors) - 1);
   game.tap(320, 230);
   game.photograph("hub-campaign");
   EXPECT_TRUE(game.shows(str("START")));
+  EXPECT_EQ(getCurrentFloor(game.role(), campaign), 0);
   EXPECT_EQ(game.role().campaignProgress[kFirstSilverCampaign].resetsUsed, 1);
 }
 

@@ -3,6 +3,7 @@
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/cards/StrategySelectLayer.h"
 #include "tests/game/Game.h"
+#include "ui/kit/Furniture.h"
 #include "ui/widgets/StrategySprite.h"
 
 namespace kelvara {
@@ -87,6 +88,22 @@ TEST(StrategyPicker, OffersToSelectChangeOrRemoveForADeck) {
   game.tap(320, 480);  // a look at the detail picks nothing
   game.tap(str("BACK"));
   EXPECT_THAT(info->selected, IsEmpty());
+}
+
+TEST(StrategyList, VeilsOtherRowsWhenItsOwnerSaysSo) {
+  Game game;
+  auto* list = StrategyScrollView::create({{.uid = 1, .id = 1}, {.uid = 2, .id = 2}}, 0);
+  list->setMarks({.disabled = {{1, 0}}});
+  game.stage.show(list);
+  const auto veiled = [&] {
+    std::vector<int64_t> uids;
+    for (const Sprite* veil : game.sprites(kLockBarFile))
+      uids.push_back(dynamic_cast<StrategySprite&>(*veil->parent()).strategy().uid);
+    return uids;
+  };
+  EXPECT_THAT(veiled(), ElementsAre(1));
+  list->updateDisabled({{2, 0}});
+  EXPECT_THAT(veiled(), ElementsAre(2));
 }
 
 TEST(StrategyPicker, AddsUpTheExperienceOfMaterials) {

@@ -352,6 +352,25 @@ TEST(DefensiveDeck, KeepsTheArenasRuleAndTravelsAlone) {
   EXPECT_FALSE(game.isOpen<DefensiveDeckLayer>());
 }
 
+TEST(DeckNode, ItsHostMayOfferTheStartTurn) {
+  DeckGame game;
+  auto* node = make<DeckNode>();
+  node->setDeckInfo({.strategy = 203, .cards = {101}});
+  game.show(node);
+  const auto opens = [&] {
+    node->refreshUI();
+    game.tap(str("STRATEGY_AI"));
+    return game.shows(str("SET_AI_BTN_LABEL", 8));
+  };
+  EXPECT_FALSE(opens());
+  node->setAIBtn(true);
+  EXPECT_TRUE(opens());
+  game.tap(str("SET_AI_BTN_LABEL", 8));
+  EXPECT_EQ(node->deck().toDeck().strategyStartTurn, 8);
+  node->setDeckInfo({.cards = {101}});
+  EXPECT_FALSE(opens()) << "there is no strategy";
+}
+
 TEST(RogDeck, HoldsConfigurationsOfWhatTheRunLends) {
   DeckGame game;
   game.role().rog.cards = {makeCard(1, 1, 1), makeCard(9, 1, 1)};

@@ -288,6 +288,10 @@ void GameEffectManager::clear() {
   waitTime_ = 0;
 }
 
+int GameEffectManager::battleSpeedFrameAdjust(int frames) {
+  return static_cast<int>(paced(static_cast<float>(frames)));
+}
+
 void GameEffectManager::play(const GameEffectData& request) {
   const CoarseTextures textures;
   const auto& [node, targets, type, value] = request;

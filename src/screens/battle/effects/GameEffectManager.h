@@ -42,6 +42,8 @@ class GameEffectManager : public Service<GameEffectManager> {
 
   bool isWaiting() const { return waitTime_ > 0.0001f; }
   float getWaitTime() const { return waitTime_; }
+  /// What becomes of so many frames at the battle's speed.
+  static int battleSpeedFrameAdjust(int frames);
 
   /// Loads the pictures of the common effects and of the status icons, once.
   void preLoadAllEffects();
