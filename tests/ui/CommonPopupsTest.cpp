@@ -74,6 +74,19 @@ TEST(Quantity, StepsFromItsOwnCountAndAcceptsOnlyItsRange) {
   EXPECT_EQ(heard, "77x7 77x8 cancel cancel ");
 }
 
+TEST(Quantity, AContributionIsTyped) {
+  Game game(Stage::With);
+  auto* popup = game.stage.show(AdjustPopupLayer::create(AdjustPopupLayer::Contribute, 5, 99));
+  std::string heard;
+  popup->setOnBuyCallback([&](int id, int count) { heard += formatText("{}x{} ", id, count); });
+  game.tap(game.all<EditBox>().at(0));
+  game.stage.type("\b42\n");
+  game.photograph("quantity-contribute");
+  EXPECT_TRUE(game.shows(str("WAN")));
+  game.tap(str("CONFIRM"));
+  EXPECT_EQ(heard, "5x42 ");
+}
+
 TEST(Help, APageShowsItsEntryAndLeadsBackToItsOpener) {
   Game game(Stage::With);
   game.open(LayerId::Mail);

@@ -194,6 +194,8 @@ TEST(ItemSprite, GearNeedsItsTableAndKeepsItsStamps) {
   Events events(icon);
   EXPECT_EQ(game.sprites("UI/Card/img_glpHed6.png").size(), 1u);
   EXPECT_TRUE(game.shows(str("X_COUNT", 4)));
+  icon->showCount(false);
+  EXPECT_FALSE(game.shows(str("X_COUNT", 4)));
   icon->setItemEnabled(false, DisableReason::SameSkill);
   icon->setItemEnabled(false, DisableReason::SameSkill);
   game.stage.tap(kCentre);

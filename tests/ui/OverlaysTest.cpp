@@ -188,6 +188,14 @@ TEST(TutorialStep, TheTouchAreaIsNotQuiteTheHole) {
   for (int y = 0; y < mask.height; ++y)
     for (int x = 0; x < mask.width; ++x)
       ASSERT_EQ(mask.at(x, y)[3], x >= 27 && x < 37 && y >= 45 && y < 51 ? 0 : 0x55);
+  const Picture marked = step.mask(true).value();
+  for (int y = 0; y < mask.height; ++y)
+    for (int x = 0; x < mask.width; ++x) {
+      const bool inside = x > 27 && x < 36 && y > 45 && y < 50;
+      const bool isEdge = !inside && mask.at(x, y)[3] == 0;
+      ASSERT_EQ(marked.at(x, y)[3], isEdge ? 0xFF : mask.at(x, y)[3]);
+      ASSERT_EQ(marked.at(x, y)[0], isEdge ? 0xEB : 0);
+    }
 
   for (const Point outside : {Point{320, 950}, Point{320, 10}, Point{20, 480}, Point{620, 480}}) {
     step.target = outside;

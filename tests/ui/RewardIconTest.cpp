@@ -11,7 +11,7 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr Point kBeside{5, 5};
+constexpr Point kBeside{5, 5}, kIcon{70, 890};
 
 /// So many of a sample thing of that type.
 GeneralRewardInfo some(int32_t type, int32_t count = 3) {
@@ -132,6 +132,28 @@ TEST_F(RewardIcons, TheCallbackComesInPlaceOfACardsDetailButNotOfAStrategys) {
     EXPECT_EQ(called, type == RewardType::Card);
     EXPECT_EQ(screen->children().size(), called ? 1u : 2u);
   }
+}
+
+TEST_F(RewardIcons, OnlyACardTellsThatItIsHeld) {
+  std::vector<int32_t> held;
+  for (const int32_t type : {RewardType::Card, RewardType::CardPiece, RewardType::Strategy}) {
+    RewardIcon* icon = show({{some(type)}});
+    icon->setLongPressCallback([&](RewardIcon* self) {
+      EXPECT_EQ(self, icon);
+      held.push_back(type);
+    });
+    game.stage.hold(kIcon, 1.1f);
+    screen->removeAllChildren();
+  }
+  EXPECT_THAT(held, ElementsAre(RewardType::Card));
+}
+
+TEST_F(RewardIcons, AChestWithoutAListOpensNothing) {
+  RewardIcon* chest = RewardIcon::createTreasure({.popupParent = screen, .title = "Spoils"});
+  attach(screen, chest, {20, 940});
+  game.stage.tap(kIcon);
+  EXPECT_TRUE(game.shows("Spoils"));
+  EXPECT_EQ(screen->children().size(), 1u);
 }
 
 TEST_F(RewardIcons, ARandomBoxTellsItsChancesWithoutWhatIsLeftOut) {

@@ -159,6 +159,25 @@ TEST_F(RewardPictures, BadgesPlayInTurnAndHoldThePanel) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(RewardPictures, APanelOutsideABattleHasNoStampOfACondition) {
+  auto* panel =
+      make<RewardMessageExpGoldNode>(rewards, true, std::string("No losses"), true, false);
+  panel->setPosition(kCentre);
+  game.stage.show(panel);
+  panel->startMoveIn();
+  game.stage.run(0.5f);
+  EXPECT_TRUE(panel->isSkippable());
+  EXPECT_FALSE(game.shows(str("PAS")));
+}
+
+TEST_F(RewardPictures, PointsMayFollowADefeat) {
+  auto* panel = make<RewardMessagePVPNode>(10, 12, 2, 1.0f, 0, false);
+  panel->setPosition(kCentre);
+  game.stage.show(panel);
+  EXPECT_EQ(game.sprites("UI/BattleMenu/txt_dft.png").size(), 1u);
+  EXPECT_TRUE(game.sprites("UI/BattleMenu/txt_vct.png").empty());
+}
+
 TEST_F(RewardSequence, PointsRollUpAndTellOfARewardThatWasReached) {
   game.player->display.winStreak = 1;
   for (const auto& [from, effects] : {std::pair(990, 3u), std::pair(1000, 2u)}) {

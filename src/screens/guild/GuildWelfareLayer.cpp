@@ -38,7 +38,8 @@ constexpr auto kRow = table(
 }  // namespace
 
 bool ContributePopupLayer::init(int32_t welfareId) {
-  if (!AdjustPopupLayer::init(Contribute, welfareId, CommonConfig::instance().GuildContributeMax))
+  if (!AdjustPopupLayer::init(ContributeInSteps, welfareId,
+                              CommonConfig::instance().GuildContributeMax))
     return false;
   showTips(str("GUILD_CONTRIBUTE_TIP"));
   return true;

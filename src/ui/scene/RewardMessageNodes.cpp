@@ -131,8 +131,11 @@ constexpr auto captions(const Element& look) {
                look.with(&ElementProperties::key, "ALL_PTS").at({-140, -80}).id(TotalCaption));
 }
 constexpr Element kCaption = text("", 30, {}).hidden();
-constexpr auto kMatchWon =
-    table(kMediumPanel, kVictory, captions(kCaption.colour({51, 1, 1}).shadow(kShadow, 0).z(1)));
+constexpr auto matchPoints(const Element& result) {
+  return table(kMediumPanel, result, captions(kCaption.colour({51, 1, 1}).shadow(kShadow, 0).z(1)));
+}
+constexpr auto kMatchWon = matchPoints(kVictory);
+constexpr auto kMatchLostWithPoints = matchPoints(kDefeat.at(kVictory.properties.place));
 constexpr auto kBossFought =
     table(kMediumPanel, heading("tlt_end", 1.2f, 165), captions(kCaption.z(1)));
 constexpr Element kBossFight = richText("", 40, {-105, 30}, {400, 50}).id(Line);
@@ -232,7 +235,7 @@ bool RewardMessageGoldNode::init(int32_t gold, float ratio) {
 }
 
 bool RewardMessageExpGoldNode::init(const GeneralRewardsReturn& rewards, bool won,
-                                    const std::string& condition, bool held) {
+                                    const std::string& condition, bool held, bool inBattle) {
   if (won) {
     elements_.build(this, kWon);
     elements_.setText(Note, condition.empty()
@@ -245,9 +248,9 @@ bool RewardMessageExpGoldNode::init(const GeneralRewardsReturn& rewards, bool wo
   }
   showAmounts(rewards.exp, rewards.gold);
 
-  const Point rise = won ? Point{} : kDefeatRise;
+  const Point rise = won || !inBattle ? Point{} : kDefeatRise;
   queueBadges(rewards.expRatio, kExpBadge + rise, rewards.goldRatio, kGoldBadge + rise);
-  if (!condition.empty())
+  if (inBattle && !condition.empty())
     badges_.push_back(
         {held ? loader<SceneBattlePassed>() : loader<SceneBattleUnpass>(), kStamp + rise});
   return true;
@@ -355,8 +358,8 @@ void RewardMessagePointsNode::changePts() {
 }
 
 bool RewardMessagePVPNode::init(int32_t before, int32_t after, int32_t gained, float ratio,
-                                int32_t winStreak) {
-  initPoints(kMatchWon, {gained, before, after, validRatio(ratio)});
+                                int32_t winStreak, bool won) {
+  initPoints(won ? kMatchWon : kMatchLostWithPoints, {gained, before, after, validRatio(ratio)});
   winStreak_ = winStreak;
   const PVPConfig* match = SpecialLevelShow::instance().getPVPConfig();
   reachedReward_ = match && std::ranges::any_of(match->reward.points, [&](const PtsReward& reward) {

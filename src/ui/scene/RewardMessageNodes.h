@@ -56,8 +56,9 @@ struct RewardMessageGoldNode : RewardMessageNode {
 
 /// The result of an ordinary battle.
 struct RewardMessageExpGoldNode : RewardMessageNode {
-  /// A `condition` of the victory gets a stamp that tells whether it `held`.
-  bool init(const GeneralRewardsReturn& rewards, bool won, const std::string& condition, bool held);
+  /// A `condition` of the victory gets a stamp that tells whether it `held`, but only in battle.
+  bool init(const GeneralRewardsReturn& rewards, bool won, const std::string& condition, bool held,
+            bool inBattle = true);
 };
 
 /// Experience, gold and a grid of all other things. Its badges play at once and can be skipped.
@@ -105,10 +106,11 @@ class RewardMessagePointsNode : public RewardMessageNode {
   CLabelNumber *gained_ = nullptr, *total_ = nullptr;
 };
 
-/// A victory in the weekend match.
+/// The points of the weekend match, by default after a victory.
 class RewardMessagePVPNode : public RewardMessagePointsNode {
  public:
-  bool init(int32_t before, int32_t after, int32_t gained, float ratio, int32_t winStreak);
+  bool init(int32_t before, int32_t after, int32_t gained, float ratio, int32_t winStreak,
+            bool won = true);
 
  private:
   void endMoveIn() override;

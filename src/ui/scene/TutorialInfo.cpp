@@ -2,6 +2,9 @@
 
 #include <tinyxml2.h>
 
+#include <algorithm>
+#include <array>
+
 #include "ui/kit/Element.h"
 
 namespace kelvara {
@@ -10,6 +13,7 @@ namespace {
 
 constexpr int kColumns = 64, kRows = 96;
 constexpr uint8_t kDark = 0x55;
+constexpr std::array<uint8_t, 4> kOrange{0xEB, 0x64, 0, 0xFF};
 
 /// Half up, but towards 0 below it.
 int roundingInt(float value) {
@@ -40,7 +44,7 @@ Rect TutorialInfo::touchArea() const {
           width - width / 20, height - height / 20};
 }
 
-std::optional<Picture> TutorialInfo::mask() const {
+std::optional<Picture> TutorialInfo::mask(bool border) const {
   const Size half = targetSize * 0.5f;
   const int left = roundingInt((target.x - half.width) / kMaskCell);
   const int right = roundingInt((target.x + half.width) / kMaskCell);
@@ -50,8 +54,12 @@ std::optional<Picture> TutorialInfo::mask() const {
 
   Picture mask(kColumns, kRows);
   for (int y = 0; y < kRows; ++y)
-    for (int x = 0; x < kColumns; ++x)
-      if (x < left || x >= right || y < top || y >= bottom) mask.at(x, y)[3] = kDark;
+    for (int x = 0; x < kColumns; ++x) {
+      const bool isHole = x >= left && x < right && y >= top && y < bottom;
+      const bool isEdge = x == left || x == right - 1 || y == top || y == bottom - 1;
+      if (!isHole) mask.at(x, y)[3] = kDark;
+      if (isHole && isEdge && border) std::ranges::copy(kOrange, mask.at(x, y));
+    }
   return mask;
 }
 

@@ -32,8 +32,8 @@ struct TutorialInfo {
   /// Where touches get through: a little less than the target, and a little lower.
   Rect touchArea() const;
   /// A dark picture of the design area, one pixel for `kMaskCell` points, with a hole at the
-  /// target. Nothing when that reaches beyond the edge.
-  std::optional<Picture> mask() const;
+  /// target, whose edge can be marked. Nothing when the hole reaches beyond the edge of the area.
+  std::optional<Picture> mask(bool border = false) const;
   static constexpr int kMaskCell = 10;
 
   void read(const XmlElement& row);

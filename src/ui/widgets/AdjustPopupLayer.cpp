@@ -54,6 +54,7 @@ constexpr auto content(const char* titleKey, const auto& amount, float stepsY) {
 constexpr std::array kContentByKind = {
     content("tlt_buy", typedAmount("GIFT_BUY", "GIFT_NUM", 310), 215),
     content("tlt_use", typedAmount("ITEM_USE", "ITEM_NUM", 300), 200),
+    content("tlt_guildcontribute", typedAmount("GOLD", "WAN", 310), 215),
     content("tlt_guildcontribute", kGoldAmount, 215)};
 
 }  // namespace

@@ -10,7 +10,7 @@ namespace kelvara {
 /// Asks how many of something to buy, use or give. Its opener removes it, after either answer.
 class AdjustPopupLayer : public ModalLayer {
  public:
-  enum Kind { Buy, Use, Contribute };
+  enum Kind { Buy, Use, Contribute, ContributeInSteps };  // the last can't be typed
   using OnBuy = std::function<void(int itemId, int count)>;
 
   static AdjustPopupLayer* create(Kind kind, int itemId, int maximum) {

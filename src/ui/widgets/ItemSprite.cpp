@@ -71,7 +71,11 @@ void ItemSprite::build(int32_t id, const Look& look, int32_t count, int labelSty
 }
 
 void ItemSprite::addCount(const std::string& text) {
-  attach(content_, iconLabel(text, kTextSize, kBrown, 0), kCountPlace);
+  countLabel_ = attach(content_, iconLabel(text, kTextSize, kBrown, 0), kCountPlace);
+}
+
+void ItemSprite::showCount(bool shown) {
+  if (countLabel_) countLabel_->setVisible(shown);
 }
 
 void ItemSprite::showName(bool shown) {

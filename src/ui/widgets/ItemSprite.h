@@ -13,6 +13,7 @@ class ItemSprite : public MarkedIcon {
   /// of the picture, or across its foot.
   enum LabelStyle : int { Plate, PlateWithCount, Across, Foot };
 
+  void showCount(bool shown);
   void showName(bool shown);
   void showBorder(bool shown);
   /// For the `DisableReason`s of gear. A disabled icon sends no clicks, but still long presses; its
@@ -37,7 +38,7 @@ class ItemSprite : public MarkedIcon {
   std::string name_;
   // Descendants
   Node *content_ = nullptr, *ground_ = nullptr, *border_ = nullptr;
-  Node* nameLabel_ = nullptr;
+  Node *nameLabel_ = nullptr, *countLabel_ = nullptr;
 };
 
 /// Gives an icon that is made of an id, a count and a label style its `create`.

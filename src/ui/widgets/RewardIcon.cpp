@@ -228,6 +228,12 @@ bool RewardIcon::init(const GeneralRewards& rewards, const Options& options) {
   return true;
 }
 
+bool RewardIcon::init(const Options& options) {
+  options_ = options;
+  buildGroup();
+  return true;
+}
+
 void RewardIcon::buildOne(const Reward& reward) {
   const RewardLook& look = lookOf(reward);
   picture_ = look.picture(reward, options_);
@@ -250,6 +256,9 @@ void RewardIcon::buildOne(const Reward& reward) {
     if (popup.pickable && onClick_) return onClick_(this);
     open(popup.make(rewards_.items.front(), options_), popup.z);
   });
+  control->addHandler(Control::LongPress, [this](Control*, int) {
+    if (onLongPress_) onLongPress_(this);
+  });
 }
 
 void RewardIcon::buildGroup() {
@@ -257,6 +266,7 @@ void RewardIcon::buildGroup() {
   Elements elements(options_.touchPriority);
   elements.build(this, panel("UI/Icon/icn_treasure.png", {}).id(Chest).anchor({0, 1}));
   picture_ = elements[Chest];
+  elements.setEnabled(Chest, !rewards_.items.empty());
   elements.onClick(Chest, [this] {
     TreasureLayer* popup = TreasureLayer::create(rewards_);
     popup->setOnCloseCallback([popup] { popup->removeFromParent(); });

@@ -40,10 +40,15 @@ class RewardIcon : public Node {
   static RewardIcon* create(const GeneralRewards& rewards, const Options& options) {
     return make<RewardIcon>(rewards, options);
   }
+  /// The chest without a list, which opens nothing.
+  static RewardIcon* createTreasure(const Options& options) { return make<RewardIcon>(options); }
   bool init(const GeneralRewards& rewards, const Options& options);
+  bool init(const Options& options);
 
   /// Hears taps on a card, piece, inscription, rune or skin, which then open nothing.
   void setCallback(Callback callback) { onClick_ = std::move(callback); }
+  /// Hears that a card reward is held.
+  void setLongPressCallback(Callback callback) { onLongPress_ = std::move(callback); }
 
   const GeneralRewards& rewards() const { return rewards_; }
   /// Also when it is not shown.
@@ -62,7 +67,7 @@ class RewardIcon : public Node {
   GeneralRewards rewards_;
   Options options_;
   std::string caption_;
-  Callback onClick_;
+  Callback onClick_, onLongPress_;
   Node* picture_ = nullptr;  // a child
   PopupSlot<Node> popup_;
   bool popupLeavesWithIcon_ = false;
