@@ -47,10 +47,12 @@ TEST_F(SimpleAnimationTest, MovesBetweenItsKeyFrames) {
 TEST_F(SimpleAnimationTest, TakesTheSameTimeAtEverySpeed) {
   Stage stage;
   Node* node = stage.show(Node::create());
-  node->runAction(SimpleAnimation::create(jolt, 2, true));
+  auto* animation = SimpleAnimation::create(jolt, 2, true);
+  node->runAction(animation);
   manager.clear();
   stage.run(0.2f);
   EXPECT_EQ(node->position(), (Point{0, -10}));
+  EXPECT_EQ(animation->calcFrameData().position, (Point{0, 10})) << "the pose itself, not mirrored";
   EXPECT_TRUE(node->hasActions());
   stage.run(0.15f);
   EXPECT_FALSE(node->hasActions());

@@ -48,11 +48,15 @@ SimpleAnimationFrameData SimpleAnimationData::getFrameData(float seconds) const 
       std::upper_bound(frames_.begin(), frames_.end(), seconds,
                        [](float time, const auto& frame) { return time < frame.start; });
   if (next == frames_.begin()) return frames_.front();
-  const auto& from = next[-1];
-  if (next == frames_.end()) return from;
-  const float part = (seconds - from.start) / (next->start - from.start);
-  return {mix(from.position, next->position, part), mix(from.rotation, next->rotation, part),
-          mix(from.scale, next->scale, part), seconds};
+  return next == frames_.end() ? frames_.back() : tweenFrameData(*next, next[-1], seconds);
+}
+
+SimpleAnimationFrameData SimpleAnimationData::tweenFrameData(const SimpleAnimationFrameData& to,
+                                                             const SimpleAnimationFrameData& from,
+                                                             float seconds) {
+  const float part = (seconds - from.start) / (to.start - from.start);
+  return {mix(from.position, to.position, part), mix(from.rotation, to.rotation, part),
+          mix(from.scale, to.scale, part), seconds};
 }
 
 SimpleAnimationDataManager& SimpleAnimationDataManager::instance() {
@@ -80,7 +84,7 @@ bool SimpleAnimation::init(SimpleAnimationData* data, float timeScale, bool flip
 }
 
 void SimpleAnimation::update(float) {
-  const SimpleAnimationFrameData pose = data_->getFrameData(elapsed() * timeScale_);
+  const SimpleAnimationFrameData pose = calcFrameData();
   target()->setPosition(pose.position.x, flipY_ ? -pose.position.y : pose.position.y);
   target()->setRotation(pose.rotation.x, pose.rotation.y);
   target()->setScale(pose.scale.x, pose.scale.y);

@@ -26,6 +26,10 @@ class SimpleAnimationData : public Ref {
   float duration() const { return duration_; }
   /// Between two key frames what lies between them; from the last one on that one.
   SimpleAnimationFrameData getFrameData(float seconds) const;
+  /// What lies between two frames at a time between their starts.
+  static SimpleAnimationFrameData tweenFrameData(const SimpleAnimationFrameData& to,
+                                                 const SimpleAnimationFrameData& from,
+                                                 float seconds);
 
  private:
   std::string name_;
@@ -57,6 +61,11 @@ class SimpleAnimation : public Action {
     return make<SimpleAnimation>(data, timeScale, flipY);
   }
   bool init(SimpleAnimationData* data, float timeScale, bool flipY);
+
+  /// The pose of this moment, not mirrored.
+  SimpleAnimationFrameData calcFrameData() const {
+    return data_->getFrameData(elapsed() * timeScale_);
+  }
 
  protected:
   void update(float progress) override;
