@@ -60,8 +60,9 @@ class SocketPackageIn {
   size_t left() const { return bytes_.size() - position_; }
   /// The first word of the body.
   uint32_t typeId() const { return typeId_; }
-  /// The six characters in front of the package; the client doesn't check those of a reply.
-  std::string_view marker() const { return marker_; }
+  /// Whether these are the six characters in front of the package. The client doesn't ask that of a
+  /// reply.
+  bool checkHeadString(std::string_view marker) const { return marker_ == marker; }
 
  private:
   bool readHead();

@@ -98,7 +98,8 @@ TEST(Package, TravelsCompressedBehindItsHead) {
 
   SocketPackageIn reply(bytes);
   EXPECT_EQ(reply.typeId(), 0x78u);
-  EXPECT_EQ(reply.marker(), "MARKER");
+  EXPECT_TRUE(reply.checkHeadString("MARKER"));
+  EXPECT_FALSE(reply.checkHeadString("MARKED"));
   EXPECT_EQ(reply.left(), 20u);
 }
 
