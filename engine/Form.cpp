@@ -94,11 +94,13 @@ bool readForm(std::string_view path, std::string_view kind,
   try {
     for (std::string_view rest = *content; !rest.empty();) {
       ++number;
-      const FormLine line = splitLine(takeLine(rest));
-      if (line.word.empty()) continue;
-      if (!known && line.word != kind) break;
+      const std::string_view text = takeLine(rest);
+      std::string_view unread = text;
+      const std::string_view word = takeWord(unread);
+      if (word.empty()) continue;
+      if (!known && word != kind) break;
       known = true;
-      take(line);
+      take(splitLine(text));
     }
     if (!known) throw std::runtime_error(fmt::format("the file does not begin with \"{}\"", kind));
   } catch (const std::exception& error) {

@@ -111,13 +111,10 @@ bool LoginLayer::onTouchBegan(const Touch&) {
 }
 
 void LoginLayer::readSlots() {
-  const auto into = [](Node*& slot) {
-    slot = Node::create();  // stands in, unseen, for one that the file lacks
-    return loader<SceneLoginButtonNode>(&slot);
-  };
-  const std::vector<SceneBinding> slots = {{"btnBak_op_1", into(accountSlot_)},
-                                           {"btnBak_op_2", into(serverSlot_)},
-                                           {"btnBak_op_ent", into(enterSlot_)}};
+  const std::vector<SceneBinding> slots = {
+      {"btnBak_op_1", loader<SceneLoginButtonNode>(&accountSlot_), Point{320, 236}},
+      {"btnBak_op_2", loader<SceneLoginButtonNode>(&serverSlot_), Point{320, 166}},
+      {"btnBak_op_ent", loader<SceneLoginButtonNode>(&enterSlot_), Point{320, 88}}};
   graph_.open(this, readScene("ccbPic/ccbi/eft_op_btn.ccbi", slots), kGraphZ);
 }
 

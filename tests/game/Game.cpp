@@ -30,7 +30,7 @@ void collect(Node* node, std::vector<Node*>& nodes) {
 }
 
 bool isComplaint(const std::string& line) {
-  return std::ranges::any_of(std::array{": no such ", ": no animation", ": no armature",
+  return std::ranges::any_of(std::array{": no such ", ": no animation", ": no armature", ", line ",
                                         "does not fit", "is broken", "is not added"},
                              [&](const char* words) { return line.find(words) != line.npos; });
 }

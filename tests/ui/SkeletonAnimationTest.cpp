@@ -12,16 +12,16 @@ TEST(SkeletonAnimation, FilesAreReadOnceForEachKind) {
   Stage stage;
   SkeletonDataCache::purgeSharedSkeletonDataCache();
   const auto readings = [&] { return std::exchange(files.log->lines, {}).size(); };
-  const auto* first = stage.show(SkeletonAnimation::createCard("none", 0.24f));
+  const auto* first = stage.show(SkeletonAnimation::createAni("none", 0.24f));
   const size_t once = readings();  // each reading of a missing file is told
   EXPECT_GT(once, 0u);
-  EXPECT_NE(stage.show(SkeletonAnimation::createCard("none", 1)), first);
+  EXPECT_NE(stage.show(SkeletonAnimation::createAni("none", 1)), first);
   EXPECT_EQ(readings(), 0u);
-  SkeletonAnimation::createSkin("none", 0.24f);
+  EXPECT_EQ(SkeletonAnimation::createSkin("none", 0.24f), nullptr);
   EXPECT_EQ(readings(), once);
   SkeletonDataCache::purgeSharedSkeletonDataCache();
   stage.run(0.1f);
-  SkeletonAnimation::createCard("none", 0.24f);
+  SkeletonAnimation::createAni("none", 0.24f);
   EXPECT_EQ(readings(), once);
 }
 

@@ -226,10 +226,12 @@ void CardDetailLayer::showFullView() {
   view.build(above_.open(this, Node::create()), kFullView);
   backgrounds(view.button(FullView), formatText("UI/Card/img_crdBg2_{}.png", config.rarity));
   view.onClick(FullView, [this] { above_.close(); });
-  if (config.getSkeletonId() == 0)
+  Skeleton* figure = config.getSkeletonId() == 0
+                         ? nullptr
+                         : SkeletonAnimation::createCard(std::to_string(config.getSkeletonId()),
+                                                         SkeletonAnimation::kCardScale);
+  if (!figure)
     return view.setPicture(FullPicture, formatText("card/Standard/{}.png", config.getPicId()));
-  Skeleton* figure = SkeletonAnimation::createCard(std::to_string(config.getSkeletonId()),
-                                                   SkeletonAnimation::kCardScale);
   figure->setAnimation(0, "animation", true);
   view.put(FullArt, figure);
 }

@@ -12,7 +12,7 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Return = DetailResult::Close, Effect, Extra, Art, Effects, Attack, Hp, Skills };
+enum Id { Return = DetailResult::Close, Effect, Extra, Art, Still, Effects, Attack, Hp, Skills };
 
 constexpr int kBand = touch::kDetail - 5;  // before the choice of skins and its list
 
@@ -22,7 +22,7 @@ constexpr Element bottomButton(Id id, const char* key, float x) {
 
 constexpr auto kSkinDetail = table(
     panel("UI/Card/img_crdBg2_4.png", kCentre)
-        .holding(group({320, 160}).id(Art).scale(1.5f),
+        .holding(group({320, 160}).id(Art).scale(1.5f), picture("", kCentre).id(Still).scale(1.5f),
                  frame("UI/Common/img_cntBg9.png", {320, 250}, {640, 320})
                      .id(Effects)
                      .hidden()
@@ -48,8 +48,9 @@ bool SkinDetailLayer::init(int32_t skin, Callback callback) {
   if (skin == 0) return true;
   Skeleton* figure =
       SkeletonAnimation::createSkin(std::to_string(skin), SkeletonAnimation::kCardScale);
-  figure->setAnimation(0, "animation", true);
+  if (figure) figure->setAnimation(0, "animation", true);
   elements_.put(Art, figure);
+  if (!figure) elements_.setPicture(Still, formatText("card/skin/Standard/{}.png", skin));
   return true;
 }
 

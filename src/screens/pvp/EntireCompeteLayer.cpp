@@ -36,6 +36,9 @@ constexpr std::pair<Id, int> kPages[] = {{Rank, LayerId::EntireCompeteRank},
                                          {Records, LayerId::EntireCompeteReplay},
                                          {Cards, LayerId::EntireCompeteCard}};
 
+/// None of the server's codes, so that the error dialog has a text whatever the tables hold.
+constexpr int32_t kUnknownMode = -1;
+
 EntireCompeteInfo& info() { return role().entireCompete; }
 int32_t fee() { return CommonConfig::instance().EntireCompeteMoney; }
 
@@ -81,7 +84,7 @@ void EntireCompeteLayer::sendGetCompetePlayers() {
   send(MessageEntireCompeteGet{}, this, on<MessageReturnEntireCompeteGet>([this](auto& reply) {
          const auto* mode = EntireCompeteManager::instance().getEntireCompeteMode(reply.mode);
          mode_ = mode ? std::optional(*mode) : std::nullopt;
-         if (!mode) return UICommon::tell(str("E_ENTIRE_COMPETE_UNKNOWN_MODE"));
+         if (!mode) return UICommon::showMessageError(kUnknownMode);
          info() = reply.info;
          client().battle.entireMode = mode->type;
          refresh();

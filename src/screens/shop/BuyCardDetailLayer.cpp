@@ -139,7 +139,8 @@ void BuyCardDetailLayer::showSummary() {
       this,
       cards_.size() == 1
           ? readScene("ccbPic/ccbi/eft_crdOut1.ccbi",
-                      {{"crdOut_crd_qut1", loader<SceneBuyCardShow1>(cards_, clicked)}}, ended)
+                      {{"crdOut_crd_qut1", loader<SceneBuyCardShow1>(cards_, clicked), kCentre}},
+                      ended)
           : readScene("ccbPic/ccbi/eft_crdOut10.ccbi",
                       SceneBuyCardShow10::bindings(cards_, clicked), ended));
 }

@@ -24,22 +24,28 @@ Figure* SkeletonDataCache::SkeletonDataByName(std::string_view name) const {
 
 namespace SkeletonAnimation {
 
-static Skeleton* create(std::string_view folder, std::string_view name, float scale) {
+static Figure* load(std::string_view folder, std::string_view name, float scale) {
   const std::string path = std::string(folder) + std::string(name);
   SkeletonDataCache& cache = SkeletonDataCache::sharedSkeletonDataCache();
   if (!cache.SkeletonDataByName(path)) {
     cache.addSkeletonData(Skeleton::load(path + ".json", path + ".atlas", scale), path);
   }
-  return Skeleton::create(cache.SkeletonDataByName(path));
+  return cache.SkeletonDataByName(path);
+}
+
+static Skeleton* createArt(Figure* figure) {
+  return figure->frames.empty() ? nullptr : Skeleton::create(figure);
 }
 
 Skeleton* createCard(std::string_view name, float scale) {
-  return create("card/spine/", name, scale);
+  return createArt(load("card/spine/", name, scale));
 }
 Skeleton* createSkin(std::string_view name, float scale) {
-  return create("card/skin/spine/", name, scale);
+  return createArt(load("card/skin/spine/", name, scale));
 }
-Skeleton* createAni(std::string_view name, float scale) { return create("spine/", name, scale); }
+Skeleton* createAni(std::string_view name, float scale) {
+  return Skeleton::create(load("spine/", name, scale));
+}
 
 }  // namespace SkeletonAnimation
 

@@ -25,12 +25,15 @@ class SkeletonDataCache {
   std::map<std::string, RetainRef<Figure>, std::less<>> data_;
 };
 
-/// The skeletons of the game by their short names. A missing one is a node without parts.
+/// The skeletons of the game by their short names.
 namespace SkeletonAnimation {
 constexpr float kCardScale = 0.24f;  // at which those of cards and skins fit their frame
 
+// Null when there is nothing to see: cards and skins have still pictures too.
 Skeleton* createCard(std::string_view name, float scale);
 Skeleton* createSkin(std::string_view name, float scale);
+
+/// Without its files a node without parts.
 Skeleton* createAni(std::string_view name, float scale);
 }  // namespace SkeletonAnimation
 

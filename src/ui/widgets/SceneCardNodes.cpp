@@ -45,9 +45,12 @@ bool SceneBuyCardShow10::init(const std::vector<Card>& drawn, size_t index, OnCl
 std::vector<SceneBinding> SceneBuyCardShow10::bindings(const std::vector<Card>& drawn,
                                                        const OnClick& clicked) {
   std::vector<SceneBinding> all;
-  for (size_t index = 0; index < 10; ++index)
-    all.push_back({"crdOut_crd_qut10_" + std::to_string(index + 1),
-                   loader<SceneBuyCardShow10>(drawn, index, clicked)});
+  for (int index = 0; index < 10; ++index)
+    all.push_back(
+        {"crdOut_crd_qut10_" + std::to_string(index + 1),
+         loader<SceneBuyCardShow10>(drawn, index, clicked),
+         Point{static_cast<float>(76 + index % 5 * 122), static_cast<float>(600 - index / 5 * 200)},
+         0.38f});
   return all;
 }
 

@@ -4,6 +4,7 @@
 
 #include "base/Format.h"
 #include "ui/kit/Elements.h"
+#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -40,8 +41,16 @@ std::string multiplierText(float multiplier) { return formatText("X {:.2f}", mul
 SceneFile* readScene(std::string_view file, const std::vector<SceneBinding>& bindings,
                      std::function<void()> ended) {
   SceneLibrary library;
-  for (const SceneBinding& binding : bindings) library.bind(binding.className, binding.loader);
+  std::set<std::string_view> built;
+  for (const SceneBinding& binding : bindings)
+    library.bind(binding.className, [&] {
+      built.insert(binding.className);
+      return binding.loader();
+    });
   SceneFile* scene = library.read(file);
+  for (const SceneBinding& binding : bindings)
+    if (binding.place && !built.contains(binding.className))
+      attach(scene, binding.loader(), *binding.place, binding.scale);
   if (ended) scene->setCompleteListener([ended = std::move(ended)](std::string_view) { ended(); });
   return scene;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +21,9 @@ namespace kelvara {
 struct SceneBinding {
   std::string className;
   std::function<Node*()> loader;
+  /// Where the node stands all the same when the file has no such part.
+  std::optional<Point> place = {};
+  float scale = 1;
 };
 
 /// The arguments are those of the node's `init`.

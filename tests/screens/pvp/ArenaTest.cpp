@@ -261,7 +261,7 @@ TEST(EntireArena, AnUnknownModeIsAnErrorAndOpensNothing) {
   Game game;
   game.arrange([](GameWorld& world) { world.state<Arenas>().entireMode = 77; });
   game.open(LayerId::EntireCompete);
-  game.dismiss(str("E_ENTIRE_COMPETE_UNKNOWN_MODE"));
+  game.dismiss("Unexpected Error -1");
   game.tap(str("DEFENSIVE_DECK"));
   EXPECT_FALSE(game.shows(str("LOAD_DECK")));
   EXPECT_FALSE(game.shows(str("ENTIRE_COMPETE_JOIN")));

@@ -22,8 +22,8 @@ namespace {
 
 // clang-format off
 enum OwnId {
-  OneKey = GrowthScreen::OwnIds, Bar, Exp, Need, Preview, Gain, Limit,
-  Level, Attack, HP, NewLevel, NewAttack, NewHP,
+  OneKey = GrowthScreen::OwnIds, Bar, Exp, Slash, Need, Preview, Gain, Limit,
+  LevelMark, Level, Attack, HP, NewLevelMark, NewLevel, NewAttack, NewHP,
   FirstSlot,
 };
 // clang-format on
@@ -66,7 +66,7 @@ constexpr auto kScreen = table(
     picture("UI/Enhance/img_experience_bg.png", {55, 440}).anchor({0, 0}),
     bar(Bar, "UI/Enhance/img_experience_01.png", {55, 440}),
     picture("UI/Enhance/img_exp.png", {55, 447}), text("", 16, {128, 442}).id(Exp).anchor({1, 0}),
-    text("EXP_SEPARATOR", 16, {138, 442}).anchor({0, 0}),
+    text("", 16, {138, 442}).id(Slash).anchor({0, 0}),
     text("", 16, {156, 442}).id(Need).anchor({0, 0}), plate(340), plate(290), plate(240),
     picture("UI/Enhance/icon01.png", {165, 290}), picture("UI/Enhance/icon01.png", {355, 290}),
     picture("UI/Enhance/icon02.png", {170, 240}), picture("UI/Enhance/icon02.png", {360, 240}),
@@ -74,9 +74,9 @@ constexpr auto kScreen = table(
     button(OneKey, "ONEKEY_SELECT", {458, 395}).textSize(25),
     group({}).id(Preview).holding(
         picture("UI/Enhance/img_plus.png", {280, 447}),
-        value(Gain, 20, {330, 447}).colour({243, 167, 15}), text("LEVEL_PREFIX", 25, {180, 340}),
+        value(Gain, 20, {330, 447}).colour({243, 167, 15}), text("", 25, {180, 340}).id(LevelMark),
         value(Level, 25, {195, 340}), value(Attack, 20, {187.5f, 290}),
-        value(HP, 20, {187.5f, 240}), text("LEVEL_PREFIX", 25, {370, 340}).colour(kGrown),
+        value(HP, 20, {187.5f, 240}), text("", 25, {370, 340}).id(NewLevelMark).colour(kGrown),
         value(NewLevel, 25, {385, 340}).colour(kGrown),
         value(NewAttack, 20, {377.5f, 290}).colour(kGrown),
         value(NewHP, 20, {377.5f, 240}).colour(kGrown), kGoldLine,
@@ -98,6 +98,8 @@ CardGrowupLayer::CardGrowupLayer()
 
 bool CardGrowupLayer::init() {
   if (!build(kScreen)) return false;
+  elements_.setText(Slash, "/");
+  for (const OwnId mark : {LevelMark, NewLevelMark}) elements_.setText(mark, "LV.");
   elements_.onClick(OneKey, [this] { onOnekeySelect(); });
   for (int slot = 0; slot < kMaterialSlots; ++slot) {
     elements_.build(this, materialSlot(slot));
