@@ -41,6 +41,7 @@ Window::~Window() {
 }
 
 void Window::tell(const char* text) {
+  log("{}", text);  // not every desktop can show a box
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, SDL_GetWindowTitle(window_.get()), text,
                            window_.get());
 }

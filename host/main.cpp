@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <filesystem>
 #include <memory>
 
 #include "app/AppDelegate.h"
@@ -22,11 +23,30 @@ namespace {
 
 struct Options {
   bool gallery = false, veteran = false;
+  std::string data;  // the absolute path of a folder that stands in for the sample
   Size screen = Director::kDesignSize;
 };
 
-std::string playerFolder(const char* name) {
-  const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", name), SDL_free);
+/// Makes `folder` absolute. False, with a word to the player, when it doesn't hold a game.
+bool findGame(std::string& folder) {
+  std::error_code unknown;
+  for (const char* file : {"config/ClientConfig.json", "config/CardBaseInfo.xml",
+                           "fonts/TextStrings.xml", "UI/Common/btn_h58S.png"}) {
+    if (std::filesystem::is_regular_file(folder + "/" + file, unknown)) continue;
+    std::fprintf(stderr, "%s doesn't hold the game's files: there is no %s in it.\n",
+                 folder.c_str(), file);
+    return false;
+  }
+  folder = std::filesystem::canonical(folder).string();
+  return true;
+}
+
+/// Each player has a folder of his own, and so has he in each game.
+std::string playerFolder(const Options& options) {
+  std::string name = options.veteran ? "kelvara-veteran" : "kelvara";
+  if (!options.data.empty()) name += "-data" + options.data;
+  const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", name.c_str()),
+                                                          SDL_free);
   return folder ? folder.get() : "./";
 }
 
@@ -73,8 +93,9 @@ void adoptVeteran(GameWorld& world) {
 
 int play(const Options& options) {
   Installed<Files, LocalFiles> files;
-  files->setResourcePath(GAME_RESOURCES);
-  files->setWritablePath(playerFolder(options.veteran ? "kelvara-veteran" : "kelvara"));
+  files->sample = GAME_RESOURCES;
+  files->setResourcePath(options.data.empty() ? files->sample : options.data);
+  files->setWritablePath(playerFolder(options));
   Installed<Settings> settings(files->writablePath() + "settings");
   // The one region that asks for no identity card.
   if (settings->get(stored::kRegion) == stored::kUnset)
@@ -115,21 +136,26 @@ int play(const Options& options) {
 
 }  // namespace kelvara
 
-/// With "--veteran": as a player to whom everything is open, in a folder of his own. With a size
-/// such as "540x1170": on the screen of such a device. With "gallery": everything that the engine
-/// can draw, on one page.
+/// With "--veteran": as a player to whom everything is open, in a folder of his own. With "--data"
+/// and a folder: with the game's files in that one, which are only read. With a size such as
+/// "540x1170": on the screen of such a device. With "gallery": everything that the engine can draw,
+/// on one page.
 int main(int count, char** words) {
   kelvara::Options options;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
     if (word == "--veteran") {
       options.veteran = true;
+    } else if (word == "--data" && i + 1 < count) {
+      options.data = words[++i];
+      if (!kelvara::findGame(options.data)) return 1;
     } else if (word == "gallery") {
       options.gallery = true;
     } else if (int x, y; std::sscanf(words[i], "%4dx%4d", &x, &y) == 2 && x > 0 && y > 0) {
       options.screen = {static_cast<float>(x), static_cast<float>(y)};
     } else {
-      std::fprintf(stderr, "Usage: %s [--veteran] [WIDTHxHEIGHT] [gallery]\n", words[0]);
+      std::fprintf(stderr, "Usage: %s [--veteran] [--data DIR] [WIDTHxHEIGHT] [gallery]\n",
+                   words[0]);
       return 2;
     }
   }

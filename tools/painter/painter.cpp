@@ -1,6 +1,6 @@
 // Fills the folder that the game reads: painter SAMPLE FOLDER. It paints what the lists in
 // SAMPLE/art name and copies the rest of SAMPLE. Only what is new or changed is made; what is no
-// longer there is removed.
+// longer there is removed. A folder that others have filled is left alone.
 
 #include <fmt/format.h>
 
@@ -179,6 +179,10 @@ bool paintLists(const fs::path& lists, const PaintedFiles& before, PaintedFiles&
 
 bool run(const fs::path& sample) {
   const std::string listFile = folder + "/.painted";
+  const std::string begun = folder + "/.painting";  // stays when the first run is cut short
+  if (fs::exists(folder) && !fs::is_empty(folder) && !fs::exists(listFile) && !fs::exists(begun))
+    return complain(folder, "it holds other files than the painter's; './play --data' takes them");
+  if (!saveFile(begun, "\n")) return complain(folder, "it can't be written");
   const auto before = readPainted(listFile);
   PaintedFiles now;
   if (!paintLists(sample / kListFolder, before, now) || !copyFiles(sample, before, now))
@@ -193,7 +197,7 @@ bool run(const fs::path& sample) {
   for (const auto& [path, painted] : before)
     for (const std::string& file : painted.files)
       if (!kept.contains(file)) fs::remove(folder + "/" + file);
-  return saveFile(listFile, list);
+  return saveFile(listFile, list) && fs::remove(begun);
 }
 
 }  // namespace
