@@ -179,10 +179,12 @@ bool paintLists(const fs::path& lists, const PaintedFiles& before, PaintedFiles&
 
 bool run(const fs::path& sample) {
   const std::string listFile = folder + "/.painted";
-  const std::string begun = folder + "/.painting";  // stays when the first run is cut short
-  if (fs::exists(folder) && !fs::is_empty(folder) && !fs::exists(listFile) && !fs::exists(begun))
-    return complain(folder, "it holds other files than the painter's; './play --data' takes them");
-  if (!saveFile(begun, "\n")) return complain(folder, "it can't be written");
+  // The list is missing after a run that was cut short, and after a clean-up of the build.
+  const std::string mark = folder + "/.painter";
+  if (fs::exists(folder) && !fs::is_empty(folder) && !fs::exists(listFile) && !fs::exists(mark))
+    return complain(folder, "it holds files of others; './play --data DIR' plays with such");
+  if (!saveFile(mark, "This folder is the painter's.\n"))
+    return complain(folder, "it can't be written");
   const auto before = readPainted(listFile);
   PaintedFiles now;
   if (!paintLists(sample / kListFolder, before, now) || !copyFiles(sample, before, now))
@@ -197,7 +199,7 @@ bool run(const fs::path& sample) {
   for (const auto& [path, painted] : before)
     for (const std::string& file : painted.files)
       if (!kept.contains(file)) fs::remove(folder + "/" + file);
-  return saveFile(listFile, list) && fs::remove(begun);
+  return saveFile(listFile, list);
 }
 
 }  // namespace
