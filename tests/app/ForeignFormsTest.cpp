@@ -52,6 +52,8 @@ TEST(ForeignForms, APlayerLogsInDrawsCardsAndSeesThem) {
   game.open(LayerId::BuyCard);
   game.tapInRow("Great muster", str("BUY"));
   ASSERT_TRUE(game.runUntil([&] { return game.shows(str("CONTINUE_BUY")); }));
+  EXPECT_THAT(game.sound->heard(), testing::Not(testing::HasSubstr("Gamble.mp3")))
+      << "ten reveals at once are a bang";
   skipRewards(game);  // the tokens
   game.photograph("foreign-draw");
   const auto drawn = game.all<CardSprite>();

@@ -125,9 +125,11 @@ void BuyCardDetailLayer::playIntro() {
 void BuyCardDetailLayer::startSceneAnimation() {
   const Card& card = client().shop.drawnCard = cards_[index_];
   curtain_.put(Intro, nullptr);
-  curtain_.put(Reveal, readScene("ccbPic/ccbi/eft_crdOutNml.ccbi",
-                                 {{"crdOut_crd", loader<SceneBuyCardShow>(card)}},
-                                 [this] { nextCardAnimation(); }));
+  SceneFile* reveal =
+      readScene("ccbPic/ccbi/eft_crdOutNml.ccbi", {{"crdOut_crd", loader<SceneBuyCardShow>(card)}},
+                [this] { nextCardAnimation(); });
+  if (reveal->children().empty()) return showSummary();  // the file can't be read
+  curtain_.put(Reveal, reveal);
   SoundManager::instance().playSE("sound/Gamble.mp3");
 }
 
