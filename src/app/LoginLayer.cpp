@@ -128,6 +128,7 @@ void LoginLayer::showAccountPanel() {
     entry_.setText(Who, client.account.name);
     entry_.onClick(Who, [this] { showDialog(AccountDialog::Remembered); });
     entry_.onClick(Enter, [this, &known = client.account] {
+      if (known.password.empty()) return showDialog(AccountDialog::Remembered);
       logIn({.account = known.name, .password = known.password});
     });
   } else if (!client.guestId.empty()) {

@@ -110,21 +110,27 @@ bool ClientManager::saveUserConfig() const {
 }
 
 void ClientManager::protect(Account& stored) const {
-  if (stored.password.empty()) {
-    // The key may be back one day.
-    if (unopened_.contains(stored.name)) stored.password = unopened_.at(stored.name);
+  const auto read = asRead_.find(stored.name);
+  const bool isUnchanged = read != asRead_.end() && read->second.opened == stored.password;
+  if (isUnchanged && read->second.stored.starts_with(kProtected)) {
+    // Also one that can't be opened now: the key may be back one day.
+    stored.password = read->second.stored;
     return;
   }
-  const auto text = Host::instance().protect(stored.password);
-  if (!text) log("a password can't be protected on this device and is not kept");
-  stored.password = text ? std::string(kProtected) + *text : "";
+  if (stored.password.empty()) return;
+  if (const auto text = Host::instance().protect(stored.password)) {
+    stored.password = std::string(kProtected) + *text;
+  } else if (!isUnchanged) {
+    log("a password can't be protected on this device and is not kept");
+    stored.password.clear();
+  }
 }
 
 void ClientManager::unprotect(Account& stored) {
-  if (!stored.password.starts_with(kProtected)) return;  // plain, from an older file
-  const auto password = Host::instance().unprotect(stored.password.substr(kProtected.size()));
-  if (!password) unopened_[stored.name] = stored.password;
-  stored.password = password.value_or("");
+  const std::string text = stored.password;  // plain in an older file
+  if (text.starts_with(kProtected))
+    stored.password = Host::instance().unprotect(text.substr(kProtected.size())).value_or("");
+  asRead_[stored.name] = {text, stored.password};
 }
 
 bool ClientManager::initAddresses() {

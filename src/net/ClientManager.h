@@ -115,7 +115,10 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   int32_t region_ = 0;
   std::map<std::string, std::string> addresses_;
   std::string agentUrl_, accountUrl_;
-  std::map<std::string, std::string> unopened_;  // stored passwords by account, to be written back
+  struct Password {
+    std::string stored, opened;
+  };
+  std::map<std::string, Password> asRead_;  // by account
   bool music_ = true, sound_ = true;
   uint8_t reserved_ = 0;
 };

@@ -138,10 +138,16 @@ TEST_F(ClientManagerTest, TakesWhatStandsBeforeTheCutOfAShortFile) {
   }
 }
 
-TEST_F(ClientManagerTest, KeepsNoPasswordOnADeviceWithoutAKey) {
+TEST_F(ClientManagerTest, ADeviceWithoutAKeyLosesNoPasswordAndStoresNoNewOne) {
   Installed<Host> plain;
+  folder.write("own/User.Config", userFile("plain"));
   ClientManager client;
-  client.addAccount("name", "secret");
+  client.init();
+  client.account.name = "old";
+  ASSERT_TRUE(client.saveUserConfig());
+  EXPECT_EQ(toHex(folder.read("own/User.Config")), toHex(userFile("plain")));
+
+  client.addAccount("new", "secret");
   ASSERT_TRUE(client.saveUserConfig());
   EXPECT_EQ(folder.read("own/User.Config").find("secret"), std::string::npos);
 }
