@@ -27,7 +27,11 @@ void nativeSetLoginType(const std::string& channel) { AccessPlatform::setLoginTy
 void nativeRequestPermissionCallBack() { Notifications::instance().post(kPermissionAnswered); }
 
 void nativeLoginCallBack(const std::string& uid, const std::string& token) {
-  if (isInTime(__func__)) UICommon::getLayer<LoginLayer>(LayerId::Login)->opsLogin(uid, token);
+  if (!isInTime(__func__)) return;
+  // The patch screen has the lowest id, and there is none before it.
+  if (LoginScene::getLoginScene()->getCurrenLayerID() < LayerId::Login)
+    return log("{} comes before the patches and is dropped", __func__);
+  UICommon::getLayer<LoginLayer>(LayerId::Login)->opsLogin(uid, token);
 }
 
 void nativeLogoutCallBack() {

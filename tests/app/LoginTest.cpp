@@ -72,6 +72,18 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
   EXPECT_EQ(game.player->notices.deckSlotsSeen, game.role().base.deckSlots);
 }
 
+TEST(Login, ADeviceThatKeepsNoPasswordAsksForIt) {
+  Launch game;
+  Installed<Host> withoutAKey;
+  game.rememberVeteran();
+  game.startToLogin();
+  game.tapEnter();
+  EXPECT_THAT(game.sent<MessageLogin>(), IsEmpty());
+  game.type(str("USER_PASSWORD_INPUT_TIP"), "secret");
+  game.tap(str("CONFIRM"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
 TEST(Login, TheDialogRemembersWhatTheServerAccepted) {
   Launch game(Stage::With);
   game.arrange([](GameWorld& world) { world.base().firstBattle = 0; });
@@ -164,7 +176,11 @@ TEST(Login, AChannelLogsInByItselfAndWithoutARealName) {
     world.player.bindAccount = 1;
     enrolPlayer(world).owner = ownerKey("user", 6);
   });
-  game.startToLogin();
+  game.start();
+  nativeLoginCallBack("user", "token");  // the game may still need a patch
+  game.settle();
+  EXPECT_THAT(game.sent<MessageLogin>(), IsEmpty());
+  game.closeNews();
   EXPECT_FALSE(game.shows(str("REGISTER")) || game.shows(str("CHANGE_OPSAREA")));
   EXPECT_EQ(game.sprites("UI/StartMenu/age.png").size(), 1u);
   game.tapEnter();
