@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "base/Host.h"
 #include "engine/NullCanvas.h"
 #include "engine/Scene.h"
+#include "engine/TextInput.h"
 #include "engine/Textures.h"
 
 namespace kelvara {
@@ -111,12 +113,42 @@ void Director::pressBack() {
   }
 }
 
+void Director::setTextInput(TextInput* input) {
+  textInput_ = input;
+  if (input)
+    Host::instance().openKeyboard();
+  else
+    Host::instance().closeKeyboard();
+}
+
+void Director::insertText(std::string_view text) {
+  // The field may leave at any line.
+  while (textInput_ && !text.empty()) {
+    const std::string_view line = text.substr(0, std::max<size_t>(text.find('\n'), 1));
+    textInput_->insertText(line);
+    text.remove_prefix(line.size());
+  }
+}
+
 Rect Director::visibleArea() const {
   const float scale =
       std::max(frameSize_.width / kDesignSize.width, frameSize_.height / kDesignSize.height);
   const Size size = frameSize_ * (1 / scale);
   const Point centre = visibleCentre();
   return {centre.x - size.width / 2, centre.y - size.height / 2, size.width, size.height};
+}
+
+Rect Director::fit(Size window) const {
+  const Rect screen = visibleArea();
+  const Size shown = window * std::max(screen.width / window.width, screen.height / window.height);
+  const Point centre = visibleCentre();
+  return {centre.x - shown.width / 2, centre.y - shown.height / 2, shown.width, shown.height};
+}
+
+Point Director::toDesign(Point at, Size window) const {
+  const Rect area = fit(window);
+  return {area.x + area.width * at.x / window.width,
+          area.y + area.height * (1 - at.y / window.height)};
 }
 
 void Director::setWallpaper(int side, Node* picture, bool vertical, float sceneScale) {

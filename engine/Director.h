@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <mutex>
+#include <string_view>
 #include <vector>
 
 #include "base/Service.h"
@@ -69,9 +70,11 @@ class Director : public Service<Director> {
   void addBackHandler(const void* owner, std::function<void()> handler);
   void removeBackHandler(const void* owner);
   void pressBack();
-  /// Who gets what is typed, or null.
+  /// Who gets what is typed, or null. The host opens and closes its keyboard with it.
   TextInput* textInput() const { return textInput_; }
-  void setTextInput(TextInput* input) { textInput_ = input; }
+  void setTextInput(TextInput* input);
+  /// What was typed or pasted, in UTF-8. Line feeds are handed over by themselves.
+  void insertText(std::string_view text);
 
   // --- The window. It shows the design area without borders: what is too much is cut off.
 
@@ -81,6 +84,11 @@ class Director : public Service<Director> {
   /// The part of the design area that the window shows.
   Rect visibleArea() const;
   Point visibleCentre() const { return {kDesignSize.width / 2, kDesignSize.height / 2}; }
+  /// The part that fills a window of that size. One that was resized still shows all of the visible
+  /// area.
+  Rect fit(Size window) const;
+  /// From a point of such a window, which counts from the upper left.
+  Point toDesign(Point at, Size window) const;
   /// Puts `picture` behind the scenes, where one that is scaled down leaves bars: side 1 is below
   /// or at the left, side 2 above or at the right. Null takes it away.
   void setWallpaper(int side, Node* picture, bool vertical, float sceneScale);

@@ -115,7 +115,7 @@ bool EditBox::isEditing() const {
 }
 
 void EditBox::startEditing() {
-  if (isEditing() || !isOnStage()) return;
+  if (!isOnStage()) return;
   Director::instance().setTextInput(this);
   outside_->setTouchEnabled(true);
   layout();

@@ -46,24 +46,19 @@ void Window::tell(const char* text) {
                            window_.get());
 }
 
-/// The game measures its screen once. A window that is resized later still shows all of that.
 void Window::fit() {
   int width = 0, height = 0;
   SDL_GetWindowSizeInPixels(window_.get(), &width, &height);
   if (width <= 0 || height <= 0) return;
-  const Size pixels{static_cast<float>(width), static_cast<float>(height)};
-  const Rect screen = director_.visibleArea();
-  const Size shown = pixels * std::max(screen.width / pixels.width, screen.height / pixels.height);
-  const Point centre = director_.visibleCentre();
-  view_ = {centre.x - shown.width / 2, centre.y - shown.height / 2, shown.width, shown.height};
-  canvas_->setView(view_, width, height);
+  canvas_->setView(director_.fit({static_cast<float>(width), static_cast<float>(height)}), width,
+                   height);
 }
 
 Point Window::toDesign(int x, int y) const {
   int width = 1, height = 1;
   SDL_GetWindowSize(window_.get(), &width, &height);
-  return {view_.x + view_.width * static_cast<float>(x) / static_cast<float>(width),
-          view_.y + view_.height * (1 - static_cast<float>(y) / static_cast<float>(height))};
+  return director_.toDesign({static_cast<float>(x), static_cast<float>(y)},
+                            {static_cast<float>(width), static_cast<float>(height)});
 }
 
 void Window::handleEvents() {

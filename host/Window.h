@@ -33,7 +33,6 @@ class Window {
 
   Director& director_;
   std::shared_ptr<SDL_Window> window_;
-  Rect view_;  // the part of the design area that fills the window
   std::unique_ptr<SdlCanvas> canvas_;
 };
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "base/Host.h"
 #include "engine/EditBox.h"
 #include "engine/Stage.h"
 #include "engine/TextField.h"
@@ -77,6 +78,23 @@ TEST_F(TextInputTest, AFieldStoresOneTextAndMayShowAnother) {
   stage.type("\nx");
   EXPECT_FALSE(field->isAttached());
   EXPECT_EQ(field->input(), "");
+}
+
+TEST_F(TextInputTest, TheHostHearsWhenToOpenAndCloseItsKeyboard) {
+  struct Keyboard : Host {
+    void openKeyboard() override { heard += "open "; }
+    void closeKeyboard() override { heard += "close "; }
+    std::string heard;
+  };
+  Installed<Host, Keyboard> keyboard;
+  showBox({200, 200});
+  stage.tap(200, 200);
+  stage.tap(200, 200);  // he has closed it himself
+  stage.type("\n");
+  TextField* field = stage.show(TextField::create("Account", "", 24));
+  field->attach();
+  field->removeFromParent();
+  EXPECT_EQ(keyboard->heard, "open open close open close ");
 }
 
 TEST_F(TextInputTest, AFieldThatEndsOffStageGetsNoMoreKeys) {

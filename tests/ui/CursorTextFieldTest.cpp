@@ -58,6 +58,13 @@ TEST_F(CursorTextFieldTest, ATapOpensTheKeyboardAndOneElsewhereClosesIt) {
   EXPECT_FALSE(field->isAttached());
 }
 
+TEST_F(CursorTextFieldTest, ALineFeedInAPastedTextEndsIt) {
+  typed("a");
+  stage.director().insertText("bc\nd");
+  EXPECT_EQ(field->input(), "abc");
+  EXPECT_FALSE(field->isAttached());
+}
+
 TEST_F(CursorTextFieldPictures, TheLimitCountsBytes) {
   field->setLimitNum(7);
   EXPECT_EQ(typed("每张牌a牌b"), "每张a");
