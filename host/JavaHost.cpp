@@ -1,7 +1,8 @@
 // The game inside a Java application. Its classes, in the package org.kelvara.host, are
 // GameActivity with the native methods, and Utility, Share, Analytics and CrashReport with static
 // ones; tests/host/java has the smallest that will do. All calls, both ways, are made on one
-// thread.
+// thread. From `nativeStart` to `nativeStop` the OpenGL ES 2 context of the surface is current
+// there.
 
 #include <jni.h>
 
@@ -17,6 +18,9 @@
 #include "base/Settings.h"
 #include "engine/CurlHttp.h"
 #include "engine/TextInput.h"
+#include "engine/gles/GlesCanvas.h"
+#include "engine/sdl/MixerSound.h"
+#include "ui/kit/SoundManager.h"
 
 namespace kelvara {
 
@@ -165,6 +169,8 @@ class JavaHost : public Host {
   void setNotification(int32_t id, bool on, View title, View text, int64_t time) override {
     utility_.call(__func__, id, on, title, text, time);
   }
+  void openKeyboard() override { activity_.call(__func__); }
+  void closeKeyboard() override { activity_.call(__func__); }
   void copyTextToClipboard(View text) override { utility_.call(__func__, text); }
   Text protect(View secret) override { return utility_.call<Text>(__func__, secret); }
   Text unprotect(View text) override { return utility_.call<Text>(__func__, text); }
@@ -202,18 +208,37 @@ class JavaHost : public Host {
 
 /// All that lives from `nativeStart` to `nativeStop`.
 struct Run {
-  Run(JNIEnv* env, jobject activity)
-      : settings(Files::instance().writablePath() + "settings"), host(env, activity) {}
+  Run(JNIEnv* env, jobject activity, std::unique_ptr<GlesCanvas> context)
+      : settings(Files::instance().writablePath() + "settings"),
+        host(env, activity),
+        canvas(std::move(context)) {
+    director->setCanvas(canvas.get());
+  }
   ~Run() { settings->flush(); }
+
+  void fit(int width, int height) {
+    surface = {static_cast<float>(width), static_cast<float>(height)};
+    canvas->setView(director->fit(surface), width, height);
+  }
 
   Installed<Settings> settings;
   Installed<Host, JavaHost> host;
+  std::unique_ptr<GlesCanvas> canvas;
   Installed<Director> director;
   Installed<Http, CurlHttp> http{
       [this](std::function<void()> work) { director->post(std::move(work)); }};
+  Installed<Sound, MixerSound> sound;
+  Installed<SoundManager> soundManager;  // a new loudspeaker is at full volume
   AppDelegate application;
+  Size surface;
 };
 Run* running = nullptr;  // never ended by the end of the process, when Java is gone
+
+TouchDispatcher& touches() { return Director::instance().touches(); }
+/// From the surface's pixels, which count from the upper left.
+Point toDesign(float x, float y) {
+  return running ? running->director->toDesign({x, y}, running->surface) : Point{};
+}
 
 std::string text(JNIEnv* env, jstring text) { return fromJava(env, text).value_or(""); }
 
@@ -227,15 +252,25 @@ std::string text(JNIEnv* env, jstring text) { return fromJava(env, text).value_o
 
 NATIVE(void, GameActivity, nativeStop) { delete std::exchange(running, nullptr); }
 
-/// False when the game can't start.
+/// False, with the reason in the log, when the game can't start.
 NATIVE(jboolean, GameActivity, nativeStart, jstring resources, jstring writable, jint width,
        jint height) {
   if (running) return false;
   Files::instance().setResourcePath(text(env, resources));
   Files::instance().setWritablePath(text(env, writable));
-  running = new Run(env, self);
+  auto canvas = GlesCanvas::create();
+  if (!canvas) return false;
+  running = new Run(env, self, std::move(canvas));
   running->director->setFrameSize({static_cast<float>(width), static_cast<float>(height)});
-  return running->application.launch();
+  running->fit(width, height);
+  const bool starts = running->application.launch();
+  if (!starts) delete std::exchange(running, nullptr);
+  return starts;
+}
+
+/// The surface has another size now.
+NATIVE(void, GameActivity, nativeResize, jint width, jint height) {
+  if (running && width > 0 && height > 0) running->fit(width, height);
 }
 
 /// False once the game has ended.
@@ -248,19 +283,20 @@ NATIVE(void, GameActivity, nativeOnPause) { Director::instance().enterBackground
 NATIVE(void, GameActivity, nativeOnResume) { Director::instance().enterForeground(); }
 NATIVE(void, GameActivity, nativeBack) { Director::instance().pressBack(); }
 
-// In the points of the design area.
+// In the surface's pixels, from the upper left.
 NATIVE(void, GameActivity, nativeTouchBegan, jfloat x, jfloat y) {
-  Director::instance().touches().began({x, y});
+  touches().began(toDesign(x, y));
 }
 NATIVE(void, GameActivity, nativeTouchMoved, jfloat x, jfloat y) {
-  Director::instance().touches().moved({x, y});
+  touches().moved(toDesign(x, y));
 }
 NATIVE(void, GameActivity, nativeTouchEnded, jfloat x, jfloat y) {
-  Director::instance().touches().ended({x, y});
+  touches().ended(toDesign(x, y));
 }
+NATIVE(void, GameActivity, nativeTouchCancelled) { touches().cancelled(); }
 
 NATIVE(void, GameActivity, nativeInsertText, jstring typed) {
-  if (TextInput* input = Director::instance().textInput()) input->insertText(text(env, typed));
+  Director::instance().insertText(text(env, typed));
 }
 NATIVE(void, GameActivity, nativeDeleteBackward) {
   if (TextInput* input = Director::instance().textInput()) input->deleteBackward();

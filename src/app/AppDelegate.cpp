@@ -43,6 +43,7 @@ AppDelegate::AppDelegate() {
 }
 
 AppDelegate::~AppDelegate() {
+  AppDelegate::onEnd();  // a host may stop the game in the middle
   UICommon::setStartScene({});
   Notifications::instance().forget(this);
   Director::instance().setApplication(nullptr);

@@ -156,6 +156,9 @@ TEST(Director, TheWindowShowsTheDesignAreaWithoutBorders) {
     stage.director().setFrameSize(c.window);
     EXPECT_EQ(stage.director().visibleArea(), c.visible);
   }
+  const Size resized{960, 960};
+  EXPECT_EQ(stage.director().fit(resized), (Rect{-160, 0, 960, 960}));
+  EXPECT_EQ(stage.director().toDesign({480, 720}, resized), (Point{320, 240}));
 }
 
 TEST(Director, ScenesShrinkAboutTheirCentreBetweenTheWallpapers) {

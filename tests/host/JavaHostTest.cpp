@@ -29,7 +29,7 @@ TEST(JavaHost, LogsInThroughItsChannel) {
   server.with([](GameWorld& world) {
     world.base().name = "Åsa 🐉";
     world.base().createTime = DateTime(int64_t{4'000'000'000});
-    enrolPlayer(world).owner = ownerKey("user 🐉", 2);
+    enrolPlayer(world).owner = ownerKey("user 🐉", 24);
   });
   // The game's files, but with the address of that server.
   namespace fs = std::filesystem;
@@ -44,13 +44,16 @@ TEST(JavaHost, LogsInThroughItsChannel) {
 
   files.write("art/config/ClientConfig.json", local.read("config/ClientConfig.json").value());
 
-  run(JAVA "c -d " + files.path("classes") + " " PROJECT_DIR "/tests/host/java/GameActivity.java");
+  const std::string classes =
+      "-cp /usr/share/java/jogl2.jar:/usr/share/java/gluegen2-rt.jar:" + files.path("classes");
+  run(fmt::format("{}c {} -d {} {}", JAVA, classes, files.path("classes"),
+                  PROJECT_DIR "/tests/host/java/GameActivity.java"));
   // Java lives on signals that the sanitizer would take for faults, and never frees all it has.
-  const std::string output = run(
-      fmt::format("ASAN_OPTIONS=handle_segv=0:detect_leaks=0 LD_PRELOAD={} {} -cp {} "
-                  "org.kelvara.host.GameActivity {} {} {}",
-                  JAVA_PRELOAD, JAVA, files.path("classes"), BUILD_DIR "/host/libkelvara_java.so",
-                  files.path("art"), files.path("player")));
+  const std::string output = run(fmt::format(
+      "SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE={} ASAN_OPTIONS=handle_segv=0:detect_leaks=0 "
+      "xvfb-run -a env LD_PRELOAD={} {} {} org.kelvara.host.GameActivity {} {} {} {}",
+      files.path("sound"), JAVA_PRELOAD, JAVA, classes, BUILD_DIR "/host/libkelvara_java.so",
+      files.path("art"), files.path("player"), BUILD_DIR "/pictures"));
 
   for (const char* line :
        {"SetLoginType : uc", "nativeCheckPurchase comes before the game scene",

@@ -1,33 +1,72 @@
 package org.kelvara.host;
 
+import com.jogamp.newt.opengl.GLWindow;
+import com.jogamp.opengl.GLCapabilities;
+import com.jogamp.opengl.GLProfile;
+import com.jogamp.opengl.util.GLReadBufferUtil;
+import java.io.File;
+import java.io.IOException;
 import java.io.PrintStream;
+import java.io.UncheckedIOException;
+import java.net.URL;
+import java.net.URLConnection;
 import java.nio.charset.StandardCharsets;
+import java.security.GeneralSecurityException;
+import java.security.SecureRandom;
 import java.util.ArrayDeque;
+import java.util.Base64;
+import javax.crypto.Cipher;
+import javax.crypto.SecretKey;
+import javax.crypto.spec.GCMParameterSpec;
+import javax.crypto.spec.SecretKeySpec;
 
-/** A host that taps its way through the login of a channel, and prints what the game asks of it. */
+/**
+ * A host with a small window. It taps its way through the login of a channel and into the store, and
+ * prints what the game asks of it.
+ */
 public class GameActivity {
   static final PrintStream out = new PrintStream(System.out, true, StandardCharsets.UTF_8);
+  private final GLWindow window = GLWindow.create(new GLCapabilities(GLProfile.get(GLProfile.GLES2)));
   private final ArrayDeque<Runnable> answers = new ArrayDeque<>();
-  private boolean askedToLogIn;
-  static boolean loggedIn;
+  private boolean askedToLogIn, ordered;
+  private int frames;
+  static int paid;
 
-  /** The library, the folder of the game's files, and that for the player's. */
-  public static void main(String[] words) throws InterruptedException {
+  /** The library, the folder of the game's files, that for the player's, and one for pictures. */
+  public static void main(String[] words) throws Exception {
     System.load(words[0]);
-    new GameActivity().play(words[1], words[2]);
+    new GameActivity().play(words[1], words[2], words[3]);
   }
 
-  private void play(String resources, String writable) throws InterruptedException {
-    nativeSetLoginType("uc");
-    if (!nativeStart(resources, writable, 640, 960)) System.exit(1);
+  private void play(String resources, String writable, String pictures) throws Exception {
+    nativeSetLoginType("huawei");
+    out.println("without a surface: " + nativeStart(resources, writable, 320, 480));
+    window.setSize(320, 480);
+    window.setVisible(true);
+    window.getContext().makeCurrent();
+
+    if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
     nativeCheckPurchase(); // too early
-    tap(407, 85); // agrees
-    for (int tries = 0; !askedToLogIn && tries < 2000; ++tries) tap(320, 85); // the news, the start
-    for (int frames = 0; !loggedIn && frames < 5000; ++frames) frame();
+    tap(203, 437); // agrees
+    while (!askedToLogIn) tap(160, 437); // closes the news, then enters
+    nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9");
+    nativeStop(); // before the server has answered
+
+    askedToLogIn = false;
+    if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
+    while (!askedToLogIn) tap(160, 437);
+    nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9");
+    while (!ordered) {
+      tap(305, 19); // the store
+      tap(258, 343); // pays
+    }
+    while (paid < 2) frame();
+    save(pictures + "/java-store.png");
     Share.nativeShareResult("sent \ud83d\udc09", 100);
     nativeEndGame();
     out.println("runs: " + nativeFrame(0));
     nativeStop();
+    window.destroy();
   }
 
   private void tap(float x, float y) throws InterruptedException {
@@ -37,23 +76,51 @@ public class GameActivity {
   }
 
   private void frame() throws InterruptedException {
+    if (++frames > 3000) throw new IllegalStateException("the game goes no further");
     while (!answers.isEmpty()) answers.remove().run();
     nativeFrame(0.1f);
+    window.swapBuffers();
     Thread.sleep(10);
+  }
+
+  private void save(String file) {
+    nativeFrame(0);
+    GLReadBufferUtil picture = new GLReadBufferUtil(false, false);
+    picture.readPixels(window.getContext().getGL(), false);
+    picture.write(new File(file));
   }
 
   void onPrivacyAgreed() { out.println("onPrivacyAgreed"); }
   void initSDK() { throw new IllegalStateException("a kit that fails"); }
   void requestPermission() { answers.add(this::nativeRequestPermissionCallBack); }
-
-  void login() {
-    askedToLogIn = true;
-    answers.add(() -> nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9"));
-  }
+  void login() { askedToLogIn = true; }
 
   void submitRoleData(String id, String name, int level, long created, String server, String serverId) {
     out.println(String.join("|", "submitRoleData", id, name, "" + level, "" + created, server, serverId));
-    loggedIn = true;
+  }
+
+  /** The store has one receipt that was paid and not consumed. */
+  void queryPurchases() { answers.add(() -> nativeVerifyPurchase("ruby60", "", "receipt")); }
+  void consumeOwnedPurchase(String token) { out.println("consumed: " + token); }
+
+  void purchase(String product, String order, int amount, String description, String agent, String extra, String login) {
+    out.println(String.join("|", "purchase", product, order, "" + amount, description, extra, login));
+    ordered = true;
+    answers.add(() -> {
+      pay(agent, order);
+      nativeCheckPurchase();
+    });
+  }
+
+  private static void pay(String agent, String order) {
+    try {
+      URLConnection paid = new URL(agent + "/api/Order/Paid").openConnection();
+      paid.setDoOutput(true);
+      paid.getOutputStream().write(("{\"orderId\":\"" + order + "\"}").getBytes());
+      paid.getInputStream().close();
+    } catch (IOException error) {
+      throw new UncheckedIOException(error);
+    }
   }
 
   private native boolean nativeStart(String resources, String writable, int width, int height);
@@ -64,14 +131,33 @@ public class GameActivity {
   private native void nativeSetLoginType(String channel);
   private native void nativeRequestPermissionCallBack();
   private native void nativeLoginCallBack(String uid, String token);
+  private native void nativeVerifyPurchase(String product, String order, String token);
   private native void nativeCheckPurchase();
   private native void nativeEndGame();
 }
 
 class Utility {
+  /** A phone keeps it in its key store; this one ends with the program. */
+  private static final SecretKey KEY = new SecretKeySpec(new SecureRandom().generateSeed(16), "AES");
+
   static int getCurrentLanguage() { return 0; }
   static String getVersion() { return "1.0"; }
   static String getDeviceId() { return "a telephone"; }
+
+  static String protect(String secret) throws GeneralSecurityException {
+    Cipher cipher = Cipher.getInstance("AES/GCM/NoPadding");
+    cipher.init(Cipher.ENCRYPT_MODE, KEY);
+    byte[] sealed = cipher.doFinal(secret.getBytes(StandardCharsets.UTF_8));
+    Base64.Encoder text = Base64.getEncoder();
+    return text.encodeToString(cipher.getIV()) + " " + text.encodeToString(sealed);
+  }
+
+  static String unprotect(String text) throws GeneralSecurityException {
+    String[] parts = text.split(" ");
+    Cipher cipher = Cipher.getInstance("AES/GCM/NoPadding");
+    cipher.init(Cipher.DECRYPT_MODE, KEY, new GCMParameterSpec(128, Base64.getDecoder().decode(parts[0])));
+    return new String(cipher.doFinal(Base64.getDecoder().decode(parts[1])), StandardCharsets.UTF_8);
+  }
 }
 
 class Share {
@@ -80,6 +166,10 @@ class Share {
 
 class Analytics {
   static void setAccount(String account, int level, String serverId) {}
+  static void pay(String order, String product, int amount) {
+    GameActivity.out.println(String.join("|", "paid", order, product, "" + amount));
+    ++GameActivity.paid;
+  }
 }
 
 class CrashReport {
