@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "net/ClientManager.h"
 #include "server/GameServer.h"
 #include "server/LocalFiles.h"
 #include "tests/engine/Samples.h"
@@ -11,8 +12,11 @@ namespace kelvara {
 namespace {
 
 using namespace std::literals;
+using testing::AllOf;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::Pair;
 
 /// All that it has printed.
 std::string run(const std::string& command) {
@@ -23,7 +27,7 @@ std::string run(const std::string& command) {
   return output;
 }
 
-TEST(JavaHost, LogsInThroughItsChannel) {
+TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
   Samples files;
   GameServer server;
   server.with([](GameWorld& world) {
@@ -43,25 +47,43 @@ TEST(JavaHost, LogsInThroughItsChannel) {
   local.serverUrl = server.url();
 
   files.write("art/config/ClientConfig.json", local.read("config/ClientConfig.json").value());
+  // A player whose password an older version has stored as it is.
+  ClientManager older;
+  older.addAccount("wren", "open.sesame");
+  SocketPackage settings;
+  create(older, settings);
+  fs::create_directory(files.path("player"));
+  files.write("player/User.Config", settings.bytes());
 
   const std::string classes =
       "-cp /usr/share/java/jogl2.jar:/usr/share/java/gluegen2-rt.jar:" + files.path("classes");
   run(fmt::format("{}c {} -d {} {}", JAVA, classes, files.path("classes"),
                   PROJECT_DIR "/tests/host/java/GameActivity.java"));
-  // Java lives on signals that the sanitizer would take for faults, and never frees all it has.
+  fs::create_directories(BUILD_DIR "/pictures");
+  // Java lives on signals that the sanitizer would take for faults, and never frees all it has. A
+  // display starts anew when its last window has gone, and then refuses the next for a moment.
   const std::string output = run(fmt::format(
       "SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE={} ASAN_OPTIONS=handle_segv=0:detect_leaks=0 "
-      "xvfb-run -a env LD_PRELOAD={} {} {} org.kelvara.host.GameActivity {} {} {} {}",
+      "xvfb-run -a -s '-noreset -screen 0 640x480x24' env LD_PRELOAD={} {} "
+      "-Djava.awt.headless=true {} org.kelvara.host.GameActivity {} {} {} {}",
       files.path("sound"), JAVA_PRELOAD, JAVA, classes, BUILD_DIR "/host/libkelvara_java.so",
-      files.path("art"), files.path("player"), BUILD_DIR "/pictures"));
+      files.path("art"), files.path("player"), BUILD_DIR "/pictures/java-store.png"));
 
   for (const char* line :
-       {"SetLoginType : uc", "nativeCheckPurchase comes before the game scene",
-        "onPrivacyAgreed\ncrashes|kelvara-sample|false\nchannel|2\nonPrivacyAgreed\n",
+       {"SetLoginType : huawei", "without a context: false",
+        "nativeCheckPurchase comes before the game scene",
+        "onPrivacyAgreed\ncrashes|kelvara-sample|false\nchannel|24\nonPrivacyAgreed\n",
         "the host's initSDK()V has failed", "submitRoleData|1001|Åsa 🐉|65|4000000000|Harbour|1",
-        "ShareResult : sent 🐉 100", "runs: false"})
+        "consumed: receipt", "purchase|ruby300|2-", "ShareResult : sent 🐉 100", "runs: false"})
     EXPECT_THAT(output, HasSubstr(line));
-  EXPECT_THAT(output, Not(testing::ContainsRegex("a telephone|token")));
+  EXPECT_THAT(output, Not(testing::ContainsRegex("a telephone|token|protect|open.sesame")));
+  const auto content = [&](const char* file) { return local.read(files.path(file)).value_or(""); };
+  EXPECT_THAT(content("player/User.Config"),
+              AllOf(HasSubstr("wren"), Not(HasSubstr("open.sesame"))));
+  EXPECT_NE(content("sound").find_first_not_of('\0'), std::string::npos) << "no music";
+  server.with([](GameWorld& world) {
+    EXPECT_THAT(world.role().payCounts, ElementsAre(Pair("ruby300", 1), Pair("ruby60", 1)));
+  });
 
   ASSERT_THAT(server.received(), Not(testing::IsEmpty()));
   const std::string bytes = server.received().front();

@@ -26,21 +26,21 @@ import javax.crypto.spec.SecretKeySpec;
  */
 public class GameActivity {
   static final PrintStream out = new PrintStream(System.out, true, StandardCharsets.UTF_8);
+  static int paid;
   private final GLWindow window = GLWindow.create(new GLCapabilities(GLProfile.get(GLProfile.GLES2)));
   private final ArrayDeque<Runnable> answers = new ArrayDeque<>();
   private boolean askedToLogIn, ordered;
-  private int frames;
-  static int paid;
+  private final long end = System.currentTimeMillis() + 120_000;
 
-  /** The library, the folder of the game's files, that for the player's, and one for pictures. */
-  public static void main(String[] words) throws Exception {
+  /** The library, the folder of the game's files, that for the player's, and a file for a picture. */
+  public static void main(String[] words) throws InterruptedException {
     System.load(words[0]);
     new GameActivity().play(words[1], words[2], words[3]);
   }
 
-  private void play(String resources, String writable, String pictures) throws Exception {
+  private void play(String resources, String writable, String picture) throws InterruptedException {
     nativeSetLoginType("huawei");
-    out.println("without a surface: " + nativeStart(resources, writable, 320, 480));
+    out.println("without a context: " + nativeStart(resources, writable, 320, 480));
     window.setSize(320, 480);
     window.setVisible(true);
     window.getContext().makeCurrent();
@@ -48,25 +48,34 @@ public class GameActivity {
     if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
     nativeCheckPurchase(); // too early
     tap(203, 437); // agrees
-    while (!askedToLogIn) tap(160, 437); // closes the news, then enters
-    nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9");
+    window.setSize(360, 480);
+    nativeResize(360, 480);
+    logIn();
     nativeStop(); // before the server has answered
 
-    askedToLogIn = false;
-    if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
-    while (!askedToLogIn) tap(160, 437);
-    nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9");
+    if (!nativeStart(resources, writable, 360, 480)) System.exit(1);
+    logIn();
     while (!ordered) {
-      tap(305, 19); // the store
-      tap(258, 343); // pays
+      tap(320, 8); // the rubies at the top lead to the store
+      tap(278, 290); // pays
     }
-    while (paid < 2) frame();
-    save(pictures + "/java-store.png");
+    for (; paid < 2; frame()) nativeCheckPurchase(); // passes while another request is under way
+    nativeFrame(0);
+    GLReadBufferUtil screen = new GLReadBufferUtil(false, false);
+    screen.readPixels(window.getGL(), false);
+    screen.write(new File(picture));
+
     Share.nativeShareResult("sent \ud83d\udc09", 100);
     nativeEndGame();
     out.println("runs: " + nativeFrame(0));
     nativeStop();
+    window.getContext().release();
     window.destroy();
+  }
+
+  private void logIn() throws InterruptedException {
+    for (askedToLogIn = false; !askedToLogIn;) tap(180, 437); // closes the news, then enters
+    nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9");
   }
 
   private void tap(float x, float y) throws InterruptedException {
@@ -76,18 +85,11 @@ public class GameActivity {
   }
 
   private void frame() throws InterruptedException {
-    if (++frames > 3000) throw new IllegalStateException("the game goes no further");
+    if (System.currentTimeMillis() > end) throw new IllegalStateException("the game goes no further");
     while (!answers.isEmpty()) answers.remove().run();
     nativeFrame(0.1f);
     window.swapBuffers();
     Thread.sleep(10);
-  }
-
-  private void save(String file) {
-    nativeFrame(0);
-    GLReadBufferUtil picture = new GLReadBufferUtil(false, false);
-    picture.readPixels(window.getContext().getGL(), false);
-    picture.write(new File(file));
   }
 
   void onPrivacyAgreed() { out.println("onPrivacyAgreed"); }
@@ -106,14 +108,7 @@ public class GameActivity {
   void purchase(String product, String order, int amount, String description, String agent, String extra, String login) {
     out.println(String.join("|", "purchase", product, order, "" + amount, description, extra, login));
     ordered = true;
-    answers.add(() -> {
-      pay(agent, order);
-      nativeCheckPurchase();
-    });
-  }
-
-  private static void pay(String agent, String order) {
-    try {
+    try { // what the store does once it has the money
       URLConnection paid = new URL(agent + "/api/Order/Paid").openConnection();
       paid.setDoOutput(true);
       paid.getOutputStream().write(("{\"orderId\":\"" + order + "\"}").getBytes());
@@ -125,6 +120,7 @@ public class GameActivity {
 
   private native boolean nativeStart(String resources, String writable, int width, int height);
   private native boolean nativeFrame(float seconds);
+  private native void nativeResize(int width, int height);
   private native void nativeStop();
   private native void nativeTouchBegan(float x, float y);
   private native void nativeTouchEnded(float x, float y);
