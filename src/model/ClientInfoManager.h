@@ -97,7 +97,6 @@ struct ReplayLaunch {
 struct RewardDisplay {
   std::string rewardText;
   int32_t guildInstanceResult = 0;
-  int32_t winStreak = 0;  // of the weekend match, plus 1
 };
 
 /// Where the story map goes when it opens.

@@ -89,7 +89,7 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
   };
   ++after.base.level;
   rewards.goldRatio = 2;
-  game.player->display.winStreak = 4;
+  after.pvpEvent.combo = 4;
   for (const auto& c : cases) {
     rewards.cards.clear();
     while (rewards.cards.size() < c.cards) rewards.cards.push_back(card(1 + rewards.cards.size()));
@@ -179,7 +179,6 @@ TEST_F(RewardPictures, PointsMayFollowADefeat) {
 }
 
 TEST_F(RewardSequence, PointsRollUpAndTellOfARewardThatWasReached) {
-  game.player->display.winStreak = 1;
   for (const auto& [from, effects] : {std::pair(990, 3u), std::pair(1000, 2u)}) {
     before.pvpEvent.points = from;
     after.pvpEvent.points = 1010;

@@ -66,7 +66,7 @@ class Panels {
       case BattleType::Weekend:
         if (passed)
           add<RewardMessagePVPNode>(before_.pvpEvent.points, after_.pvpEvent.points,
-                                    rewards_.points, rewards_.ptsRatio, player.display.winStreak);
+                                    rewards_.points, rewards_.ptsRatio, after_.pvpEvent.combo);
         else
           add<RewardMessagePVPFailNode>();
         return addGold();

@@ -17,6 +17,7 @@
 #include "ui/scene/EventHub.h"
 #include "ui/widgets/GuideIcon.h"
 #include "ui/widgets/Openers.h"
+#include "ui/widgets/SceneNodes.h"
 
 namespace kelvara {
 namespace {
@@ -358,7 +359,11 @@ TEST(WeekendMatch, IsFoughtInTheHub) {
   openWeekend(game);
   EXPECT_TRUE(game.shows(str("PVP_NO_RANK")));
   challenge(game, 60);
-  finishBattle(game);
+  skipBattle(game);
+  const auto streak = [&] { return game.all<SceneComboNumber>(); };
+  ASSERT_TRUE(game.runUntil([&] { return !streak().empty(); }, 5));
+  EXPECT_EQ(streak().front()->children().front()->text(), "1");
+  leaveBattle(game);
   ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
   EXPECT_TRUE(game.shows(std::to_string(game.serverRole().pvpEvent.points)));
   EXPECT_TRUE(game.shows(strf("PVP_AP_LEFT", game.serverRole().base.pp)));
