@@ -2,6 +2,7 @@
 
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
+#include "tests/base/TempFolder.h"
 #include "tests/game/Rewards.h"
 #include "ui/kit/CLabelNumber.h"
 #include "ui/scene/RewardItems.h"
@@ -244,11 +245,13 @@ TEST_F(RewardSequence, NothingToShowHoldsNobodyUp) {
 
 TEST_F(RewardSequence, ReachingItsLevelOpensTheFasterBattle) {
   const int32_t opens = CommonConfig::instance().OpenSpeed;
+  const TempFolder folder;
+  Installed<Settings> settings(folder / "settings.json");
   for (const auto& [from, speed] : {std::pair(opens, 1), std::pair(opens - 1, 2)}) {
     before.base.level = from;
     after.base.level = from + 1;
     show(Plain);
-    EXPECT_EQ(game.settings->get(stored::kBattleSpeed), speed);
+    EXPECT_EQ(Settings(folder / "settings.json").get(stored::kBattleSpeed), speed);
     EXPECT_EQ(game.player->battle.speedSetting, speed);
   }
 }

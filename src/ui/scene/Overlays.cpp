@@ -43,6 +43,7 @@ void unlockBattleSpeed(int32_t levelBefore, int32_t levelAfter) {
   const int32_t opens = CommonConfig::instance().OpenSpeed;
   if (levelBefore >= opens || levelAfter < opens) return;
   Settings::instance().set(stored::kBattleSpeed, kFaster);
+  Settings::instance().flush();
   ClientInfoManager::instance().battle.speedSetting = kFaster;
 }
 
