@@ -21,12 +21,9 @@ void putFirst(std::vector<Replay>& list, const Replay& replay, size_t most) {
   if (list.size() > most) list.pop_back();
 }
 
-/// The number of the tower also asks for all difficulties, so that list has both.
 int32_t levelReplays(GameWorld& world, const MessageGetStoryBattleReplay& request,
                      MessageReturnGetStoryBattleReplay& reply) {
-  for (const auto& [difficulty, replays] : world.state<Replays>().levels[request.level])
-    if (request.kind == difficulty || request.kind == kTowerReplays)
-      reply.replays.insert(reply.replays.begin(), replays.begin(), replays.end());
+  reply.replays = world.state<Replays>().levels[request.level][request.kind];
   return 0;
 }
 

@@ -82,7 +82,7 @@ void rememberBattles(GameWorld& world) {
   for (const int32_t place : {52, 31, 17}) {
     const BattlePlayerInfo other = rival(place);
     const BattleReplay replay{.playerInfoDown = other, .time = world.now().addHours(-place)};
-    keepReplay(world, 1, 0, replay);
+    keepReplay(world, 1, kTowerReplays, replay);
     const auto record = [&](auto battle) {
       battle.name = other.name;
       battle.icon = other.icon;

@@ -39,7 +39,7 @@ constexpr const char* kFilterKeys[] = {"REPLAY_FILTER_0", "REPLAY_FILTER_1", "RE
 constexpr Element kScreen = group({18, 180}).id(List);
 constexpr ReplayList::Style kScreenList{
     {604, 550}, 139, {0, 3}, touch::kControl, ReplayOrigin::LevelRanking};
-constexpr int32_t kAllDifficulties = 3;
+constexpr int32_t kFloorReplays = 3;  // in place of a difficulty
 
 int screenOfBattle(int32_t type) {
   switch (type) {
@@ -145,7 +145,7 @@ void ReplayLayer::onEnter() {
   if (!needsRefresh_ && list_->isLoaded()) return;
   SetLayerFromTo(selfId(), screenOfBattle(client().battle.battleType));
   list_->clear();
-  list_->load(client().replays.replayLevelId, kAllDifficulties);
+  list_->load(client().replays.replayLevelId, kFloorReplays);
 }
 
 }  // namespace kelvara

@@ -227,10 +227,10 @@ TEST(Story, ALevelThatIsPlayedOnceIsClosedAfterItsVictory) {
   game.dismiss(str("E_BATTLE_ALREADY_CLEAR"));
 }
 
-TEST(Story, TheDifficultyScreenFightsAndItsReplayListSurvivesAReplay) {
+TEST(Story, TheDifficultyScreenFights) {
   Game game(Stage::With);
   game.arrange(makeMighty);
-  game.player->battle.levelId = game.player->replays.replayLevelId = 1;
+  game.player->battle.levelId = 1;
   game.player->setCurrentBattleType(BattleType::Story);
   game.open(LayerId::Difficulty);
   game.tap(level(1).difficulties[1].desc);
@@ -240,15 +240,6 @@ TEST(Story, TheDifficultyScreenFightsAndItsReplayListSurvivesAReplay) {
   game.tap(320, 219);
   EXPECT_EQ(game.sent<MessageBattleStart>().at(0).difficulty, 0);
   finishBattle(game);
-
-  game.open(LayerId::Replay, int64_t{1});
-  game.photograph("replays");
-  game.tap(str("MAIL_BTN"));
-  finishBattle(game);
-  EXPECT_EQ(game.layer(), LayerId::Replay);
-  EXPECT_TRUE(game.shows(str("MAIL_BTN")));
-  game.tap(str("BACK"));
-  EXPECT_EQ(game.layer(), LayerId::Difficulty);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "screens/modes/climbs/ClimbViews.h"
 #include "screens/modes/climbs/RogDeckLayer.h"
 #include "screens/modes/climbs/RogOffers.h"
+#include "server/Replays.h"
 #include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
@@ -126,9 +127,6 @@ TEST(Tower, AFightOpensTheNextFloorUnlessTheStoryLocksIt) {
   game.tap(str("BACK"));
   game.fight();
   EXPECT_FALSE(game.shows(str("TOWER_BATTLE_ONE")));
-  game.tap(str("REPLAY"));
-  game.dismiss(str("REPLAY_NONE"));
-  game.tap(str("BACK"));
   game.fight();
   finishBattle(game);
   EXPECT_TRUE(game.shows(str("TOWER_PROGRESS") + "1/20"));
@@ -138,6 +136,33 @@ TEST(Tower, AFightOpensTheNextFloorUnlessTheStoryLocksIt) {
   EXPECT_EQ(game.layer(), LayerId::Tower);
   for (const auto& [floor, dimmed] : {std::pair{1, true}, {2, true}, {3, false}})
     EXPECT_EQ(towerSlot(game.role(), floor)->dimmed, dimmed) << floor;
+}
+
+TEST(Tower, TheReplaysOfAFloorAreThoseOfTheTower) {
+  ClimbGame game;
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    keepReplay(world, 1, 0, {});  // of the story
+  });
+  game.open(LayerId::Tower);
+  game.fight();
+  game.tap(str("REPLAY"));
+  game.dismiss(str("REPLAY_NONE"));
+  game.tap(str("BACK"));
+  game.fight();
+  finishBattle(game);
+
+  game.tap(str("TOWER_RESET", 2));
+  game.confirm(str("TOWER_RESET_TIP"));
+  game.fight();
+  game.tap(str("REPLAY"));
+  game.photograph("replays");
+  game.tap(str("MAIL_BTN"));
+  finishBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::Replay);
+  EXPECT_TRUE(game.shows(str("MAIL_BTN"))) << "the list survives a replay";
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::TowerBattle);
 }
 
 TEST(Tower, ItsEventReplacesTheResetsAndTheRepeatedRewards) {

@@ -39,7 +39,7 @@ bool chooseNextFloor() {
   const TowerInfo* next = nextTowerFloor(player());
   if (!next) return false;
   client().setCurrentBattleType(BattleType::Tower);
-  client().battle.levelId = next->Floor;
+  client().battle.levelId = client().replays.replayLevelId = next->Floor;
   return true;
 }
 
