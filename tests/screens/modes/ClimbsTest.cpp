@@ -109,6 +109,7 @@ TEST(Tower, ClearingOneFloorUpToTheBestLeavesOnlyTheFight) {
   skipRewards(game);
   game.stage.run(1);
   EXPECT_EQ(game.role().base.ap, ap);
+  EXPECT_EQ(game.scrolled(), 6 * 185);
   game.photograph("tower-best");
   game.fight();
   EXPECT_TRUE(game.shows(nextTowerFloor(game.serverRole().base)->name));

@@ -11,6 +11,7 @@ namespace {
 
 constexpr Size kRowSize{640, 368};
 constexpr float kBarY = 710;
+constexpr int32_t kMostFloors = 10'000;  // that are shown
 constexpr Colour kDimFigure{50, 50, 50}, kDimName{100, 100, 100};
 
 constexpr auto progressBox(int id, float x) {
@@ -84,18 +85,19 @@ bool ClimbLayer::init() {
 
 void ClimbLayer::showFloors(const Extent& extent) {
   const auto heightOf = [this](int32_t floors) {
-    return look_.floorHeight * static_cast<float>(floors);
+    return look_.floorHeight * static_cast<float>(std::min(floors, kMostFloors));
   };
   elements_.setRows(
-      Floors, [rows = extent.rows] { return rows; }, kRowSize, kRow,
+      Floors, [rows = std::min(extent.rows, kMostFloors / 2)] { return rows; }, kRowSize, kRow,
       [this](Elements& row, int index) { showRow(row, index); });
 
-  // The content shrinks last, or the place from which it scrolls would be cut off.
+  // The content reaches up to both places between which it scrolls.
   TableView* floors = elements_.tableView(Floors);
   const int32_t from = std::exchange(shownFloor_, extent.floor).value_or(extent.floor);
+  const float needed = heightOf(std::max(from, extent.floor)) + floors->viewSize().height;
+  floors->setContentSize({kRowSize.width, std::max(heightOf(extent.floorsHigh), needed)});
   floors->setContentOffset({0, -heightOf(from)});
   if (from != extent.floor) floors->setContentOffset({0, -heightOf(extent.floor)}, true);
-  floors->setContentSize({kRowSize.width, heightOf(extent.floorsHigh)});
 }
 
 void ClimbLayer::showRow(Elements& row, int index) {
