@@ -357,9 +357,14 @@ TEST(Rog, ARunFromTheFirstCardsToTheFirstBlessing) {
 
 TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
   ClimbGame game;
-  game.openRog(1, [](RogInfo& run) { run.decks[1].cards = {9}; });
+  game.openRog(1, [](RogInfo& run) {
+    run.decks[1].cards = {9};
+    run.levelId = RogManager::instance().randRogId(run.floor);
+    run.list2 = {401, 402, 403, 2001, 2061, 2501};
+  });
   game.fight();
-  game.tap(str("MODIFY_DECK"));
+  game.photograph("rog-two-rows");
+  game.tap(str("MODIFY_DECK"));  // the second row reaches down to it
   game.tap(str("BACK"));
   EXPECT_THAT(game.sent<MessageRogUpdateDeck>(), IsEmpty());
   game.tap(str("MODIFY_DECK"));

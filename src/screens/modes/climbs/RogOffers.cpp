@@ -80,7 +80,7 @@ void RogCardPopupLayer::onChoiceFull() {
 void RogInsPopupLayer::refresh() {
   constexpr int kEditDeck = 0;
   RogOfferLayer::refresh();
-  // It shares the mask's band, so it must come after every new mask.
+  // It comes after every new panel: that of a long offer reaches up to it.
   deckButton_.clear();
   deckButton_.build(this, button(kEditDeck, "", {320, 320}).look(kRunButtonFile));
   addLoweredCaption(deckButton_[kEditDeck], "MODIFY_DECK");

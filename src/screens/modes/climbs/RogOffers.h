@@ -74,7 +74,7 @@ class RogInsPopupLayer : public RogOfferLayer {
   GeneralRewardInfo rewardOf(int32_t id) const override;
   DetailPopup* createDetail(int32_t id) const override;
 
-  Elements deckButton_{touch::kPicker};
+  Elements deckButton_{touch::kDeck - 1};  // before the panel and its icons
 };
 
 }  // namespace kelvara
