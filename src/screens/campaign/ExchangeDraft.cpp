@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "config/Lookup.h"
+#include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "screens/cards/CardOffers.h"
 #include "ui/kit/LayerId.h"
@@ -44,7 +45,8 @@ std::vector<int64_t> ExchangeDraft::cardsFor(const EventExchangeOffer& offer, in
     const GeneralRewardInfo& cost = offer.cost.getReward(k);
     if (cost.type != RewardType::Card) continue;
     const int64_t uid = valueOr(findIn(picks_, {position, offer.id, k}), kNotPicked);
-    cards[k] = fits(findIn(role.cards, uid), cost.card) ? uid : kNotPicked;
+    const Card* card = findIn(role.cards, uid);
+    cards[k] = fits(card, cost.card) && isSpare(role, *card) ? uid : kNotPicked;
   }
   return cards;
 }

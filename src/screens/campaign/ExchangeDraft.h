@@ -31,8 +31,8 @@ class ExchangeDraft {
   void drop(const Slot& slot) { picks_.erase(slot); }
   void clear() { picks_.clear(); }
 
-  /// What the server is sent: a value for each cost and then for each of the goods. A card that is
-  /// gone or doesn't fit is `kNotPicked`.
+  /// What the server is sent: a value for each cost and then for each of the goods. A card that
+  /// doesn't fit, or has gone, been locked or joined a deck since, is `kNotPicked`.
   std::vector<int64_t> cardsFor(const EventExchangeOffer& offer, int32_t position,
                                 const Role& role) const;
 

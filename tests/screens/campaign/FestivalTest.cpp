@@ -3,6 +3,7 @@
 #include "screens/campaign/ExchangeDraft.h"
 #include "screens/rewards/RewardRules.h"
 #include "tests/game/Rewards.h"
+#include "tests/screens/cards/Collection.h"
 #include "ui/scene/EventHub.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/RewardIcon.h"
@@ -65,6 +66,26 @@ TEST(Festival, AnOfferIsPaidWithFestivalMoneyAndTwoDifferentCards) {
   EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 0, 1)));
 }
 
+TEST(Festival, ACardThatHasJoinedADeckPaysForNothing) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    std::erase_if(world.role().cards, [](const auto& held) { return held.first > kFirstTwin; });
+    addTwin(world);
+  });
+  openFestival(game);
+  game.tap(game.sprites(kPlus)[0]);
+  game.tap(cardIcon(game, kFirstTwin));
+  ASSERT_EQ(game.sprites(kPlus).size(), 1u);
+  game.tap(game.sprites(kPlus)[0]);
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(128, 385);
+  game.tap(cardIcon(game, kFirstTwin));
+  game.tap(str("INTO_DECK"));
+  game.tap(str("BACK"));
+  openFestival(game);
+  EXPECT_EQ(game.sprites(kPlus).size(), 2u);
+}
+
 TEST(Festival, AStepWithAChestIsClaimedAndLeavesTheList) {
   Game game;
   openFestival(game);
@@ -92,6 +113,9 @@ TEST(Festival, APickStaysWithItsOfferAndItsPage) {
   EXPECT_THAT(pick(HubPage::ExchangeShop), ElementsAre(0));
   EXPECT_THAT(pick(HubPage::Festival), ElementsAre(kFirstTwin));
   EXPECT_THAT(draft.cardsFor(offer, 0, game.role()), ElementsAre(0));
+  Role later = game.role();
+  later.cards[kFirstTwin].locked = 1;
+  EXPECT_THAT(draft.cardsFor(offer, 1, later), ElementsAre(0));
 
   EXPECT_EQ(whyNotExchange(offer, {kFirstTwin}), nullptr);
   offer.count = -1;
