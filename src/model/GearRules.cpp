@@ -31,11 +31,17 @@ std::map<int64_t, int32_t> heldIn(const Role& role) {
   return counts;
 }
 
+template <auto bag>
+bool hasEntryIn(const Role& role, int32_t id) {
+  return (role.*bag).contains(id);
+}
+
 }  // namespace
 
 constinit const GearRules kInscriptionRules{
     .find = findInscription,
     .held = heldIn<&Role::inscriptions>,
+    .hasEntry = hasEntryIn<&Role::inscriptions>,
     .slot = &Card::inscription,
     .otherSlot = &Card::rune,
     .evolvesOverRarity = -1,
@@ -45,6 +51,7 @@ constinit const GearRules kInscriptionRules{
 constinit const GearRules kRuneRules{
     .find = findRune,
     .held = heldIn<&Role::runes>,
+    .hasEntry = hasEntryIn<&Role::runes>,
     .slot = &Card::rune,
     .otherSlot = &Card::inscription,
     .evolvesOverRarity = 5,

@@ -26,6 +26,8 @@ struct GearRules {
   std::optional<Gear> (*find)(int32_t id);
   /// The counts by id, of those that are not used up.
   std::map<int64_t, int32_t> (*held)(const Role&);
+  /// Also when it is used up: then the server refuses it.
+  bool (*hasEntry)(const Role&, int32_t id);
   int32_t Card::*slot, Card::*otherSlot;
   int32_t evolvesOverRarity;  // a card needs the rarity and this many evolutions
   int32_t (*gold)(int32_t rarity);

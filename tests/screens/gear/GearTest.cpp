@@ -402,6 +402,17 @@ TEST(GearEnchant, ANewMotherIsCheckedAgainstThePickedRune) {
   EXPECT_FALSE(isEnabled(game, "RUNE_ENCHANT"));
 }
 
+TEST(GearEnchant, TheServerTellsOfARuneThatIsUsedUp) {
+  Game game;
+  openWithMother(game, LayerId::RuneEnchant, 6);
+  pickSon(game, 5002);
+  game.arrange([](GameWorld& world) { world.role().runes[5002].count = 0; });
+  game.tap(str("BACK"));
+  game.open(LayerId::RuneEnchant);
+  tapGrow(game);
+  game.dismiss(str("E_RUNE_NOT_EXIST"));
+}
+
 TEST(GearEnchant, LeavingDuringTheAnimationLocksNothing) {
   Game game;
   openWithMother(game, LayerId::RuneEnchant, 6);
