@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <ctime>
+#include <iterator>
 
 #include "base/Clock.h"
 
@@ -145,6 +146,13 @@ bool WeekHourList::isIn(int32_t weekHour, int32_t* start, int32_t* end) const {
                                   [&](const WeekHour& window) { return window.isIn(weekHour); });
   answer(found == windows_.end() ? kNoWindow : *found, start, end);
   return found != windows_.end();
+}
+
+WeekHourList WeekHourList::openAt(int32_t weekHour) const {
+  WeekHourList open;
+  std::ranges::copy_if(windows_, std::back_inserter(open.windows_),
+                       [&](const WeekHour& window) { return window.isIn(weekHour); });
+  return open;
 }
 
 int32_t WeekHourList::secondToStart(const DateTime& time, int32_t* start, int32_t* end) const {

@@ -104,6 +104,8 @@ class WeekHourList {
   bool isEmpty() const { return windows_.empty(); }
   /// The first window that holds the hour answers.
   bool isIn(int32_t weekHour, int32_t* start = nullptr, int32_t* end = nullptr) const;
+  /// All windows that hold the hour.
+  WeekHourList openAt(int32_t weekHour) const;
   /// The nearest window answers; a week when none begins or ends sooner.
   int32_t secondToStart(const DateTime& time, int32_t* start = nullptr,
                         int32_t* end = nullptr) const;

@@ -18,13 +18,13 @@ WindowTurn nearestTurn(const WeekHourList& windows, const DateTime& now) {
   DateTime later = now;
   later.second = 1;
 
-  const bool running = windows.isIn(now.getWeekHour());
+  const WeekHourList open = windows.openAt(now.getWeekHour());
   WeekHour window;
-  if (running)
-    windows.secondToEnd(later, &window.start, &window.end);
-  else
+  if (open.isEmpty())
     windows.secondToStart(later, &window.start, &window.end);
-  return turnOf(window, now, running);
+  else
+    open.secondToEnd(later, &window.start, &window.end);
+  return turnOf(window, now, !open.isEmpty());
 }
 
 }  // namespace kelvara

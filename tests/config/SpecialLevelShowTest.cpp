@@ -78,7 +78,9 @@ class SpecialLevelShowTest : public testing::Test {
           <WorkdayEvent weid="5" type="4" tip1="first"><Time starttime="40" endtime="45"/>
             <Time starttime="164" endtime="4"/></WorkdayEvent>
           <WorkdayEvent weid="7" type="1" tip1="never"/>
-          <WorkdayEvent weid="8" type="2"><Time starttime="0" endtime="168"/></WorkdayEvent></R>)"},
+          <WorkdayEvent weid="8" type="2"><Time starttime="0" endtime="168"/></WorkdayEvent>
+          <WorkdayEvent weid="9" type="3"><Time starttime="0" endtime="100"/>
+            <Time starttime="50" endtime="60"/></WorkdayEvent></R>)"},
       {"expedition", R"(<R><ExpeditionLevels starttime="0" endtime="120"/></R>)"},
   }};
   Installed<Clock, SteppedClock> clock;
@@ -113,6 +115,14 @@ TEST_F(SpecialLevelShowTest, GivesTheRunningOrNextWindowAtEveryHourOfTheWeek) {
   EXPECT_EQ(withoutTimes.text, "never");
   EXPECT_FALSE(withoutTimes.window.running);
   EXPECT_EQ(timetable.getWorkDayShow(9), std::nullopt);
+}
+
+TEST_F(SpecialLevelShowTest, OfWindowsInsideEachOtherOneThatRunsAnswers) {
+  const auto at = [](int32_t hour) { return DateTime(2024, 5, 6, hour, 0, 0); };
+  for (const auto& [hour, start, end] : {std::tuple(10, 0, 100), {55, 50, 60}, {70, 0, 100}}) {
+    setHour(hour);
+    EXPECT_EQ(timetable.getWorkDayShow(3)->window, (WindowTurn{true, at(start), at(end)})) << hour;
+  }
 }
 
 TEST_F(SpecialLevelShowTest, OnlySomeQuestionsSeeAMatchOverTheEndOfTheWeek) {
