@@ -14,8 +14,9 @@ void LevelExplore::read(const XmlElement& row) {
 // Levels and battlefields come with their height as "y" or "Y".
 void LevelInfo::read(const XmlElement& row) {
   row("id", id, "preid", preid, "icon", icon, "name", name, "desc", desc, "warning", warning, "x",
-      x, "y", y, "Y", y, "mode", mode, "chance", chance, "starttime", starttime, "endtime",
-      endtime);
+      x, "y", y, "Y", y, "mode", mode, "chance", chance);
+  readIfThere(row, "starttime", starttime);
+  readIfThere(row, "endtime", endtime);
   readOptional(explore, row.child("Explore"));
   fill(difficulties, row.children("Difficulty"));
 }
@@ -31,7 +32,8 @@ void CampaignFloor::read(const XmlElement& row) {
 
 void CampaignInfo::read(const XmlElement& row) {
   row("name", name, "desc", desc, "warning", warning, "id", id, "x", x, "y", y, "BackGround",
-      BackGround, "AI", AI, "daycount", daycount);
+      BackGround, "AI", AI);
+  readIfThere(row, "daycount", daycount);
   fill(floors, row.children("Floor"));
   cardPoolReward.load(row.child("CardPoolReward"));
   rewardShow.load(row.child("RewardShow"));

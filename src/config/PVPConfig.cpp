@@ -6,7 +6,8 @@ namespace kelvara {
 
 void PVPConfig::read(const XmlElement& row) {
   row("name", name, "desc", desc, "tip1", tip1, "tip2", tip2, "starttime", starttime, "endtime",
-      endtime, "ap", ap);
+      endtime);
+  readIfThere(row, "ap", ap);
   reward.read(row.child("Reward"));
 }
 

@@ -85,6 +85,11 @@ void refill(Table& table, How&&... how) {
   fill(table, std::forward<How>(how)...);
 }
 
+/// For a field whose default stands for a missing attribute alone: one without a number counts 0.
+inline void readIfThere(const XmlElement& row, const char* name, int32_t& field) {
+  if (row.has(name)) field = row.number(name);
+}
+
 /// Reads a record that its file may lack; false, with none, when it does.
 template <class Record>
 bool readOptional(std::optional<Record>& record, const XmlElement& row) {

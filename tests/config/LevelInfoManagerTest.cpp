@@ -21,12 +21,12 @@ constexpr char kLevels[] = R"(<Any>
     <Difficulty><Reward><CardPiece id="12"/><CardPiece id="13"/></Reward></Difficulty></Story>
   <Story id="2" name="first"><Difficulty><Reward><Card id="12"/></Reward></Difficulty></Story>
   <Story id="2" name="late"/>
-  <Story id="3" chance="1"><Difficulty/></Story>
+  <Story id="3" chance="1" starttime=""><Difficulty/></Story>
   <Story id="4" chance="1"><Difficulty><Reward><Card id="14"/></Reward></Difficulty></Story>
   <Campaign id="105" name="gold"><Floor name="guard" hp="5"><Card id="1"/>
       <Reward><Gold value="100" value1="300"/></Reward></Floor>
     <Floor/><CardPoolReward><Gold value="1" value1="3"/></CardPoolReward></Campaign>
-  <Campaign id="106" daycount="0"/></Any>)";
+  <Campaign id="106" daycount="0"/><Campaign id="107" daycount=""/></Any>)";
 
 class LevelInfoManagerTest : public testing::Test {
  protected:
@@ -40,6 +40,7 @@ TEST_F(LevelInfoManagerTest, JoinsTheRecordsOfTheMap) {
   EXPECT_EQ(map.getLevelInfo(2)->name, "first");
   EXPECT_EQ(map.getLevelInfo(2)->starttime, -1);
   EXPECT_EQ(map.getLevelInfo(1)->starttime, 0);
+  EXPECT_EQ(map.getLevelInfo(3)->starttime, 0) << "there, but empty";
   EXPECT_EQ(map.getLevelInfo(1)->explore->reward.items.size(), 1u);
   EXPECT_EQ(map.getLevelInfo(2)->explore, std::nullopt);
   EXPECT_EQ(map.getLevelInfo(77), nullptr);
@@ -63,6 +64,7 @@ TEST_F(LevelInfoManagerTest, FindsCampaignsByTheirDayAndId) {
   EXPECT_EQ(map.getCampaignBattleFieldId(-1), -1);
   EXPECT_EQ(map.getCampaignInfo(105)->daycount, -1);
   EXPECT_EQ(map.getCampaignInfo(106)->daycount, 0);
+  EXPECT_EQ(map.getCampaignInfo(107)->daycount, 0);
 
   const CampaignInfo& campaign = *map.getCampaignInfo(105);
   EXPECT_EQ(campaign.floors.size(), 2u);

@@ -164,6 +164,9 @@ TEST_F(SpecialLevelShowTest, QuickEventsKeepTheDatesOfWhatDoesNotRun) {
 }
 
 TEST_F(SpecialLevelShowTest, KnowsNothingOfMissingTables) {
+  files["pvp"] = R"(<R><SpecialLevel ap=""/></R>)";
+  matches->load("pvp");
+  EXPECT_EQ(timetable.getPVPConfig()->ap, 0);
   for (const char* file : {"pvp", "boss", "guild"}) files[file] = "<R/>";
   EXPECT_FALSE(matches->load("pvp"));
   EXPECT_FALSE(bosses->Load("boss"));
