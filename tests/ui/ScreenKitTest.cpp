@@ -45,6 +45,19 @@ TEST(ScreenKit, OnlyATapOnARowInSightIsAClick) {
   EXPECT_THAT(list.picked, ElementsAre(0, 1)) << "a short list sticks to the top";
 }
 
+TEST(ScreenKit, RowsOutOfSightAreHidden) {
+  GameStage game;
+  Roster list(game.stage);
+  list.rows().setContentOffset({0, -250});
+  list.rows().refresh();
+  std::string shown;
+  for (int row = 0; row < 9; ++row) {
+    const Node* cell = list.rows().cell(row);
+    shown += cell ? (cell->isVisible() ? 'x' : '.') : '-';
+  }
+  EXPECT_EQ(shown, "...xxxx--");
+}
+
 TEST(ScreenKit, RowsSlideInOneAfterTheOther) {
   GameStage game;
   Roster list(game.stage);

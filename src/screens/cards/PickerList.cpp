@@ -8,7 +8,6 @@ namespace kelvara {
 
 bool PickerList::init(std::vector<int64_t> ids, Size view, CellGrid grid, int band) {
   ids_ = std::move(ids);
-  rowHeight_ = grid.cell.height;
   setTouchPriority(band - 1);
   return CellList::init(view, grid);
 }
@@ -31,15 +30,6 @@ Node* PickerList::buildCell(int index) {
   Node* cell = Node::create();
   cell->addChild(icon);
   return cell;
-}
-
-void PickerList::setContentOffset(Point offset, bool animated) {
-  CellList::setContentOffset(offset, animated);
-  for (int i = 0; i < count(); ++i) {
-    if (!cell(i)) continue;
-    const float bottom = cell(i)->position().y + contentOffset().y;
-    cell(i)->setVisible(bottom + rowHeight_ > 0 && bottom < viewSize().height);
-  }
 }
 
 void PickerList::setMarks(const CardSelectInfo& info) {

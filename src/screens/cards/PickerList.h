@@ -9,8 +9,7 @@
 
 namespace kelvara {
 
-/// The icons of a picker. Its owner sets marks and callbacks and then adds it: an icon is built
-/// when it first comes into sight, and hidden while it is out of sight.
+/// The icons of a picker. Its owner sets marks and callbacks and then adds it.
 class PickerList : public CellList {
  public:
   using Press = std::function<void(int64_t id)>;
@@ -18,7 +17,6 @@ class PickerList : public CellList {
   /// `ids` are in the order of the cells; `band` is the touch priority of the icons.
   bool init(std::vector<int64_t> ids, Size view, CellGrid grid, int band);
   void onEnter() override;
-  void setContentOffset(Point offset, bool animated = false) override;
 
   /// Takes over the marks of a record, and its picks if it wants them shown.
   void setMarks(const CardSelectInfo& info);
@@ -45,7 +43,6 @@ class PickerList : public CellList {
   Node* buildCell(int index);
 
   std::vector<int64_t> ids_;
-  float rowHeight_ = 0;
   Press press_, longPress_;
 };
 

@@ -39,8 +39,10 @@ void CellList::refresh() {
 
 void CellList::refresh(int index) {
   if (!cell(index)) return;
+  const bool isSeen = cells_[index]->isVisible();
   std::exchange(cells_[index], nullptr)->removeFromParent();
   buildCells(index, index + 1);
+  cells_[index]->setVisible(isSeen);
 }
 
 void CellList::setContentHeight(float height, Place place) {
@@ -57,20 +59,27 @@ void CellList::slideIn() {
     cells_[i]->setPosition(placeOf(i) + Point{Director::kDesignSize.width, 0});
     cells_[i]->runAction(MoveTo::create(0.1f + 0.05f * static_cast<float>(i), placeOf(i)));
   }
+  showCells();
 }
 
 void CellList::setContentOffset(Point offset, bool animated) {
   ScrollView::setContentOffset(offset, animated);
+  showCells();
+}
+
+void CellList::showCells() {
   if (cells_.empty()) return;
-  if (grid_.sideways) {
-    const float left = -contentOffset().x;
-    return buildCells(static_cast<int>(std::floor(left / grid_.cell.width)),
-                      static_cast<int>(std::ceil((left + viewSize().width) / grid_.cell.width)));
-  }
-  const float above = contentOffset().y - minOffset().y;  // of the content, out of sight
-  const auto firstRow = static_cast<int>(std::floor(above / grid_.cell.height));
-  const auto endRow = static_cast<int>(std::ceil((above + viewSize().height) / grid_.cell.height));
-  buildCells(firstRow * grid_.columns, endRow * grid_.columns);
+  const bool sideways = grid_.sideways;
+  // The part of the content that is out of sight before the view, in the order of the cells.
+  const float before = sideways ? -contentOffset().x : contentOffset().y - minOffset().y;
+  const float view = sideways ? viewSize().width : viewSize().height;
+  const float step = sideways ? grid_.cell.width : grid_.cell.height;
+  const int columns = sideways ? 1 : grid_.columns;
+  const int first = static_cast<int>(std::floor(before / step)) * columns;
+  const int end = static_cast<int>(std::ceil((before + view) / step)) * columns;
+  buildCells(first, end);
+  for (int i = 0; i < count(); ++i)
+    if (cells_[i]) cells_[i]->setVisible(i >= first && i < end);
 }
 
 void CellList::buildCells(int first, int end) {

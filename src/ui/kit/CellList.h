@@ -15,8 +15,8 @@ struct CellGrid {
   bool sideways = false;  // one row that scrolls left and right
 };
 
-/// Rows and grids that scroll. A cell is built when it first comes into sight and then
-/// stays.
+/// Rows and grids that scroll. A cell is built when it first comes into sight, and hidden while it
+/// is out of sight.
 class CellList : public ScrollView {
  public:
   /// The node goes to the lower left corner of its cell.
@@ -46,6 +46,7 @@ class CellList : public ScrollView {
   Node* cell(int index) const { return index >= 0 && index < count() ? cells_[index] : nullptr; }
 
  private:
+  void showCells();
   /// Those from `first` to before `end` that exist and are not built yet.
   void buildCells(int first, int end);
   Point placeOf(int index) const;

@@ -179,7 +179,7 @@ TEST(Draw, TheOddsBuildOnlyWhatIsSeen) {
   EXPECT_EQ(game.all<UICardGuideIcon>().size(), 25u);
   EXPECT_TRUE(game.shows("12.50%"));
   game.stage.drag({320, 200}, {320, 700});
-  EXPECT_EQ(game.all<UICardGuideIcon>().size(), 40u);
+  EXPECT_FALSE(game.shows("12.50%"));
   game.stage.drag({320, 200}, {320, 100});
   game.tap(game.all<UICardGuideIcon>()[20]->picture());
   EXPECT_TRUE(game.all<BuyCardIconPopupLayer>().empty());
