@@ -359,6 +359,7 @@ void BattleShow::storeReplay() {
 }
 
 void BattleShow::playBattleEndEffect(bool won) {
+  detail_.close();  // the rewards would cover it
   ending_.open(this, createEndEffect(*kind_, won), kEffectZ);
   scheduleOnce(isLive() ? &BattleShow::startRewardMessage : &BattleShow::battleReplayEnd,
                kEndEffectTime);

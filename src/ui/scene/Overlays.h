@@ -67,7 +67,7 @@ void onNextStepTutorial();
 void loadTutorialBattle();
 /// True when steps waited for the event; they have begun.
 bool checkTutorialBattleEvent(int32_t event);
-/// `then` runs whenever a list of steps ends while `owner` is on stage. To be set after loading.
+/// `then` runs once, when the steps that have begun end, if `owner` is on stage at that time.
 void setTutorialLayerCallback(Node* owner, Then then);
 
 // --- Banners for what is new

@@ -1,6 +1,7 @@
 #include "ui/scene/TutorialLayer.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "model/ClientInfoManager.h"
 #include "ui/kit/Furniture.h"
@@ -78,8 +79,8 @@ void TutorialLayer::nextTutorialInfo() {
   if (!step) {
     setVisible(false);
     box_->clear();
-    // A copy, and last: it may set another callback or start the next list.
-    if (const auto ended = ended_) ended();
+    // Called once, and last: it may set another callback or start the next list.
+    if (const auto ended = std::exchange(ended_, {})) ended();
     return;
   }
   if (step->hasTarget()) markTarget(*step);

@@ -24,7 +24,7 @@ class TutorialLayer : public Layer {
   void refresh();
   /// Plays the first steps that wait for the event, once. False when none do.
   bool checkBattleTutorial(int32_t event);
-  /// After the last step the layer hides and calls back.
+  /// After the last step the layer hides and calls back, once.
   void nextTutorialInfo();
   void setCallback(std::function<void()> ended) { ended_ = std::move(ended); }
 

@@ -7,6 +7,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/MailMessages.h"
 #include "net/messages/MainMessages.h"
+#include "screens/cards/StrategyDetailLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/BattleGame.h"
@@ -164,7 +165,7 @@ TEST(LiveBattle, ThatOfTheTutorialCannotBeLeftAndLeadsToTheMainScreen) {
   LiveGame game;
   game.arrange([](GameWorld& world) {
     makeMighty(world);
-    world.base().tutorialProgress = 3;
+    world.base().tutorialProgress = 2;
   });
   game.start(BattleType::Story);
   awaitBattle(game);
@@ -173,9 +174,11 @@ TEST(LiveBattle, ThatOfTheTutorialCannotBeLeftAndLeadsToTheMainScreen) {
   game.stage.tap(str("SKIP_BATTLE"));
   EXPECT_FALSE(game.show().hasEnded());
   EXPECT_FALSE(game.runUntil([&] { return game.shows(str("E_BATTLE_GIVE_UP_CONFIRM")); }, 0.5f));
+  const RetainRef<BattleShow> show = game.all<BattleShow>().at(0);
   finishBattle(game);
   EXPECT_EQ(game.layer(), LayerId::Main);
-  EXPECT_EQ(game.role().base.tutorialProgress, 4);
+  EXPECT_EQ(game.role().base.tutorialProgress, 3);
+  EXPECT_EQ(show->owners(), 1) << "its guide's callback has gone too";
 }
 
 TEST(LiveBattle, AChaptersLastVictoryAnnouncesTheNextAndRemindsOfTheEnergy) {
@@ -265,6 +268,21 @@ TEST(LiveBattle, AnOpenDetailHoldsTheBattle) {
     widget == tappable[0] ? game.tap(str("CARD_CLOSE")) : game.tap(kCentre.x, kCentre.y);
     EXPECT_TRUE(game.runUntil([&] { return show.steps() > steps; }, 3));
   }
+}
+
+TEST(LiveBattle, ADetailFromTheEndCaptionClosesBeforeTheRewards) {
+  LiveGame game;
+  game.arrange(makeMighty);
+  game.start(BattleType::Smash);
+  awaitBattle(game);
+  game.tap(str("AUTO_BATTLE"));
+  game.player->battle.speedSetting = 4;
+  ASSERT_TRUE(game.runUntil([&] { return game.show().hasEnded(); }, 300));
+  game.stage.tap(game.all<StrategySprite>().at(0));
+  game.stage.run(0.1f);
+  EXPECT_FALSE(game.all<StrategyDetailLayer>().empty());
+  ASSERT_TRUE(game.runUntil([&] { return showsRewards(game); }, 10));
+  EXPECT_TRUE(game.all<StrategyDetailLayer>().empty());
 }
 
 TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
