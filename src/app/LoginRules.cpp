@@ -57,7 +57,7 @@ bool needsRealName() {
 void welcomeRole() {
   ClientInfoManager& info = ClientInfoManager::instance();
   const Server& server = ClientManager::instance().server;
-  info.notices.deckSlotsSeen = info.role.base.deckSlots;
+  info.notices.deckSlotsSeen = info.role.base.openSlots();
   info.submitData(server.name, server.id);
 }
 

@@ -9,6 +9,9 @@
 
 namespace kelvara {
 
+/// The slots of a deck, open or not.
+constexpr int kDeckSlots = 8;
+
 /// A lineup. Other modes of play fill it with configuration ids in place of unique ids.
 struct Deck {
   std::string name;  // empty: the screens show a default

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "base/DateTime.h"
+#include "model/Deck.h"
 
 namespace kelvara {
 
@@ -69,6 +70,8 @@ struct RoleBase {
 
   /// How many decks the player may use.
   int32_t deckCount() const { return 4 + std::clamp(extraDeckCount, 0, 36); }
+  /// How many slots of a deck he may use.
+  int32_t openSlots() const { return std::clamp(deckSlots, 0, kDeckSlots); }
 
   static bool fields(auto& self, auto& io) {
     return io(self.account, self.playerId, self.name, self.vipLevel, self.level, self.headIcon,

@@ -73,7 +73,7 @@ void Game::logIn() {
   });
   player->setServerTime(reply.serverTime);
   player->role = reply.role;
-  player->notices.deckSlotsSeen = reply.role.base.deckSlots;
+  player->notices.deckSlotsSeen = reply.role.base.openSlots();
   player->login.accountId = reply.accountId;
   player->login.loginValue = reply.loginValue;
   player->shop.shopItems = reply.settings.shop.infos;

@@ -86,6 +86,14 @@ void DeckDraft::offerCards(int slot, CardSelectInfo& task) const {
   }
 }
 
+bool DeckDraft::canBeFilled() const {
+  CardSelectInfo task;
+  offerCards(0, task);
+  return source_->slotCount() > 0 && std::ranges::any_of(task.candidates, [&](int64_t id) {
+           return !task.disabled.contains(id);
+         });
+}
+
 void DeckDraft::offerStrategies(CardSelectInfo& task) const {
   task.selected = {strategy_};
   task.candidates = source_->strategyIds();

@@ -53,6 +53,8 @@ class DeckDraft {
   std::optional<Strategy> strategy() const { return source_->strategy(strategy_); }
   /// The id of a card that is gone counts as a card.
   bool isEmpty() const;
+  /// Whether a picker would offer a card for its first slot.
+  bool canBeFilled() const;
   /// Whether an open slot holds a card that is there.
   bool showsCard() const;
   int32_t calcCost() const;

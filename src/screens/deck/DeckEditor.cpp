@@ -52,10 +52,11 @@ bool DeckEditor::init(const Form& form) {
 void DeckEditor::onEnter() {
   if (std::exchange(stale_, false)) {
     decks_.getDeckInfo();
+    refused_.reset();
     forgetPicks();
   }
   DeckView::onEnter();
-  client().notices.deckSlotsSeen = player().deckSlots;
+  client().notices.deckSlotsSeen = player().openSlots();
   tabs_->scrollTo(decks_.viewedIndex());
 }
 
@@ -148,7 +149,9 @@ bool DeckEditor::checkCurrentDeckEmpty() const {
   return decks_.isCurrentEmpty();
 }
 
-bool DeckEditor::leave(std::function<void()> saved) {
+bool DeckEditor::leave(Answered answered) {
+  // Stored decks that the server refuses, untouched since, must not hold the player here.
+  if (refused_ == decks_.request().decks) return stale_ = true;
   switch (decks_.leaving()) {
     case PlayerDecks::Leaving::Free:
       stale_ = true;
@@ -157,34 +160,36 @@ bool DeckEditor::leave(std::function<void()> saved) {
       tellEmpty();
       break;
     case PlayerDecks::Leaving::Save:
-      sendUpdateDeckMessage(saved);
+      sendUpdateDeckMessage(answered);
       break;
     case PlayerDecks::Leaving::AskAndSave:
       UICommon::showMessage(MessageType::ConfirmCancel, str("DECK_MODIFY_INFO"), this,
-                            [this, saved = std::move(saved)](MessageReturnType answer) {
+                            [this, answered = std::move(answered)](MessageReturnType answer) {
                               if (answer == MessageReturnType::Confirm) decks_.useViewed();
-                              sendUpdateDeckMessage(saved);
+                              sendUpdateDeckMessage(answered);
                             });
       break;
   }
   return false;
 }
 
-void DeckEditor::sendUpdateDeckMessage(const std::function<void()>& saved) {
+void DeckEditor::sendUpdateDeckMessage(const Answered& answered) {
   const MessageUpdatePlayerDeck request = decks_.request();
-  send(request, this, on<MessageReturnUpdatePlayerDeck>([this, decks = request.decks, saved] {
+  send(request, this, on<MessageReturnUpdatePlayerDeck>([this, decks = request.decks, answered] {
          setDeckInfo(role().decks, decks);
          stale_ = true;
-         saved();
+         answered(true);
        }),
-       onRefusal([this] {
+       onRefusal([this, answered] {
          decks_.getDeckInfo();
+         refused_ = decks_.request().decks;
          forgetPicks();
          stale_ = !isOnStage();
          if (!isOnStage()) return;
          closeDetail();  // its slot may hold another card now
          refreshUI();
          tabs_->scrollTo(decks_.viewedIndex());
+         answered(false);
        }));
 }
 

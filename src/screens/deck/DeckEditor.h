@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "screens/deck/DeckView.h"
 #include "screens/deck/PlayerDecks.h"
@@ -27,9 +28,12 @@ class DeckEditor : public DeckView {
 
   /// Tells the player when it is.
   bool checkCurrentDeckEmpty() const;
+  using Answered = std::function<void(bool saved)>;
   /// True when the editor may be left at once. Otherwise it has told the player why not, or saves
-  /// the decks and runs `saved` when the server has taken them.
-  bool leave(std::function<void()> saved);
+  /// the decks; when the server refuses them, it shows the stored ones again.
+  bool leave(Answered answered);
+  /// The next entry starts from the player's stored decks.
+  void dropEdits() { stale_ = true; }
 
  private:
   DeckDraft& edited() override { return decks_.viewed(); }
@@ -45,10 +49,11 @@ class DeckEditor : public DeckView {
   void buyExtraDeck();
   void onBtnSetCurrent();
   void onLoadDeck();
-  void sendUpdateDeckMessage(const std::function<void()>& saved);
+  void sendUpdateDeckMessage(const Answered& answered);
 
   PlayerDecks decks_;
-  bool stale_ = true;  // the next entry starts from the player's stored decks
+  bool stale_ = true;                // the decks, until the next entry
+  std::optional<DeckInfo> refused_;  // what the last refusal has left
   bool isScreen_ = false;
   Elements elements_;
   DeckTabs* tabs_ = nullptr;  // in the content

@@ -38,7 +38,7 @@ std::set<int64_t> DeckSource::cardIds() const { return uidsOf(role_.cards); }
 
 std::set<int64_t> DeckSource::strategyIds() const { return uidsOf(role_.strategies); }
 
-int DeckSource::slotCount() const { return std::clamp(role_.base.deckSlots, 0, kDeckSlots); }
+int DeckSource::slotCount() const { return role_.base.openSlots(); }
 
 std::optional<int32_t> DeckSource::nextSlotLevel() const {
   // Like its experience, the slots of a record are those of the step to the next level.

@@ -63,7 +63,4 @@ class ExpeditionDeckSource : public DeckSource {
   bool isDead(const Card& card) const override { return card.hp <= 0; }
 };
 
-/// The slots of a deck, open or not.
-constexpr int kDeckSlots = 8;
-
 }  // namespace kelvara

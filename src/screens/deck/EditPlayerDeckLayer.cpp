@@ -50,19 +50,24 @@ void EditPlayerDeckLayer::onEnter() {
 }
 
 bool EditPlayerDeckLayer::refusesToLeave(const ScreenRow& next) {
-  if (!isEditDeck_ || !(next.flags & kEndsDeckEditing)) return false;
+  if (!(next.flags & kEndsDeckEditing)) return false;
+  if (!isEditDeck_) {
+    editor_->dropEdits();
+    return false;
+  }
   if (editor_->checkCurrentDeckEmpty()) {
     // Only here can it be filled, and from the recharge screen no button leads here.
     if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
     return true;
   }
-  // Asked once only: decks that the server refuses must not hold the player here.
   isEditDeck_ = false;
   return sendMessageAndEnterLayer(next.id);
 }
 
 bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
-  return !editor_->leave([to] {
+  return !editor_->leave([this, to](bool saved) {
+    isEditDeck_ = !saved;
+    if (!saved) return;
     client().updatePlayerTutorialProgress(player(), MessageReturnUpdatePlayerDeck::typeId);
     UICommon::visitLayer(LayerId::EditPlayerDeck, to);
   });
@@ -84,8 +89,10 @@ void EditPlayerDeckNewLayer::onEnter() {
 }
 
 void EditPlayerDeckNewLayer::onReturn() {
-  if (editor_->leave([self = RetainRef<Node>(this)] { self->removeFromParent(); }))
-    removeFromParent();
+  const auto close = [self = RetainRef<Node>(this)](bool saved) {
+    if (saved) self->removeFromParent();
+  };
+  if (editor_->leave(close)) removeFromParent();
 }
 
 bool DeckEditorButton::init() {

@@ -20,7 +20,8 @@ class EditPlayerDeckLayer : public ReturnLayer {
   bool sendMessageAndEnterLayer(int to);
 
   DeckEditor* editor_ = nullptr;  // a child
-  bool isEditDeck_ = false;       // from an entry to the first attempt to save
+  /// Whether leaving is still to be checked: once, and again after a refused save.
+  bool isEditDeck_ = false;
 };
 
 /// The same editor above the screen from which a fight starts. It removes itself.

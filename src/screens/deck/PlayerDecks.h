@@ -34,7 +34,10 @@ class PlayerDecks {
   MessageUpdatePlayerDeck request() const;
   bool checkNeedUpdate() const;
   Leaving leaving() const;
-  bool isCurrentEmpty() const { return decks_[current_].isEmpty(); }
+  /// An empty deck for which the player has no card is no reason to hold him.
+  bool isCurrentEmpty() const {
+    return decks_[current_].isEmpty() && decks_[current_].canBeFilled();
+  }
   bool canUseViewed() const { return viewed_ != current_ && decks_[viewed_].showsCard(); }
 
   DeckDraft& viewed() { return decks_[viewed_]; }

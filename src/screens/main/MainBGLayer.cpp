@@ -74,7 +74,7 @@ void MainBGLayer::onClick(size_t place) {
 }
 
 void MainBGLayer::updateBuzhenNum() {
-  const int32_t seen = client().notices.deckSlotsSeen, slots = player().deckSlots;
+  const int32_t seen = client().notices.deckSlotsSeen, slots = player().openSlots();
   kDeckBadge.show(buttons_[Decks], slots - seen);
   if (slots > seen) Overlays::checkNewDeck(seen, slots);
 }

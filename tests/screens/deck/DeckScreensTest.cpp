@@ -190,6 +190,37 @@ TEST(DeckEditor, ARefusedSaveBringsTheStoredDecksBack) {
   EXPECT_EQ(game.widgetOf(101)->position(), slot(1));
   EXPECT_EQ(game.widgetOf(105)->position(), slot(6));
   EXPECT_THAT(game.role().decks.decks[0].cards, ElementsAre(101, 102, 103, 104));
+
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  game.tap(str("BACK"));
+  game.dismiss(str("E_CARD_IN_DECK"));
+  game.drag(slot(0), slot(7));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101) << "a new edit is a new attempt";
+}
+
+TEST(DeckEditor, DecksThatWereRefusedHoldNobodyAndReplaceNoNewerOnes) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.role().decks.decks[1].cards = {101, 999}; });
+  game.open(LayerId::EditPlayerDeck);
+  game.drag(slot(0), slot(7));
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  game.tap(str("BACK"));
+  game.dismiss(str("E_CARD_IN_DECK"));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+
+  game.open(LayerId::Smash);
+  game.tap(str("FIGHT"));
+  game.tap(str("MODIFY_DECK"));
+  game.removeCard(102);
+  game.tap(str("BACK"));
+  const DeckInfo newer = game.serverRole().decks;
+  EXPECT_THAT(newer.decks[0].cards, testing::Not(testing::Contains(102)));
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.serverRole().decks, newer);
 }
 
 TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
