@@ -1,5 +1,6 @@
 #include "screens/shop/BuyCardLayer.h"
 
+#include "config/Lookup.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/shop/BuyCardIconPopupLayer.h"
@@ -15,10 +16,17 @@ namespace {
 // In restricted mode beginners see only one offer.
 constexpr int32_t kRestrictedOffer = 3;
 
+/// The guide lets nobody pass without it: it is there and open, whatever the server lists.
+ShopInfo tutorialOffer(const std::vector<ShopInfo>& listed) {
+  ShopInfo offer = valueOr(findBy(listed, &ShopInfo::id, kTutorialOffer), {.id = kTutorialOffer});
+  offer.limited = false;
+  return offer;
+}
+
 std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTime& now) {
   std::vector<ShopInfo> offers = player.shop.shopItems;
+  if (!player.isTutorialFinished()) return {tutorialOffer(offers)};
   std::erase_if(offers, [&](const ShopInfo& offer) {
-    if (!player.isTutorialFinished()) return offer.id != kTutorialOffer;
     return offer.id == kTutorialOffer || !isOnSale(offer, now);
   });
   return offers;

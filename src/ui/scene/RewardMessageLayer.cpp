@@ -1,5 +1,6 @@
 #include "ui/scene/RewardMessageLayer.h"
 
+#include <ranges>
 #include <utility>
 
 #include "config/BossConfig.h"
@@ -15,6 +16,7 @@ namespace {
 constexpr Point kWaiting{1040, 480}, kGone{-600, 480};
 constexpr float kSlideTime = 0.3f, kNodeTime = 15.6f;
 constexpr float kSkipped = 0.30001f;  // the slide out begins with the next frame
+constexpr int kMostItems = 20;        // that are shown one by one
 
 /// Chooses the panels for a reward, in the order in which they play.
 class Panels {
@@ -26,7 +28,8 @@ class Panels {
     if (after.base.level > before.base.level)
       add<RewardMessageLevelupNode>(before.base, after.base);
     if (nodes.empty() || !dynamic_cast<RewardMessageItemListNode*>(nodes.front()))
-      for (const GeneralRewardInfo& item : items_.items) add<RewardMessageItemNode>(item);
+      for (const GeneralRewardInfo& item : items_.items | std::views::take(kMostItems))
+        add<RewardMessageItemNode>(item);
   }
 
   std::deque<RewardMessageNode*> nodes;

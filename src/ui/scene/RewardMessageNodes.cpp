@@ -157,7 +157,7 @@ Node* iconOf(const GeneralRewardInfo& item, bool withCount) {
 /// What is too large to roll is shown at once.
 void showPoints(CLabelNumber* label, int64_t points, bool immediate) {
   if (points <= std::numeric_limits<int>::max())
-    label->setNumber(static_cast<int>(points), immediate, false);
+    label->setNumber(static_cast<int>(std::max<int64_t>(points, 0)), immediate, false);
   else
     label->setText(std::to_string(points));
 }
@@ -392,7 +392,7 @@ bool RewardMessageBossNode::init(int64_t before, int64_t gained, int32_t count, 
                                  bool test) {
   ratio = validRatio(ratio);
   // The hundredth makes up for a multiplier that a float holds a little too large.
-  const double plain = std::min(static_cast<double>(gained) / ratio + 0.01, 1e18);
+  const double plain = std::clamp(static_cast<double>(gained) / ratio + 0.01, -1e18, 1e18);
   const int64_t from = test ? 0 : before;
   initPoints(kBossFought, {static_cast<int64_t>(plain), from, from + gained, ratio});
   fight_ = str(test ? "BOSS_FIGHT_TEST" : "BOSS_FIGHT_COUNT", count);

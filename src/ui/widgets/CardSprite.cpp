@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "base/Random.h"
+#include "base/Truncate.h"
 #include "battle/BattleCard.h"
 #include "battle/BattlePlayer.h"
 #include "config/ConfigManager.h"
@@ -120,7 +121,7 @@ void showValue(CLabelNumber* label, int32_t value, std::optional<int32_t> base) 
 }
 
 void showGrownValue(CLabelNumber* label, float grown, int32_t base) {
-  const auto value = static_cast<int32_t>(grown);
+  const int32_t value = trunc32(grown);
   showValue(label, value, value == base ? std::nullopt : std::optional(base));
 }
 
