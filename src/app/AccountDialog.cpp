@@ -66,7 +66,7 @@ constexpr auto kBind = kPanel.holding(
 constexpr std::span<const Element> kTables[] = {kLogin, kRemembered, kRegister, kBind};
 
 constexpr Point kListTop{275, 230};
-constexpr float kListWidth = 250, kListMargin = 10, kRowHeight = 44;
+constexpr float kListWidth = 250, kListMargin = 10, kRowHeight = 44, kLitHeight = 50;
 
 }  // namespace
 
@@ -127,6 +127,7 @@ void AccountDialog::onBtnSwitchAccount() {
       fillIn(account);
       closeAccountList();
     });
+    list.button(Row)->background(Control::Highlighted)->setPreferredSize(kListWidth, kLitHeight);
     top -= kRowHeight;
   }
 }

@@ -23,17 +23,17 @@ constexpr auto kScreen =
           button(Fight, "", kActionPlace)
               .still()
               .hidden()
-              .look("UI/LevelMenu/FightBtn1.png", "UI/LevelMenu/FightBtn3.png",
-                    "UI/LevelMenu/FightBtn2.png"),
+              .look("UI/LevelMenu/FightBtn1.png", "UI/LevelMenu/FightBtn3.png"),
           button(Explore, "", kActionPlace)
               .still()
               .hidden()
-              .look("UI/LevelMenu/ExploreBtn1.png", "UI/LevelMenu/ExploreBtn3.png",
-                    "UI/LevelMenu/ExploreBtn2.png"),
+              .look("UI/LevelMenu/ExploreBtn1.png", "UI/LevelMenu/ExploreBtn3.png"),
           button(Replay, "", {585, 768})
               .still()
-              .look("UI/LevelMenu/btn_dat1.png", "UI/LevelMenu/btn_dat3.png",
-                    "UI/LevelMenu/btn_dat2.png"));
+              .look("UI/LevelMenu/btn_dat1.png", "UI/LevelMenu/btn_dat3.png"));
+constexpr std::pair<Id, const char*> kPressed[] = {{Fight, "UI/LevelMenu/FightBtn2.png"},
+                                                   {Explore, "UI/LevelMenu/ExploreBtn2.png"},
+                                                   {Replay, "UI/LevelMenu/btn_dat2.png"}};
 
 constexpr int kHeaders = 3, kAllClosed = kHeaders;
 constexpr Element kHeader = button({}, "", {17, 665}).anchor({0, 0}).size({606, 66}).still();
@@ -78,6 +78,8 @@ void DifficultyLayer::onEnter() {
   panel_.clear();
   elements_.clear();
   elements_.build(this, kScreen);
+  for (const auto& [id, file] : kPressed)
+    elements_.button(id)->setBackground(NineSlice::create(file), Control::Highlighted);
   elements_.onClick(Fight, [this] { onClickBattle(); });
   Overlays::addTutorialListener(elements_.button(Fight));
   elements_.onClick(Explore, [this] { onClickExplore(); });

@@ -22,11 +22,11 @@ constexpr auto kRow =
                          group({25, 20}).id(Head),
                          text("", 24, {140, 80}).id(Player).anchor({0, 0.5f}).font(""),
                          text("", 20, {140, 40}).id(Time).anchor({0, 0.5f}),
-                         button(Watch, "MAIL_BTN", {400, 67})
+                         button(Watch, "", {400, 67})
                              .look("UI/Scene/btn_msnDfy.png")
                              .anchor({0, 0.5f})
-                             .textSize(28)
-                             .inList()));
+                             .inList()
+                             .holding(text("MAIL_BTN", 28, {0, -3}).from({0.5f, 0.5f}))));
 
 constexpr auto kPopup = kLevelPanel.holding(
     levelFrames(Back), title("tlt_replay", {320, 700}).anchor({0.5f, 0}),

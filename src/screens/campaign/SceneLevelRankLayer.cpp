@@ -68,9 +68,11 @@ bool SceneLevelRankLayer::init(Kind kind) {
 void SceneLevelRankLayer::sendUpdate() {
   setVisible(true);
   send(MessageLevelRank{kind_}, this, on<MessageReturnLevelRank>([this](auto& reply) {
+         kind_ = reply.kind;
          elements_.fill(Rows, leaders(reply.ranking), kRow,
-                        [kind = reply.kind](Elements& row, const PlayerRankInfo& player,
-                                            int place) { showRow(row, player, place, kind); });
+                        [kind = kind_](Elements& row, const PlayerRankInfo& player, int place) {
+                          showRow(row, player, place, kind);
+                        });
        }));
 }
 

@@ -18,7 +18,7 @@ class SceneLevelRankLayer : public ShieldedLayer {
   void sendUpdate();
 
  private:
-  Kind kind_ = Stars;
+  int32_t kind_ = Stars;  // the server has the last word
 };
 
 }  // namespace kelvara

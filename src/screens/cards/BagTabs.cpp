@@ -30,6 +30,7 @@ constexpr auto kTabs =
 }  // namespace
 
 bool BagTabs::init(int bag) {
+  bag_ = bag;
   setZ(1);  // the strip covers the edge of the list
   elements_.build(this, kTabs);
   for (const int other : kBags)
@@ -44,7 +45,8 @@ void BagTabs::onEnter() {
 }
 
 void BagTabs::initCardPieceNum() {
-  elements_.setVisible(kPieceDot, client().checkCardPieceExchangeNum() > 0);
+  elements_.setVisible(kPieceDot,
+                       bag_ != LayerId::CardPieceView && client().checkCardPieceExchangeNum() > 0);
 }
 
 }  // namespace kelvara

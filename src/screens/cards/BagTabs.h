@@ -12,10 +12,11 @@ class BagTabs : public Node {
   bool init(int bag);
   void onEnter() override;
 
-  /// A red dot while the pieces held would make a card.
+ private:
+  /// The other bags point at the pieces, by a red dot, while those held would make a card.
   void initCardPieceNum();
 
- private:
+  int bag_ = LayerId::None;
   Elements elements_;
 };
 

@@ -34,7 +34,9 @@ constexpr auto kCell = table(
     group({}).id(Lacking).holding(
         text("", 26, fromMiddle(40, 0)).id(Count),
         picture("UI/CardMenu/img_crdSolBarBg.png", fromMiddle(-33, -43)).anchor({0, 0}),
-        bar(Bar, "UI/CardMenu/img_crdSolBar.png", fromMiddle(-30, -40)).scale(1.05f, 1)),
+        bar(Bar, "UI/CardMenu/img_crdSolBar.png", fromMiddle(-30, -40))
+            .size({130, 16})
+            .scale(1.05f, 1)),
     group({}).id(Ready).holding(
         text("", 26, {0.86f * kPlate.width, 0.75f * kPlate.height}).id(ReadyCount).scale(0.75f),
         button(Compose, "CARD_PIECE_COMPOSE", fromMiddle(45, -20)).textSize(28).inList()));
@@ -46,8 +48,7 @@ bool CardPieceViewLayer::init() {
   filterButton_ = FilterButton::create({.choices = cardFilters::kOfPieces, .shadow = kShadow},
                                        touch::kControl - 1, [this](int32_t to) { setFilter(to); });
   addChild(filterButton_);
-  tabs_ = BagTabs::create(LayerId::CardPieceView);
-  addChild(tabs_);
+  addChild(BagTabs::create(LayerId::CardPieceView));
   elements_.build(this, kList);
   return true;
 }
@@ -98,7 +99,6 @@ void CardPieceViewLayer::onWebExcange(const Card& card) {
   takeItem(role().cardPieces, card.id, piecesNeeded(card.id));
   addCard(role(), card);
   elements_.list(Pieces)->refresh();  // each cell keeps its place
-  tabs_->initCardPieceNum();
   GeneralRewardsReturn gained;
   gained.cards = {card};
   Overlays::showRewards(gained);

@@ -5,7 +5,6 @@
 
 namespace kelvara {
 
-class BagTabs;
 class FilterButton;
 
 /// The bag of card pieces, where enough of one kind are put together to a card.
@@ -24,9 +23,7 @@ class CardPieceViewLayer : public ReturnLayer {
   void onCardBtnClicked(int32_t cardId);
   void onWebExcange(const Card& card);
 
-  // Children
-  BagTabs* tabs_ = nullptr;
-  FilterButton* filterButton_ = nullptr;
+  FilterButton* filterButton_ = nullptr;  // a child
   PopupSlot<Node> detail_;
 };
 

@@ -104,12 +104,13 @@ void enterGrowthScreen(int from, int to, const Card& card);
 
 constexpr Colour kGrown{15, 225, 75};  // of the values after the growth
 
-/// The empty place of a card.
-constexpr auto cardSlot(int id, Point place, Point anchor = {0.5f, 0.5f}) {
+/// The empty place of a card, with `parts` on it.
+template <class... Parts>
+constexpr auto cardSlot(int id, Point place, Point anchor = {0.5f, 0.5f}, const Parts&... parts) {
   return panel("UI/Common/img_crdBgM.png", place)
       .id(id)
       .anchor(anchor)
-      .holding(picture("UI/Common/img_crdAdd.png", {15, 55}).anchor({0, 0}));
+      .holding(picture("UI/Common/img_crdAdd.png", {15, 55}).anchor({0, 0}), parts...);
 }
 
 constexpr Element selectMotherButton(Point place) {

@@ -111,14 +111,15 @@ void ResetCardLayer::recycle() {
 
 void ResetCardLayer::sendReset(int64_t uid) {
   send(MessageCardReset{.card = uid, .kind = kind_.code}, this,
-       on<MessageReturnCardReset>([this](auto& reply) { onWebResetCard(reply); }));
+       on<MessageReturnCardReset>([this](auto& reply) { return onWebResetCard(reply); }));
 }
 
-void ResetCardLayer::onWebResetCard(const MessageReturnCardReset& reply) {
-  if (reply.kind != kind_.code) return;
+bool ResetCardLayer::onWebResetCard(const MessageReturnCardReset& reply) {
+  if (reply.kind != kind_.code) return false;
   role().cards[reply.card.uid] = reply.card;
   clearPicks();
   Overlays::grantRewards(reply.base, reply.rewards);
+  return true;
 }
 
 }  // namespace kelvara

@@ -20,7 +20,8 @@ class ResetCardLayer : public RecyclingScreen {
   void showPicks() override;
   void recycle() override;
   void sendReset(int64_t uid);
-  void onWebResetCard(const MessageReturnCardReset& reply);
+  /// False for a reset of another kind.
+  bool onWebResetCard(const MessageReturnCardReset& reply);
 
   /// Null while none is picked.
   const Card* card() const;

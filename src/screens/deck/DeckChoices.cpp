@@ -14,13 +14,16 @@ enum Id { Panel, Decks, Name, Confirm, Cancel, Item };
 constexpr int kAboveTabs = touch::kDeck - 2;
 
 constexpr auto kDeckList =
-    panel(kBoxFile, kCentre)
-        .size({480, 620})
-        .holding(list(Decks, {60, 20}, {360, 580}, {.cell = {180, 60}, .columns = 2}).noBounce());
-constexpr auto kDeckCell = table(button(Item, "", {90, 30})
-                                     .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41SLG.png")
-                                     .textSize(25)
-                                     .inList());
+    panel(kBoxFile, kCentre).size({480, 620}).holding(list(Decks, {0, 10}, {480, 600}).noBounce());
+constexpr float kDeckStep = 60, kDeckMargin = 40;  // between rows, and to the edge from the last
+constexpr Element deckItem(int index, float top) {
+  const int row = index / 2;
+  return button(Item + index, "",
+                {index % 2 ? 330.0f : 150.0f, top - kDeckStep * static_cast<float>(row)})
+      .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41SLG.png")
+      .textSize(25)
+      .inList();
+}
 constexpr float kDeckNameWidth = 160;
 
 constexpr auto kStartTurns =
@@ -65,11 +68,15 @@ void DeckChoiceLayer::onSelect(int index) {
 
 bool SelectDeckDlgLayer::init() {
   ModalLayer::init(kDeckList, touch::kDetail);
-  elements_.fill(Decks, player().deckCount(), kDeckCell, [this](Elements& cell, int index) {
-    setWrappedTitle(cell.button(Item), shownDeckName(role().decks.decks[index].name, index),
-                    kDeckNameWidth);
-    cell.onClick(Item, [this, index] { onSelect(index); });
-  });
+  const int decks = player().deckCount(), lastRow = (decks - 1) / 2;
+  CellList* list = elements_.list(Decks);
+  list->setContentHeight(kDeckStep * static_cast<float>(lastRow) + 2 * kDeckMargin);
+  for (int index = 0; index < decks; ++index) {
+    elements_.build(list, deckItem(index, list->contentSize().height - kDeckMargin));
+    setWrappedTitle(elements_.button(Item + index),
+                    shownDeckName(role().decks.decks[index].name, index), kDeckNameWidth);
+    elements_.onClick(Item + index, [this, index] { onSelect(index); });
+  }
   return true;
 }
 

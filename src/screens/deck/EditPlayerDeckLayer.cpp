@@ -31,7 +31,7 @@ constexpr DeckEditor::Form kPopupForm{.style = {.upperRow = 565,
 
 enum Id { Back };
 constexpr auto kPopupFrame =
-    table(picture(kMaskFile, kCentre), picture("UI/Common/img_cmnBg.png", {0, 135}).anchor({0, 0}),
+    table(panel(kMaskFile, kCentre), picture("UI/Common/img_cmnBg.png", {0, 135}).anchor({0, 0}),
           sideFrames(848), titleBar("tlt_deck"),
           backButton(Back).at({102, 790}).anchor({0.5f, 0.5f}).size({160, 63}));
 constexpr int kPopupZ = 100;

@@ -37,12 +37,13 @@ auto screenOf(const GearPolicy& policy) {
                picture("UI/Enhance/ing_txtBg349x43.png", {320, kCostY}),
                picture("UI/Common/img_arrow03.png", {300, kCostY}),
                picture("UI/Common/img_arrow03.png", {300, kNameY}),
-               cardSlot(GrowthScreen::MotherSlot, {144, 470}, kFoot),
-               text("BLESS_CARD_RULE", 26, {149, 590})
-                   .wrap({140, 200})
-                   .align(AlignX::Left, AlignY::Centre)
-                   .colour({204, 169, 127})
-                   .shadow({90, 61, 31}),
+               cardSlot(GrowthScreen::MotherSlot, {144, 470}, kFoot,
+                        text("BLESS_CARD_RULE", 26, {5, 0})
+                            .from({0.5f, 0.5f})
+                            .wrap({140, 200})
+                            .align(AlignX::Left, AlignY::Centre)
+                            .colour({204, 169, 127})
+                            .shadow({90, 61, 31})),
                panel("UI/Enhance/img_bg167X194.png", {475, 500}).id(SonSlot).anchor(kFoot),
                kGoldLine, pressed(selectMotherButton({144, 430})),
                pressed(button(SelectSon, policy.selectKey, {477, 430}).textSize(25)),

@@ -34,7 +34,7 @@ constexpr auto kPaper = kStagePaper.id(Paper).holding(
     picture("UI/ActivityMenu/img_bosHpBg.png", {220, 115})
         .anchor({0, 0})
         .scale(1.1f)
-        .holding(bar(Bar, "UI/ActivityMenu/img_bosHp.png", {}).scale(1.1f)),
+        .holding(bar(Bar, "UI/ActivityMenu/img_bosHp.png", {}).size({205, 19}).scale(1.1f)),
     note(Used, {220, 50}).anchor(kLeft), note(Dealt, {220, 20}).anchor(kLeft));
 
 constexpr auto kScreen = table(

@@ -11,15 +11,16 @@ namespace {
 
 enum Tab { List, Create, Search };
 
-constexpr auto kTabs = table(guildPageButton(List, "GUILD_JOIN", {127, 705}).textSize(20),
-                             guildPageButton(Create, "GUILD_CREATE", {320, 705}).textSize(20),
-                             guildPageButton(Search, "GUILD_SEARCH", {513, 705}).textSize(20));
+constexpr auto kScreen = table(kTitleGround.holding(title("tlt_guild", {63, 5}).anchor({0, 0})),
+                               guildPageButton(List, "GUILD_JOIN", {127, 705}).textSize(20),
+                               guildPageButton(Create, "GUILD_CREATE", {320, 705}).textSize(20),
+                               guildPageButton(Search, "GUILD_SEARCH", {513, 705}).textSize(20));
 
 }  // namespace
 
 bool GuildWithoutLayer::init() {
   if (!ReturnLayer::init()) return false;
-  elements_.build(this, kTabs);
+  elements_.build(this, kScreen);
   list_ = make<GuildListLayer>();
   search_ = make<GuildSearchLayer>();
   pages_ = {list_, make<GuildCreateLayer>(), search_};

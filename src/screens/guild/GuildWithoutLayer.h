@@ -10,7 +10,7 @@ namespace kelvara {
 /// For a player without a guild: he can apply to one, found one, or search.
 class GuildWithoutLayer : public ReturnLayer {
  public:
-  GuildWithoutLayer() : ReturnLayer(LayerId::GuildWithout, LayerId::Main, "tlt_guild") {}
+  GuildWithoutLayer() : ReturnLayer(LayerId::GuildWithout, LayerId::Main) {}
   bool init() override;
   void onEnter() override;
 

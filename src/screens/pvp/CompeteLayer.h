@@ -11,7 +11,7 @@ namespace kelvara {
 /// opponents whenever the cooldown is over.
 class CompeteLayer : public ReturnLayer {
  public:
-  CompeteLayer() : ReturnLayer(LayerId::Compete, LayerId::Conquest) { mode_.enddayhour = 0; }
+  CompeteLayer() : ReturnLayer(LayerId::Compete, LayerId::Conquest) {}
   bool init() override;
   void onEnter() override;
   void onExit() override;
@@ -36,7 +36,8 @@ class CompeteLayer : public ReturnLayer {
 
   DailyRankInfo& info() const;
 
-  CompeteMode mode_;  // never open before the first reply
+  /// Before the first reply it costs nothing and is never open.
+  CompeteMode mode_{.pp = 0, .specialpp = 0, .enddayhour = 0};
   bool cooldownOver_ = false, joined_ = false;
   int ticks_ = 0;                   // while joined, since the last list
   OpponentBoard* board_ = nullptr;  // a child

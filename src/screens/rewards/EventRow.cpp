@@ -9,11 +9,7 @@ namespace {
 enum Id { Name };
 
 constexpr float kIconScale = 0.8f;
-constexpr Element kName = text("", 20, {40, -95})
-                              .id(Name)
-                              .anchor({0.5f, 0})
-                              .wrap({110, 26.35f})
-                              .align(AlignX::Right, AlignY::Centre);
+constexpr Element kName = text("", 20, {40, -95}).id(Name).anchor({0.5f, 0}).wrap({110, 26.35f});
 
 }  // namespace
 
@@ -27,10 +23,10 @@ RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page
 }
 
 RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
-                         const GeneralRewards& boxContent) {
+                         const GeneralRewards& boxContent, AlignX align) {
   RewardIcon* icon = rowIcon(k, step, item, page, boxContent);
   Elements name;
-  name.build(icon, kName);
+  name.build(icon, kName.align(align, AlignY::Centre));
   name.setText(Name, icon->caption());
   return icon;
 }

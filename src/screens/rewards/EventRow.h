@@ -38,6 +38,6 @@ constexpr Element eventRowButton(int id, const char* key, float height) {
 RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                     const GeneralRewards& boxContent = {});
 RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
-                         const GeneralRewards& boxContent = {});
+                         const GeneralRewards& boxContent = {}, AlignX align = AlignX::Right);
 
 }  // namespace kelvara

@@ -38,6 +38,7 @@ constexpr EventRowLayout kStepLayout{.left = {20, 28},
                                      .buttonHeight = 65};
 
 constexpr int32_t kInnkeeper = 109, kGreeting = 1;  // a card, and an animation of its figure
+constexpr int kGreetingFrames = 10;
 constexpr const char* kVoice = "Innkeeper.mp3";
 
 }  // namespace
@@ -59,7 +60,7 @@ void HostedEventLayer::onEnter() {
 }
 
 void HostedEventLayer::startAnimation(float) {
-  host_->playOnce(kGreeting);
+  host_->playOnce(kGreeting, kGreetingFrames);
   scheduleOnce(&HostedEventLayer::startAnimation, static_cast<float>(util::random_int(3, 7)));
 }
 

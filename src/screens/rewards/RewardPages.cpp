@@ -144,7 +144,8 @@ void RewardDetailLayer::showRow(Elements& row, const RewardInfo& entry) {
       RewardManager::instance().getRewardById(ruleId_)->getProgressStr(role(), entry);
   row.setText(Condition, entry.require + "(" + strf("E_REWARD_PROGRESS", progress) + ")");
   for (int k = 0; k < entry.getRewardCount(); ++k)
-    row[GiftRow::Icon]->addChild(namedRowIcon(k, kIconStep, entry.rewards.getReward(k), this));
+    row[GiftRow::Icon]->addChild(
+        namedRowIcon(k, kIconStep, entry.rewards.getReward(k), this, {}, AlignX::Centre));
   row.setVisible(GiftRow::Receive, entry.receivable);
   row.setVisible(InProgress, !entry.receivable);
   row.onClick(GiftRow::Receive, [this, index = entry.index, vip = entry.vip] {

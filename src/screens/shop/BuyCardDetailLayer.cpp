@@ -29,11 +29,13 @@ constexpr auto kScreen =
     table(button(Continue, "CONTINUE_BUY", {320, 178}), cornerButton(Share, "SHARE_INVITE"));
 
 constexpr auto kCurtain = mask(Mask).at({0, 0}).anchor({0, 0}).z(10).holding(
-    group(kCentre).id(Intro), group({0, 0}).id(Reveal),
+    group(kCentre).id(Intro).hidden(), group({0, 0}).id(Reveal),
     button(Skip, "SKIP_ANIM", {540, 178}).look("UI/Common/btn_h58XS.png"));
 
 constexpr int32_t kIntroRarity = 3;
 constexpr size_t kTutorialCard = 1;  // its place in the reply
+
+void logReply(int32_t code) { log("return buy card: {}", code); }
 
 }  // namespace
 
@@ -62,7 +64,7 @@ void BuyCardDetailLayer::onExit() {
 
 void BuyCardDetailLayer::buyCard() {
   send(MessageBuyCard{client().shop.buyingItem.id}, this,
-       on<MessageReturnBuyCard>([this](auto& reply) { onWebBuyCard(reply); }));
+       on<MessageReturnBuyCard>([this](auto& reply) { onWebBuyCard(reply); }), onRefusal(logReply));
 }
 
 void BuyCardDetailLayer::onContinue() {
@@ -71,7 +73,7 @@ void BuyCardDetailLayer::onContinue() {
 }
 
 void BuyCardDetailLayer::onWebBuyCard(const MessageReturnBuyCard& reply) {
-  log("return buy card: 0");
+  logReply(0);
   client().updateReward(reply.base, reply.rewards);
   startAnimation(reply.rewards.cards,
                  {.token = reply.rewards.token, .cardPieces = reply.rewards.cardPieces});
@@ -100,6 +102,9 @@ void BuyCardDetailLayer::startAnimation(std::vector<Card> cards, GeneralRewardsR
   curtain_.clear();
   curtain_.build(this, kCurtain);
   curtain_.onClick(Skip, [this] { showSummary(); });
+  intro_ = createArmature("ck", "ck");
+  intro_->setCompleteListener([this](std::string_view) { startSceneAnimation(); });
+  curtain_.put(Intro, intro_);
   nextCardAnimation();
 }
 
@@ -115,16 +120,14 @@ void BuyCardDetailLayer::nextCardAnimation() {
 }
 
 void BuyCardDetailLayer::playIntro() {
-  Armature* intro = createArmature("ck", "ck");
-  intro->setCompleteListener([this](std::string_view) { startSceneAnimation(); });
-  curtain_.put(Intro, intro);
-  intro->play("crdOutS");
+  curtain_.setVisible(Intro, true);
+  intro_->play("crdOutS");
   SoundManager::instance().playSE("sound/GamblePlus.mp3");
 }
 
 void BuyCardDetailLayer::startSceneAnimation() {
   const Card& card = client().shop.drawnCard = cards_[index_];
-  curtain_.put(Intro, nullptr);
+  curtain_.setVisible(Intro, false);
   SceneFile* reveal =
       readScene("ccbPic/ccbi/eft_crdOutNml.ccbi", {{"crdOut_crd", loader<SceneBuyCardShow>(card)}},
                 [this] { nextCardAnimation(); });

@@ -7,6 +7,7 @@
 
 namespace kelvara {
 
+class Armature;
 struct MessageReturnBuyCard;
 struct MessageReturnEndFirstTutorial;
 
@@ -40,6 +41,7 @@ class BuyCardDetailLayer : public ReturnLayer {
   GeneralRewardsReturn extras_;      // what else the draw gave, to be shown at the end
   int index_ = -1;                   // of the card that is being revealed
   Elements curtain_{touch::kPopup};  // while cards are revealed
+  Armature* intro_ = nullptr;        // on the curtain
   PopupSlot<Node> summary_, detail_;
 };
 

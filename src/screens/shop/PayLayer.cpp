@@ -22,6 +22,7 @@ namespace {
 enum Id {
   Products,
   Vip,
+  Banner,
   Heading,
   Price,
   Amount,
@@ -42,6 +43,7 @@ constexpr auto kScreen =
           list(Products, {28, 141}, {585, 600}));
 
 constexpr auto kBanner = picture("UI/ShopMenu/img_rcgBnrBg.png", {0, 0})
+                             .id(Banner)
                              .anchor({0, 0})
                              .holding(vipTitle("", {292, 160}, 0.9f).id(Heading));
 constexpr int kBannerIconPriority = -851;
@@ -178,6 +180,7 @@ Node* PayLayer::createBanner(const RewardInfo& tier, bool isFirst) {
                                   : TextStrings::getTitle("tlt_rcgBnrTlt") +
                                         std::to_string(tier.param1) +
                                         TextStrings::getTitle("tlt_rcgBnrTlt2"));
+  if (!isFirst) banner[Heading]->setPositionX(banner[Banner]->contentSize().width / 2);
   float x = 310 - 65 * static_cast<float>(tier.getRewardCount());
   for (const GeneralRewardInfo& reward : tier.getRewards()) {
     attach(node,

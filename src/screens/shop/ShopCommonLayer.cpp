@@ -51,7 +51,8 @@ constexpr auto kCell =
                                                   .anchor({0, 0})
                                                   .scale(145.5f, 78.5f),
                                               picture("UI/ShopMenu/tag_salOut.png", {65, 81})
-                                                  .holding(text("SALEOUT", 20, {110 * 0.48f, 22})
+                                                  .holding(text("SALEOUT", 20, {})
+                                                               .from({0.48f, 0.5f})
                                                                .colour(kBlack)
                                                                .shadow(kShadow, 0)
                                                                .rotation(-15))));
@@ -83,6 +84,7 @@ int32_t balanceOf(int32_t currency) {
 bool ShopCommonLayer::init() {
   if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
+  startRefreshCountdown(elements_.countdown(Countdown), 0);
   elements_.onClick(Refresh, [this] { onRefresh(); });
   return true;
 }

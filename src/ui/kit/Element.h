@@ -39,7 +39,7 @@ struct ElementProperties {
   std::optional<int> id;
   size_t level = 0;  // how many elements lie around it
 
-  Point place, anchor{0.5f, 0.5f}, scale{1, 1};
+  Point place, placeFrom, anchor{0.5f, 0.5f}, scale{1, 1};
   Size size;
   float rotation = 0;
   int z = 0;
@@ -91,6 +91,9 @@ struct Element {
 
   constexpr Element id(int id) const { return with(&Properties::id, id); }
   constexpr Element at(Point place) const { return with(&Properties::place, place); }
+  /// The place counts from this part of what lies around, not from its lower left corner: for
+  /// pictures whose size the table can't know.
+  constexpr Element from(Point part) const { return with(&Properties::placeFrom, part); }
   constexpr Element anchor(Point anchor) const { return with(&Properties::anchor, anchor); }
   constexpr Element z(int z) const { return with(&Properties::z, z); }
   constexpr Element scale(float both) const { return scale(both, both); }

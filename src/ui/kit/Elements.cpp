@@ -148,9 +148,10 @@ Node* buildKind(const Properties& e, int band) {
   return Node::create();
 }
 
-Node* buildNode(const Properties& e, int band) {
+Node* buildNode(const Properties& e, Size around, int band) {
   Node* node = buildKind(e, band);
-  node->setPosition(e.place);
+  node->setPosition(e.place.x + e.placeFrom.x * around.width,
+                    e.place.y + e.placeFrom.y * around.height);
   node->setAnchorPoint(e.anchor);
   node->setScale(e.scale.x, e.scale.y);
   node->setRotation(e.rotation);
@@ -169,10 +170,10 @@ Node* buildNode(const Properties& e, int band) {
 void Elements::build(Node* parent, std::span<const Element> table) {
   std::vector<Node*> around = {parent};  // by level
   for (const auto& [element] : table) {
-    Node* node = buildNode(element, band_);
+    around.resize(element.level + 1);
+    Node* node = buildNode(element, around.back()->contentSize(), band_);
     if (element.id) byId_[*element.id] = node;
     if (element.level == 0) outermost_.emplace_back(node);
-    around.resize(element.level + 1);
     around.back()->addChild(node);
     around.push_back(node);
   }

@@ -10,6 +10,12 @@ ReplyHandler onRefusal(std::function<void()> run) {
   return onQuietRefusal(std::move(run)).thenError();
 }
 
+ReplyHandler onRefusal(std::function<void(int32_t code)> run) {
+  return {.when = ReplyHandler::OtherCode,
+          .run = [run = std::move(run)](const Response& reply) { return run(reply.result), true; },
+          .showsError = true};
+}
+
 ReplyHandler onQuietRefusal(std::function<void()> run) {
   ReplyHandler handler = onCode(0, std::move(run));
   handler.when = ReplyHandler::OtherCode;

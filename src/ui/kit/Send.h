@@ -27,7 +27,8 @@ struct ReplyHandler {
   ReplyHandler thenError() const { return {when, code, run, true}; }
 };
 
-/// For the replies of one class. A `run` without arguments reads no field, and takes any class.
+/// For the replies of one class. A `run` without arguments reads no field, and takes any class; one
+/// that returns false has not taken the reply after all.
 template <class Message, class Run>
 ReplyHandler on(Run run, int32_t code = 0) {
   return {.code = code, .run = [run = std::move(run)](const Response& reply) mutable {
@@ -35,8 +36,10 @@ ReplyHandler on(Run run, int32_t code = 0) {
               return run(), true;
             } else {
               Message* message = reply.as<Message>();
-              if (message) run(*message);
-              return message != nullptr;
+              if constexpr (std::is_same_v<std::invoke_result_t<Run&, Message&>, bool>)
+                return message && run(*message);
+              else
+                return message && (run(*message), true);
             }
           }};
 }
@@ -45,6 +48,7 @@ ReplyHandler on(Run run, int32_t code = 0) {
 ReplyHandler onCode(int32_t code, std::function<void()> run);
 /// For every code that no other handler names. The error dialog follows.
 ReplyHandler onRefusal(std::function<void()> run);
+ReplyHandler onRefusal(std::function<void(int32_t code)> run);
 /// The same in place of the error dialog.
 ReplyHandler onQuietRefusal(std::function<void()> run = [] {});
 /// Runs within `send` when the request doesn't leave, because another one is on its way.

@@ -15,13 +15,13 @@ constexpr Point kSpeakerLeft{170, 240}, kSpeakerRight{465, 240};
 constexpr float kRest = 5, kFrameTime = 0.1f;  // seconds
 constexpr int kMostFrames = 99;
 
-RetainRef<Animation> loadAnimation(const std::string& name) {
+RetainRef<Animation> loadAnimation(const std::string& name, int mostFrames) {
   FrameCache& frames = FrameCache::instance();
   frames.addSheet(formatText("card/EnmotionAni/{}.plist", name),
                   formatText("card/EnmotionAni/{}.png", name));
   const auto animation = makeRef<Animation>();
   animation->delay = kFrameTime;
-  for (int number = 1; number <= kMostFrames; ++number) {
+  for (int number = 1; number <= mostFrames; ++number) {
     SpriteFrame* frame = frames.frame(formatText("{}_{:02}.png", name, number));
     if (!frame) break;
     animation->add(frame);
@@ -44,20 +44,22 @@ void EnmotionCardSprite::setEnmotion(int32_t expression) {
 
 void EnmotionCardSprite::setEnmotionAnimation(int32_t animation) {
   animation_ = animation;
+  mostFrames_ = kMostFrames;
   repeats_ = true;
   unscheduleAll();
   endAnimation(0);
 }
 
-void EnmotionCardSprite::playOnce(int32_t animation) {
+void EnmotionCardSprite::playOnce(int32_t animation, int mostFrames) {
   animation_ = animation;
+  mostFrames_ = mostFrames;
   repeats_ = false;
   unscheduleAll();
   startAnimation(0);
 }
 
 void EnmotionCardSprite::startAnimation(float) {
-  const auto animation = loadAnimation(formatText("{}_{}", cardId_, animation_));
+  const auto animation = loadAnimation(formatText("{}_{}", cardId_, animation_), mostFrames_);
   if (Animate* play = Animate::create(animation)) {
     Sprite* motion = Sprite::create();
     motion->runAction(play);

@@ -23,9 +23,7 @@ auto gridPopup(const IconGridLook& look, int icons) {
           .size({610, view + 110})
           .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})
                        .with(&ElementProperties::bounces, look.bounces),
-                   picture("UI/Common/img_txtBg282x35.png", caption)
-                       .scale(1, look.barScaleY)
-                       .id(CaptionBar),
+                   picture("UI/Common/img_txtBg282x35.png", caption).id(CaptionBar),
                    text("", 24, caption).id(Caption).shadow(kBlack)));
 }
 
@@ -46,8 +44,8 @@ void IconGridPopup::refresh() {
   elements_.build(this, gridPopup(look_, iconCount()));
   elements_.setText(Caption, caption());
   elements_.onClick(Mask, [this] { onClickBG(); });
-  elements_[CaptionBar]->setScaleX(elements_[Caption]->contentSize().width / kCaptionBarWidth *
-                                   1.1f);
+  const float scale = elements_[Caption]->contentSize().width / kCaptionBarWidth * 1.1f;
+  elements_[CaptionBar]->setScale(scale, look_.barScaleY > 0 ? look_.barScaleY : scale);
   elements_.list(Grid)->fill(iconCount(), [this](int index) { return makeCell(index); });
 }
 

@@ -14,7 +14,8 @@ namespace kelvara {
 /// that is tapped. It then removes itself, as it does after a tap beside it.
 class RewardIconPopupLayer : public IconGridPopup {
  public:
-  RewardIconPopupLayer() : IconGridPopup({.captionKey = "SELECT_REWARD_DESC", .bounces = true}) {}
+  RewardIconPopupLayer()
+      : IconGridPopup({.captionKey = "SELECT_REWARD_DESC", .barScaleY = 0, .bounces = true}) {}
   static RewardIconPopupLayer* create() { return make<RewardIconPopupLayer>(); }
 
   void setRewardInfo(std::vector<int> offers) { offers_ = std::move(offers); }

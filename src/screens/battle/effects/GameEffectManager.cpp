@@ -348,7 +348,8 @@ GameEffect* GameEffectManager::playCooperateEffectCoop(Node* caster, Node* partn
 }
 
 void GameEffectManager::preLoadEffect(int32_t type) {
-  if (std::ranges::count(kPreloadedTypes, type) > 0) playOf(type).build(nullptr, -1);
+  if (std::ranges::count(kPreloadedTypes, type) == 0) return;
+  playOf(type == event::Drain ? event::Heal : type).build(nullptr, -1);
 }
 
 void GameEffectManager::preLoadAllEffects() {

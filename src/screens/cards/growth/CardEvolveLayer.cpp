@@ -74,8 +74,9 @@ void CardEvolveLayer::onExit() {
 
 void CardEvolveLayer::show(const Card* mother) {
   for (const int button : {+Grow, +Drop}) elements_.setEnabled(button, mother);
-  for (const int part : {Price, Preview}) elements_.setVisible(part, mother);
-  if (mother) setLevel(*mother);
+  const bool isKnown = mother && configOf(*mother);
+  for (const int part : {Price, Preview}) elements_.setVisible(part, isKnown);
+  if (isKnown) setLevel(*mother);
 }
 
 void CardEvolveLayer::setLevel(const Card& mother) {

@@ -64,7 +64,7 @@ constexpr auto kScreen = table(
     cardSlot(GrowthScreen::MotherSlot, {140, 593}),
     picture("UI/Common/img_arrow02.png", {280, 595}),
     picture("UI/Enhance/img_experience_bg.png", {55, 440}).anchor({0, 0}),
-    bar(Bar, "UI/Enhance/img_experience_01.png", {55, 440}),
+    bar(Bar, "UI/Enhance/img_experience_01.png", {55, 440}).size({188, 12}),
     picture("UI/Enhance/img_exp.png", {55, 447}), text("", 16, {128, 442}).id(Exp).anchor({1, 0}),
     text("", 16, {138, 442}).id(Slash).anchor({0, 0}),
     text("", 16, {156, 442}).id(Need).anchor({0, 0}), plate(340), plate(290), plate(240),
