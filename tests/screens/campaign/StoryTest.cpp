@@ -4,11 +4,13 @@
 #include "net/messages/CampaignMessages.h"
 #include "net/messages/ReplayMessages.h"
 #include "screens/campaign/SceneDetailPopupLayer.h"
+#include "screens/campaign/SceneLevelRankLayer.h"
 #include "screens/campaign/SceneScrollLayer.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
+#include "tests/screens/pvp/WithReply.h"
 #include "ui/kit/Send.h"
 #include "ui/widgets/Openers.h"
 
@@ -155,6 +157,13 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   game.tap(str("TOP10"));
   game.dismiss(str("E_NOT_OPENED"));
   EXPECT_TRUE(game.shows(str("TOTAL_STAR"))) << "the earlier ranking stays";
+  game.tap(100, 860);
+  MessageReturnLevelRank towers;
+  towers.kind = SceneLevelRankLayer::Tower;
+  withReply(game, towers, [&] { game.tap(str("TOP10")); });
+  game.tap(100, 860);
+  game.tap(str("TOP10"));
+  EXPECT_EQ(game.sent<MessageLevelRank>().back().kind, towers.kind) << "as the server had it";
   game.tap(100, 860);
   showLevel(game, 2);
   EXPECT_TRUE(game.shows(str("SCENE_AP", level(2).explore->ap))) << "a jump on the open map";

@@ -15,6 +15,7 @@
 namespace kelvara {
 namespace {
 
+using ::testing::Contains;
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
@@ -69,6 +70,7 @@ TEST(CardPieces, MakeCardsForAsLongAsTheyLast) {
   });
   game.open(LayerId::CardPieceView);
   game.photograph("card-pieces");
+  EXPECT_THAT(game.sprites(kDotFile), IsEmpty()) << "that is for the other bags";
   for (const int left : {25, 5}) {
     game.tap(str("CARD_PIECE_COMPOSE"));
     skipRewards(game);
@@ -82,6 +84,18 @@ TEST(CardPieces, MakeCardsForAsLongAsTheyLast) {
   EXPECT_FALSE(game.shows(str("PIECE_AND_NUMBER", 5, 20)));
   game.tap(game.all<CardSpriteMini>().at(0));
   EXPECT_EQ(game.all<CardDetailLayer>().at(0)->card().id, 10);
+}
+
+TEST(CardPieces, HaveBarsOfOneLengthWhateverTheirPicture) {
+  const std::string bar = "UI/CardMenu/img_crdSolBar.png";
+  Game game;
+  std::filesystem::create_directories(game.files.path("UI/CardMenu"));
+  game.files.write(bar, Files::instance().read(kMaskFile).value());
+  game.arrange([](GameWorld& world) { addItem(world.role().cardPieces, {10, 12}); });
+  game.open(LayerId::CardPieceView);
+  std::vector<Size> sizes;
+  for (const Sprite* sprite : game.sprites(bar)) sizes.push_back(sprite->contentSize());
+  EXPECT_THAT(sizes, Contains(Size{130 * 0.4f, 16}));
 }
 
 TEST(CardPieces, MakeNoCardForABagThatIsFull) {

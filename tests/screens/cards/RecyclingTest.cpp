@@ -3,6 +3,7 @@
 #include "net/messages/CardMessages.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/cards/Collection.h"
+#include "tests/screens/pvp/WithReply.h"
 
 namespace kelvara {
 namespace {
@@ -131,6 +132,24 @@ TEST(CardReset, GivesBackWhatTheCardReceived) {
   EXPECT_EQ(game.role().evolvePills[2].count, before.evolvePills.at(2).count + 4);
   EXPECT_GT(game.role().cards.size(), before.cards.size());
   EXPECT_EQ(game.role(), game.serverRole());
+}
+
+TEST(CardReset, TakesNoAnswerAboutAnotherKind) {
+  Game game;
+  ownCards(game, {1});
+  changeCard(game, 1, [](Card& card) { card.level = 5; });
+  game.role().base.crystal = 1'000'000;
+  game.open(LayerId::ResetCardGrowup);
+  pickCard(game, 1);
+  const Role before = game.role();
+  game.tap(510, 185);
+  MessageReturnCardReset reply;
+  reply.kind = MessageCardReset::Bless;
+  withReply(game, reply, [&] {
+    game.confirm(strf("CARD_RESET_GROWUP_CONFIRM", kGrowthReset.cost(before.cards.at(1)).value()));
+  });
+  EXPECT_TRUE(game.shows(str("WEB_RETRY")));
+  EXPECT_EQ(game.role(), before);
 }
 
 TEST(CardReset, LooksAtTheCrystalsFirstAndForgetsItsCardAtThePicker) {

@@ -129,8 +129,13 @@ TEST(EventPages, ALevelStepWithAChestSendsTheChoice) {
   EXPECT_TRUE(game.shows("65/30"));
 }
 
-TEST(EventPages, TheInnkeeperMovesAtOnceAndThenEveryFewSeconds) {
+TEST(EventPages, TheInnkeeperMovesAtOnceAndThenEveryFewSecondsForOneSecond) {
   Game game;
+  std::string frames = "sheet picture=109_1.png\n";
+  for (int number = 1; number <= 15; ++number)
+    frames += fmt::format("frame 109_1_{:02}.png x=0 y=0 width=60 height=60\n", number);
+  std::filesystem::create_directories(game.files.path("card/EnmotionAni"));
+  game.files.write("card/EnmotionAni/109_1.plist", frames);
   openPage(game, HubPage::Level);
   const size_t atRest = game.nodes().size();
   const auto moves = [&] { return game.nodes().size() > atRest; };

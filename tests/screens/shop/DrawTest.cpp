@@ -83,6 +83,15 @@ TEST(Draw, ASkipDuringTheIntroLeavesTheNextDrawItsOwn) {
   EXPECT_EQ(game.sent<MessageBuyCard>().size(), 2u);
 }
 
+TEST(Draw, ARefusalIsLoggedWithItsCode) {
+  Game game;
+  game.open(LayerId::BuyCard);
+  game.server.refuseNext("E_SHOP_CLOSED"_code);
+  game.tapInRow("Village inn", str("BUY"));
+  game.dismiss(str("E_SHOP_CLOSED"));
+  EXPECT_THAT(game.files.log->lines, testing::Contains("return buy card: 72"));
+}
+
 TEST(Draw, TheTutorialHasOneOfferAndShowsItsSecondCard) {
   Game game(Game::Newcomer);
   game.open(LayerId::BuyCard);

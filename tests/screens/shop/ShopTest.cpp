@@ -63,6 +63,18 @@ TEST(GoodsShop, ADragBuysNothingAndAPurchaseKeepsThePlace) {
   EXPECT_TRUE(game.role() == game.serverRole());
 }
 
+TEST(GoodsShop, ItsClockStandsAtItsEndUntilTheFirstReply) {
+  Game game;
+  const auto openRefused = [&](const std::function<void()>& open) {
+    game.server.refuseNext("E_SHOP_CLOSED"_code);
+    open();
+    game.dismiss(str("E_SHOP_CLOSED"));
+    EXPECT_TRUE(game.shows(str("SHOP_UPDATE_TIME1")));
+  };
+  openRefused([&] { game.open(LayerId::ShopCommon); });
+  openRefused([&] { game.openPage(HubPage::ExchangeShop); });
+}
+
 TEST(GoodsShop, AfterAFailedSwitchItSellsWhatItShows) {
   Game game;
   game.open(LayerId::Shop);
