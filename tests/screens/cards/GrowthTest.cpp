@@ -69,6 +69,7 @@ TEST(Growth, ACardGoesToItsTopLevelEvolvesAndGainsStars) {
   game.arrange([](GameWorld& world) {
     auto& cards = world.role().cards;
     cards[1].makeInfo(kBrann, 3, 2);
+    cards[1].exp = 100;
     cards[4].stars = 2;
     cards[5].makeInfo(kBrann, 2, 4);
     cards[6].stars = 2;
@@ -217,6 +218,14 @@ TEST(Evolve, IsRefusedWithoutPillsAndEndsWithTheLastStage) {
   game.tap(str("SELECT_MOTHERCARD"));
   EXPECT_THAT(shownCards(game), ElementsAre(2));
   EXPECT_EQ(game.role(), game.serverRole());
+}
+
+TEST(Evolve, HasNothingToSayAboutAnUnknownCard) {
+  Game game;
+  ownCards(game, {kBrann});
+  changeCard(game, 1, [](Card& card) { card.id = 999; });
+  openWith(game, LayerId::CardEvolve, 1);
+  EXPECT_FALSE(game.shows(str("MAX_LEVEL", 20)));
 }
 
 TEST(StarUp, OffersOnlyPairsAndRefusesAClashWithTheInscription) {
