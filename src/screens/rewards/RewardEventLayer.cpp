@@ -38,7 +38,6 @@ constexpr EventRowLayout kStepLayout{.left = {20, 28},
                                      .buttonHeight = 65};
 
 constexpr int32_t kInnkeeper = 109, kGreeting = 1;  // a card, and an animation of its figure
-constexpr int kGreetingFrames = 10;
 constexpr const char* kVoice = "Innkeeper.mp3";
 
 }  // namespace
@@ -60,7 +59,7 @@ void HostedEventLayer::onEnter() {
 }
 
 void HostedEventLayer::startAnimation(float) {
-  host_->playOnce(kGreeting, kGreetingFrames);
+  host_->playOnce(kGreeting);
   scheduleOnce(&HostedEventLayer::startAnimation, static_cast<float>(util::random_int(3, 7)));
 }
 

@@ -36,10 +36,11 @@ ReplyHandler on(Run run, int32_t code = 0) {
               return run(), true;
             } else {
               Message* message = reply.as<Message>();
+              if (!message) return false;
               if constexpr (std::is_same_v<std::invoke_result_t<Run&, Message&>, bool>)
-                return message && run(*message);
+                return run(*message);
               else
-                return message && (run(*message), true);
+                return run(*message), true;
             }
           }};
 }

@@ -13,7 +13,7 @@ constexpr auto kFigure =
 
 constexpr Point kSpeakerLeft{170, 240}, kSpeakerRight{465, 240};
 constexpr float kRest = 5, kFrameTime = 0.1f;  // seconds
-constexpr int kMostFrames = 99;
+constexpr int kMostFrames = 99, kMostFramesOnce = 10;
 
 RetainRef<Animation> loadAnimation(const std::string& name, int mostFrames) {
   FrameCache& frames = FrameCache::instance();
@@ -44,22 +44,21 @@ void EnmotionCardSprite::setEnmotion(int32_t expression) {
 
 void EnmotionCardSprite::setEnmotionAnimation(int32_t animation) {
   animation_ = animation;
-  mostFrames_ = kMostFrames;
   repeats_ = true;
   unscheduleAll();
   endAnimation(0);
 }
 
-void EnmotionCardSprite::playOnce(int32_t animation, int mostFrames) {
+void EnmotionCardSprite::playOnce(int32_t animation) {
   animation_ = animation;
-  mostFrames_ = mostFrames;
   repeats_ = false;
   unscheduleAll();
   startAnimation(0);
 }
 
 void EnmotionCardSprite::startAnimation(float) {
-  const auto animation = loadAnimation(formatText("{}_{}", cardId_, animation_), mostFrames_);
+  const auto animation = loadAnimation(formatText("{}_{}", cardId_, animation_),
+                                       repeats_ ? kMostFrames : kMostFramesOnce);
   if (Animate* play = Animate::create(animation)) {
     Sprite* motion = Sprite::create();
     motion->runAction(play);

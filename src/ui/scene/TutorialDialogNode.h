@@ -15,8 +15,8 @@ class EnmotionCardSprite : public Node {
   void setEnmotion(int32_t expression);
   /// It plays after a rest, and again after every further one.
   void setEnmotionAnimation(int32_t animation);
-  /// The first frames of it play now, and not again.
-  void playOnce(int32_t animation, int mostFrames);
+  /// Its first ten frames play now, and not again.
+  void playOnce(int32_t animation);
 
  private:
   void startAnimation(float dt);
@@ -24,7 +24,6 @@ class EnmotionCardSprite : public Node {
 
   Elements elements_;
   int32_t cardId_ = 0, animation_ = 0;
-  int mostFrames_ = 0;
   bool repeats_ = false;
 };
 

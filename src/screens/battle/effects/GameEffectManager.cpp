@@ -349,6 +349,7 @@ GameEffect* GameEffectManager::playCooperateEffectCoop(Node* caster, Node* partn
 
 void GameEffectManager::preLoadEffect(int32_t type) {
   if (std::ranges::count(kPreloadedTypes, type) == 0) return;
+  // The pictures of a drain can wait until its first play.
   playOf(type == event::Drain ? event::Heal : type).build(nullptr, -1);
 }
 
