@@ -1,11 +1,13 @@
 #include "engine/EditBox.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "engine/Director.h"
 #include "engine/Font.h"
 #include "engine/Paint.h"
+#include "engine/ScrollView.h"
 
 namespace kelvara {
 
@@ -36,7 +38,7 @@ class Outside : public Node {
 }  // namespace
 
 bool EditBox::init(Size size, NineSlice* background) {
-  label_ = Label::create();
+  label_ = Label::create({}, {}, 24, {}, AlignX::Left);
   outside_ = Outside::create(this);
   background_ = background;
   if (background) {
@@ -102,6 +104,7 @@ void EditBox::setPlaceholder(std::string_view text) {
 
 void EditBox::setTextAnchor(Point anchor) {
   textAnchor_ = anchor;
+  label_->setAlignment(anchor.x == 0 ? AlignX::Left : AlignX::Centre);
   layout();
 }
 
@@ -153,7 +156,9 @@ void EditBox::deleteBackward() {
 void EditBox::onTouchEnded(const Touch& touch) {
   const RetainRef<EditBox> keep(this);
   Control::onTouchEnded(touch);
-  if (isTouchInside(touch)) startEditing();
+  const Point way = touch.location - touch.start;
+  const bool taps = std::hypot(way.x, way.y) <= ScrollView::kDragDistance;
+  if (taps && isTouchInside(touch)) startEditing();
 }
 
 void EditBox::onExit() {
@@ -164,8 +169,8 @@ void EditBox::onExit() {
 void EditBox::draw(Canvas& canvas, const Affine& toWorld) {
   if (!isEditing()) return;
   const Rect written = label_->boundingBox();
-  const float x = text_.empty() ? written.x : written.x + written.width;
-  const Rect caret{x + 1, written.y, 2, std::max(written.height, label_->fontSize())};
+  const float end = text_.empty() ? 0 : label_->end();  // before the placeholder
+  const Rect caret{written.x + end + 1, written.y, 2, label_->fontSize()};
   drawPart(canvas, toWorld, nullptr, {}, caret, {colour_, displayedOpacity()});
 }
 

@@ -78,6 +78,15 @@ void Label::layOut() {
   setContentSize(box_.width > 0 ? box_.width : widest, box_.height > 0 ? box_.height : height);
 }
 
+float Label::leftOf(const std::string& line) const {
+  return (contentSize().width - Font::of(font_, size_).width(line)) *
+         kBefore[static_cast<int>(alignX_)];
+}
+
+float Label::end() const {
+  return leftOf(lines_.back()) + Font::of(font_, size_).width(lines_.back());
+}
+
 RetainRef<Texture> Label::write() const {
   const Font& font = Font::of(font_, size_);
   const Size size = contentSize();
@@ -88,8 +97,8 @@ RetainRef<Texture> Label::write() const {
   const float height = font.lineHeight() * static_cast<float>(lines_.size());
   float y = std::max(0.0f, (size.height - height) * kBefore[static_cast<int>(alignY_)]);
   for (const std::string& line : lines_) {
-    const float x = (size.width - font.width(line)) * kBefore[static_cast<int>(alignX_)];
-    font.write(picture, kMargin + static_cast<int>(x), kMargin + static_cast<int>(y), line);
+    font.write(picture, kMargin + static_cast<int>(leftOf(line)), kMargin + static_cast<int>(y),
+               line);
     y += font.lineHeight();
   }
   return TextureCache::instance().make(picture);

@@ -32,6 +32,9 @@ class Label : public Node {
   Size box() const { return box_; }
   void setAlignment(AlignX x, AlignY y = AlignY::Top);
 
+  /// Where the last line ends, from the left of the box.
+  float end() const;
+
   /// Style 0 is none; 1 lies to the lower right, `size` points away.
   void setShadow(int style, float size, Colour colour, uint8_t opacity = 255);
 
@@ -40,6 +43,7 @@ class Label : public Node {
 
  private:
   void layOut();
+  float leftOf(const std::string& line) const;
   RetainRef<Texture> write() const;
 
   std::string text_, font_;

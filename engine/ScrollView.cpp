@@ -8,8 +8,6 @@ namespace kelvara {
 
 namespace {
 
-/// A finger that moves less than this still taps.
-constexpr float kDragDistance = 10;
 constexpr float kGlideSeconds = 0.15f;
 /// What a slide keeps of its speed in a sixtieth of a second, and when it ends.
 constexpr float kKeptSpeed = 0.95f, kLeastSpeed = 60;

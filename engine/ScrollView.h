@@ -12,6 +12,8 @@ namespace kelvara {
 class ScrollView : public Node {
  public:
   enum Direction { Horizontal = 1, Vertical = 2, Both = 3 };
+  /// A finger that moves less than this still taps.
+  static constexpr float kDragDistance = 10;
 
   ScrollView();
   static ScrollView* create(Size view, Node* container = nullptr) {

@@ -12,7 +12,7 @@ bool TableView::init(Size view, TableRows rows) {
 void TableView::reload() {
   loaded_ = true;
   while (!shown_.empty()) freeRow(shown_.size() - 1);
-  const bool wasEmpty = starts_.size() < 2;
+  const bool wasAtTop = starts_.size() < 2 || contentOffset().y <= minOffset().y;
   const bool sideways = direction() == Horizontal;
   const int count = rows_.count();
   starts_.assign(1, 0);
@@ -23,9 +23,8 @@ void TableView::reload() {
   const Size view = viewSize();
   setContentSize(sideways ? Size{starts_.back(), view.height} : Size{view.width, starts_.back()});
   const Point low = minOffset(), high = maxOffset(), now = contentOffset();
-  setContentOffset(wasEmpty
-                       ? Point{0, low.y}
-                       : Point{std::clamp(now.x, low.x, high.x), std::clamp(now.y, low.y, high.y)});
+  setContentOffset(
+      {std::clamp(now.x, low.x, high.x), wasAtTop ? low.y : std::clamp(now.y, low.y, high.y)});
 }
 
 TableCell* TableView::cellAt(int index) const {

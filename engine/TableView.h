@@ -39,8 +39,8 @@ class TableView : public ScrollView {
 
   /// Takes other rows, and loads them.
   void setRows(TableRows rows) { rows_ = std::move(rows), reload(); }
-  /// Asks for everything again. The first rows to come show the top edge, later reloads keep the
-  /// offset. A table that was never loaded does it on entry.
+  /// Asks for everything again. A table that showed its top edge goes on to; others keep the
+  /// offset. One that was never loaded does it on entry.
   void reload();
   /// The row if it can be seen, or null.
   TableCell* cellAt(int index) const;

@@ -63,7 +63,7 @@ TEST_F(TableViewTest, FillsFromTheTopWhenTold) {
   EXPECT_EQ(table->cellAt(93), nullptr);
 }
 
-TEST_F(TableViewTest, ReloadsKeepTheOffsetUnlessTheListWasEmpty) {
+TEST_F(TableViewTest, ReloadsKeepTheOffsetAndTheTop) {
   rows = 0;
   stage.show(table);
   rows = 100;
@@ -76,6 +76,9 @@ TEST_F(TableViewTest, ReloadsKeepTheOffsetUnlessTheListWasEmpty) {
   rows = 3;
   table->reload();
   EXPECT_EQ(table->contentOffset().y, 150);
+  rows = 100;
+  table->reload();
+  EXPECT_EQ(table->contentOffset().y, -4700) << "it stood at its top";
 }
 
 TEST_F(TableViewTest, TellsWhichRowWasTapped) {

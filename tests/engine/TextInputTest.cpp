@@ -4,6 +4,7 @@
 #include "engine/EditBox.h"
 #include "engine/Stage.h"
 #include "engine/TextField.h"
+#include "tests/engine/Samples.h"
 
 namespace kelvara {
 namespace {
@@ -36,10 +37,32 @@ TEST_F(TextInputTest, ATapStartsEditingAndReturnOrATapElsewhereEndsIt) {
   EXPECT_EQ(ended, 2);
   EXPECT_EQ(box->text(), "Z");
 
+  stage.drag({200, 200}, {200, 212});
+  EXPECT_FALSE(box->isEditing()) << "the finger scrolls";
+
   stage.tap(200, 200);
   box->removeFromParent();
   EXPECT_EQ(ended, 2);
   EXPECT_EQ(stage.director().textInput(), nullptr);
+}
+
+TEST(TextInput, TheCaretFollowsTheTextAlsoInAHighBox) {
+  Samples samples;
+  Stage stage(Stage::With);
+  EditBox* box = stage.show(EditBox::create({260, 80}, nullptr));
+  box->setPosition(200, 200);
+  box->setFontColour(kWhite);
+  box->setText("I");
+  stage.tap(200, 200);
+  const auto inked = [&](int from, int to) {
+    const Picture picture = samples.screen(stage);
+    int count = 0;
+    for (int x = from; x < to; ++x)
+      for (int y = 0; y < picture.height; ++y) count += picture.at(x, y)[0] > 100;
+    return count;
+  };
+  EXPECT_GT(inked(70, 100), 2 * 24) << "the letter and the caret";
+  EXPECT_EQ(inked(100, 330), 0);
 }
 
 TEST_F(TextInputTest, LimitsAreInCharactersAndNumericBoxesTakeDigits) {
