@@ -1,6 +1,7 @@
 #include "engine/TouchDispatcher.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace kelvara {
 
@@ -34,6 +35,19 @@ void TouchDispatcher::remove(Node* node) {
   for (auto* list : {&handlers_, &covers_})
     std::erase_if(*list, [node](const Handler& handler) { return handler.node == node; });
   std::replace(claimers_.begin(), claimers_.end(), node, static_cast<Node*>(nullptr));
+  if (node == ignored_) ignored_ = nullptr;
+}
+
+void TouchDispatcher::ignore(Node* branch) {
+  ignored_ = branch;
+  for (size_t i = 0; i < claimers_.size(); ++i) {
+    if (isIgnored(claimers_[i])) std::exchange(claimers_[i], nullptr)->onTouchCancelled(touch_);
+  }
+}
+
+bool TouchDispatcher::isIgnored(const Node* node) const {
+  while (node && node != ignored_) node = node->parent();
+  return node;
 }
 
 bool TouchDispatcher::isCovered(const Handler& handler) const {
@@ -54,7 +68,8 @@ void TouchDispatcher::began(Point at) {
     const bool stays = std::any_of(handlers_.begin(), handlers_.end(), [&](const Handler& other) {
       return other.number == handler.number;
     });
-    if (!stays || !handler.node->isShown() || isCovered(handler)) continue;
+    if (!stays || !handler.node->isShown() || isIgnored(handler.node) || isCovered(handler))
+      continue;
     if (std::find(claimers_.begin(), claimers_.end(), handler.node) != claimers_.end()) continue;
     const RetainRef<Node> node(handler.node);
     if (!node->onTouchBegan(touch_)) continue;

@@ -19,6 +19,9 @@ class TouchDispatcher {
   /// it is shown, the lists that were there before it don't hear of touches, though they are asked
   /// before its mask is.
   void addCover(Node* node, int priority) { covers_.push_back({node, priority, true, ++asked_}); }
+  /// Until `branch` leaves the stage, neither it nor what lies in it hears of touches. The one that
+  /// is down is cancelled for them.
+  void ignore(Node* branch);
   /// Moves what `node` asked for at `from` to `to`. It keeps its rank among equals.
   void changePriority(Node* node, int from, int to);
   /// Ends all that `node` asked for, and its claims. Leaving the stage does it too.
@@ -39,11 +42,13 @@ class TouchDispatcher {
   };
   void insert(const Handler& handler);
   bool isCovered(const Handler& handler) const;
+  bool isIgnored(const Node* node) const;
   using Callback = void (Node::*)(const Touch&);
   void tell(Callback callback);
 
   std::vector<Handler> handlers_, covers_;
   std::vector<Node*> claimers_;  // null for those that have left
+  const Node* ignored_ = nullptr;
   uint32_t asked_ = 0;
   Touch touch_;
   bool down_ = false;

@@ -39,6 +39,7 @@ class Pad : public Node {
                     " from " + std::to_string(static_cast<int>(touch.start.x)));
   }
   void onTouchEnded(const Touch&) override { heard.push_back(name_ + " ended"); }
+  void onTouchCancelled(const Touch&) override { heard.push_back(name_ + " cancelled"); }
   std::function<void()> began;
 
  private:
@@ -92,7 +93,21 @@ TEST_F(TouchTest, HiddenBranchesAreAskedNothing) {
   page->setVisible(false);
   EXPECT_THAT(touch(), ElementsAre());
   page->setVisible(true);
-  EXPECT_THAT(touch(), ElementsAre("pad"));
+  EXPECT_THAT(touch(), ElementsAre("pad", "pad cancelled"));
+}
+
+TEST_F(TouchTest, AnIgnoredBranchHearsNothingUntilItLeaves) {
+  Node* page = stage.show(Node::create());
+  page->addChild(Pad::create("in it", 0, true, false));
+  stage.show(Pad::create("beside it", 1, true));
+  stage.director().touches().began({5, 5});
+  stage.director().touches().ignore(page);
+  stage.director().touches().ended({5, 5});
+  EXPECT_THAT(news(), ElementsAre("in it", "beside it", "in it cancelled", "beside it ended"));
+  EXPECT_THAT(touch(), ElementsAre("beside it", "beside it cancelled"));
+  page->removeFromParent();
+  stage.show(page);
+  EXPECT_THAT(touch(), ElementsAre("in it", "beside it", "in it cancelled", "beside it cancelled"));
 }
 
 TEST_F(TouchTest, ANodeMayAskTwiceAndClaimsOnce) {

@@ -178,13 +178,16 @@ TEST_F(ServerPictures, AReplyThatComesAfterARestartFindsNobody) {
   EXPECT_TRUE(waitFor("Nova"));
 }
 
-TEST_F(ServerTest, AReplyCountsAlsoWhenItsScreenWasReleased) {
+TEST_F(ServerTest, AScreenIsLeftOnceItsReplyIsThere) {
   server.setHeld(true);
   stage.tap(str("RENAME"));
   UICommon::enterLayer(LayerId::Update, LayerId::Battle);
   stage.run(0.1f);
+  EXPECT_EQ(game.scene().getCurrenLayerID(), LayerId::Update);
   server.setHeld(false);
   EXPECT_TRUE(waitForReply());
+  stage.run(0.1f);
+  EXPECT_EQ(game.scene().getCurrenLayerID(), LayerId::Battle) << "which may ask as it enters";
   EXPECT_EQ(player().name, "Nova");
 }
 

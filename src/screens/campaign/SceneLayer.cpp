@@ -33,7 +33,6 @@ void SceneLayer::onEnter() {
     showLevel(level);
     if (!client().isTutorialFinished()) Overlays::onNextStepTutorial();
   });
-  stages_->setTouchEnabled(!Overlays::isTutorialShown());
   chapters_ = ChapterTitleScrollLayer::create([this] { stages_->refresh(); });
   elements_.build(this, kScreen);
   elements_.put(Stages, stages_);
@@ -47,10 +46,10 @@ void SceneLayer::onEnter() {
   });
 
   const DateTime now = DateTime::now();
-  if (DateTime::isSameDay(now, client().story.sceneDay))
+  if (DateTime::isSameDay(std::exchange(client().story.sceneDay, now), now))
     refresh();
-  else if (updateProcess(this, [this] { refresh(); }))
-    client().story.sceneDay = now;
+  else
+    updateProcess(this, [this] { refresh(); });
 }
 
 void SceneLayer::onExit() {

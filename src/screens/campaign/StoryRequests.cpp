@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-bool updateProcess(Node* screen, const std::function<void()>& show) {
+void updateProcess(Node* screen, const std::function<void()>& show) {
   const auto showOnStage = [screen, show] {
     if (screen->isOnStage()) show();
   };
@@ -20,8 +20,8 @@ bool updateProcess(Node* screen, const std::function<void()>& show) {
     }
     showOnStage();
   };
-  return send(MessageLevelProcessUpdate{}, screen, on<MessageReturnLevelProcessUpdate>(takeOver),
-              onQuietRefusal(showOnStage), onUnsent(showOnStage));
+  send(MessageLevelProcessUpdate{}, screen, on<MessageReturnLevelProcessUpdate>(takeOver),
+       onQuietRefusal(showOnStage));
 }
 
 void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then) {

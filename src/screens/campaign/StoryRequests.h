@@ -10,8 +10,8 @@ namespace kelvara {
 class Node;
 
 /// Asks for today's chances. Whatever becomes of that, `show` follows, if the screen is still on
-/// stage, and no error is shown. False when the request did not leave.
-bool updateProcess(Node* screen, const std::function<void()>& show);
+/// stage, and no error is shown.
+void updateProcess(Node* screen, const std::function<void()>& show);
 
 /// Gives the player the rewards of `count` explorations of a level.
 void explore(

@@ -24,7 +24,8 @@ void GuildOpenLayer::onEnter() {
 }
 
 void GuildOpenLayer::goOn(int layer) {
-  if (isOnStage()) UICommon::enterLayer(LayerId::GuildOpen, layer);
+  // The player may have asked for another screen meanwhile.
+  if (isOnStage() && !UICommon::isSwitching()) UICommon::enterLayer(LayerId::GuildOpen, layer);
 }
 
 }  // namespace kelvara

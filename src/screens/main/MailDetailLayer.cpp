@@ -108,7 +108,8 @@ void MailDetailLayer::onDelete() {
   send(MessageDeleteMail{mail()->id}, this, on<MessageReturnDeleteMail>([this](auto& reply) {
          if (!mail() || mail()->id != reply.mail) return;
          role().removeMail(reply.mail);
-         if (isOnStage()) UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
+         if (isOnStage() && !UICommon::isSwitching())
+           UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
        }));
 }
 

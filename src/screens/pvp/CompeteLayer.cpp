@@ -142,7 +142,8 @@ void CompeteLayer::execTime(float) {
   const int32_t period = CommonConfig::instance().CompeteRefresh;
   visit_.setVisible(NextList, true);
   visit_.setText(NextList, str("COMPETE_REFRESH_TIME", period - ticks_));
-  if (++ticks_ >= period) sendGetCompetePlayers();
+  // On the way to a battle the opponents must stay those among whom the player chose.
+  if (++ticks_ >= period && !UICommon::isSwitching()) sendGetCompetePlayers();
 }
 
 void CompeteLayer::checkDegDeckEmpty() {
@@ -168,8 +169,6 @@ void CompeteLayer::onClickFight(int opponent) {
   if (!UICommon::checkBagHasRoom() || opponent >= info().getOpponentCount()) return;
   if (!challenge(BattleType::Arena, opponent, mode_.pp)) return;
   client().battle.competeType = mode_.type;
-  // A list that is asked for while the screen slides out would stand in the battle's way.
-  unschedule(&CompeteLayer::execTime);
 }
 
 void CompeteLayer::onClickRefresh() {

@@ -153,7 +153,8 @@ void LoginScene::execSwitch(float dt) {
       switch_ = Switch::Swap;
       break;
     case Switch::Swap:
-      swapScreens();
+      // The next screen may ask the server as it enters, and one request is under way at a time.
+      if (!WebClient::instance().isBusy()) swapScreens();
       break;
     case Switch::Entering:
       if (screen->UpdateAnimateIn(dt)) break;
@@ -167,6 +168,8 @@ void LoginScene::execSwitch(float dt) {
 void LoginScene::startSwitch() {
   if (next_.id == current_) return shift();
   ScreenLayer* screen = getLayer(current_);
+  // What a tap began there now would be lost, and may be paid for.
+  Director::instance().touches().ignore(screen);
   switch_ = screen && screen->StartAnimateOut() ? Switch::Leaving : Switch::Swap;
 }
 
@@ -179,6 +182,8 @@ void LoginScene::swapScreens() {
   if ((row(current_).flags | row(next_.id).flags) & kOwnBackground)
     showBG(!(row(next_.id).flags & kOwnBackground));
   current_ = std::exchange(next_.id, LayerId::None);
+  // A battle is paid for as it begins: a tap made on the way must not end it.
+  if (current_ == LayerId::Battle) queued_ = {};
 
   ScreenLayer* screen = getLayer(current_);
   const bool wasGuided = Overlays::isTutorialShown();

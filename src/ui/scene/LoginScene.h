@@ -35,7 +35,8 @@ class LoginScene : public Scene, public WebScene {
 
   // --- Screens
 
-  /// Asks for the screen `to`; during a change it waits, and a later wish takes its place. With
+  /// Asks for the screen `to`; during a change it waits, and a later wish takes its place. The
+  /// screen that is left hears of no more touches, and leaves when no request is under way. With
   /// `setReturn` its BACK button leads to `from`. `allowDestroy` ends the actions and timers of the
   /// screen that is left.
   void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn);

@@ -173,6 +173,11 @@ void visitLayer(int from, int to, const ScreenParam& param) {
   enterLayer(from, to, param, /*allowDestroy=*/false, /*setReturn=*/true);
 }
 
+bool isSwitching() {
+  const LoginScene* scene = LoginScene::getLoginScene();
+  return scene && scene->isSwitching();
+}
+
 ScreenLayer* getLayer(int id) {
   LoginScene* scene = LoginScene::getLoginScene();
   return scene ? scene->getLayer(id) : nullptr;

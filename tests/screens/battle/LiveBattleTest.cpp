@@ -326,16 +326,16 @@ TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
 TEST(LiveBattle, ABusyTransportLeavesNoDeadScreen) {
   LiveGame game;
   const auto occupy = [] { send(MessageGetMail{}, nullptr, on<MessageGetMail::Reply>([] {})); };
+  readyForBattle(game, BattleType::Smash);
   game.open(LayerId::Smash);
   game.http->setHeld(true);
   occupy();
   startBattle(BattleType::Smash);
   game.stage.run(1);
-  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.layer(), LayerId::Smash);
   game.http->setHeld(false);
   game.settle();
 
-  game.start(BattleType::Smash);
   awaitBattle(game);
   game.tap(str("AUTO_BATTLE"));
   game.player->battle.speedSetting = 4;

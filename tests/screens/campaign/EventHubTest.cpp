@@ -165,18 +165,6 @@ TEST(EventHub, EverySubScreenGoesBackToANewPageUnderTheSameTab) {
   }
 }
 
-TEST(EventHub, AWeekdayPageIsFilledWhenItsRequestCannotLeave) {
-  Game game;
-  game.setTime(0, 12);
-  game.http->setHeld(true);
-  send(MessageGetVipLevelInfo{}, &game.scene(), on<MessageReturnGetVipLevelInfo>([] {}));
-  game.openPage(HubPage::Silver);
-  EXPECT_TRUE(game.shows(chancesText(game.role(), silver())));
-  game.http->setHeld(false);
-  game.settle();
-  EXPECT_TRUE(game.sent<MessageLevelProcessUpdate>().empty());
-}
-
 TEST(EventHub, AWeekdayPageWithoutAnEventShowsTheOneThatRuns) {
   Game game;
   game.setTime(0, 12);

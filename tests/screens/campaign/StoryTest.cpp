@@ -195,20 +195,6 @@ TEST(Story, ProgressIsAskedForOnceADayAndTheMapShowsWhateverBecomesOfThat) {
   EXPECT_EQ(game.role().levelProgress[1].chancesLeft, 10);
 }
 
-TEST(Story, AProgressRequestThatCannotLeaveIsMadeAtTheNextVisit) {
-  Game game;
-  game.passTime(86'400);
-  game.http->setHeld(true);
-  send(MessageGetVipLevelInfo{}, &game.scene(), on<MessageReturnGetVipLevelInfo>([] {}));
-  game.open(LayerId::StoryMap);
-  EXPECT_FALSE(game.all<SceneMapIcon>().empty());
-  game.http->setHeld(false);
-  game.open(LayerId::Menu);
-  EXPECT_TRUE(game.sent<MessageLevelProcessUpdate>().empty());
-  game.open(LayerId::StoryMap);
-  EXPECT_EQ(game.sent<MessageLevelProcessUpdate>().size(), 1u);
-}
-
 TEST(Story, AJumpToAnUnknownLevelLeavesTheMapWholeAndThePopupClosed) {
   Game game;
   game.player->battle.battleFieldId = 0;

@@ -85,7 +85,8 @@ TEST(Mail, ALateDeletionDoesNotCallThePlayerBack) {
   game.tapInRow("Letter 1", str("MAIL_BTN"));
   game.http->setHeld(true);
   game.tap(str("MAIL_DELETE"));
-  game.open(LayerId::Menu);
+  UICommon::enterLayer(LayerId::None, LayerId::Menu);
+  game.stage.run(1);
   game.http->setHeld(false);
   game.settle();
   EXPECT_EQ(game.role().mails.size(), 9u);

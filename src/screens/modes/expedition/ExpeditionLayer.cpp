@@ -97,7 +97,7 @@ void ExpeditionLayer::onEnter() {
          role().expedition = reply.info;
          Refresh();
        }),
-       onQuietRefusal([this] { Refresh(); }), onUnsent([this] { Refresh(); }));
+       onQuietRefusal([this] { Refresh(); }));
 }
 
 void ExpeditionLayer::Refresh() {
