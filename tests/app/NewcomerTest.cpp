@@ -97,6 +97,19 @@ TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
 }
 
+TEST(Newcomer, MayScrollOnceTheGuideHasGone) {
+  Newcomer game;
+  game.signUp();
+  while (game.layer() != LayerId::Conquest) ASSERT_TRUE(game.obey());
+  const auto heightAfterADrag = [&] {
+    game.stage.drag({320, 300}, {320, 400});
+    return game.stage.find(TextStrings::getTitle("tlt_juqing"))->worldBox().y;
+  };
+  const float before = heightAfterADrag();
+  Overlays::closeTutorial();
+  EXPECT_GT(heightAfterADrag(), before);
+}
+
 // Between two lessons no guide covers the frames while the screen slides away.
 TEST(Newcomer, IsNotCarriedAwayFromALessonByAHastyTap) {
   Newcomer game;

@@ -79,7 +79,7 @@ bool SceneMapIcon::init(const LevelInfo& level, Callback chosen) {
 }
 
 bool SceneScrollLayer::init(SceneMapIcon::Callback chosen) {
-  if (!ScrollView::init(kMapView)) return false;
+  if (!CellList::init(kMapView, {})) return false;
   chosen_ = std::move(chosen);
   setContentSize(kMapSize);
   setBounces(false);

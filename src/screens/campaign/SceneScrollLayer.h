@@ -22,7 +22,7 @@ class SceneMapIcon : public Node {
 };
 
 /// The picture of a chapter with the levels that the player can reach.
-class SceneScrollLayer : public ScrollView {
+class SceneScrollLayer : public CellList {
  public:
   static SceneScrollLayer* create(SceneMapIcon::Callback chosen) {
     return make<SceneScrollLayer>(std::move(chosen));

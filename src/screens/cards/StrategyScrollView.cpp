@@ -91,7 +91,8 @@ MarkedIcon* StrategyScrollView::buildIcon(int index) {
       button == Growup ? askGrowup(strategy) : chosen_(strategy.uid, button);
     });
     // The tutorial's other way, through the detail, ends when a stray tap closes that.
-    if (button == Select) Overlays::addTutorialListener(elements.button(RowEnd));
+    if (button == Select && index == 0 && !client().isTutorialFinished())
+      Overlays::addTutorialListener(elements.button(RowEnd));
   }
   if (marks_.inDeck.contains(strategy.uid)) row->setStrategyIndeck(true);
   return row;

@@ -32,9 +32,4 @@ bool ConquestLayer::init() {
   return true;
 }
 
-void ConquestLayer::onEnter() {
-  BannerMenu::onEnter();
-  column()->setTouchEnabled(!Overlays::isTutorialShown());
-}
-
 }  // namespace kelvara

@@ -8,7 +8,6 @@ namespace kelvara {
 struct ConquestLayer : BannerMenu {
   ConquestLayer();
   bool init() override;
-  void onEnter() override;
 };
 
 }  // namespace kelvara

@@ -6,6 +6,7 @@
 
 #include "engine/Action.h"
 #include "engine/Director.h"
+#include "ui/scene/Overlays.h"
 
 namespace kelvara {
 
@@ -80,6 +81,10 @@ void CellList::showCells() {
   buildCells(first, end);
   for (int i = 0; i < count(); ++i)
     if (cells_[i]) cells_[i]->setVisible(i >= first && i < end);
+}
+
+bool CellList::onTouchBegan(const Touch& touch) {
+  return !Overlays::isTutorialShown() && ScrollView::onTouchBegan(touch);
 }
 
 void CellList::buildCells(int first, int end) {

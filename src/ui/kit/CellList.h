@@ -40,6 +40,8 @@ class CellList : public ScrollView {
   /// Lets all cells come in from the right, the lower the later.
   void slideIn();
   void setContentOffset(Point offset, bool animated = false) override;
+  /// Holds still while the tutorial's finger may point into it.
+  bool onTouchBegan(const Touch& touch) override;
 
   int count() const { return static_cast<int>(cells_.size()); }
   /// Null for a cell that was not built yet.

@@ -31,11 +31,9 @@ bool BannerMenu::build(size_t count) {
   return true;
 }
 
-CellList* BannerMenu::column() const { return elements_.list(kList); }
-
 void BannerMenu::onEnter() {
   ReturnLayer::onEnter();
-  column()->setContentHeight(kRowHeight * static_cast<float>(banners_.size()));
+  elements_.list(kList)->setContentHeight(kRowHeight * static_cast<float>(banners_.size()));
 }
 
 void BannerMenu::setAnimatePosition(float t) {

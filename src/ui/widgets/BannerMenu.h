@@ -26,7 +26,6 @@ class BannerMenu : public ReturnLayer {
  protected:
   /// With the first `count` banners; the room of the others stays empty.
   bool build(size_t count);
-  CellList* column() const;
 
  private:
   void enter(const Banner& banner) const;
