@@ -47,6 +47,18 @@ std::vector<float> xsOf(const std::vector<Sprite*>& sprites) {
   return xs;
 }
 
+TEST(CardSprite, OnlyLongNamesInLatinLettersShrink) {
+  Game game;
+  const auto scaleOf = [](const char* name) {
+    ConfigTables named = ConfigManager::instance().tables();
+    for (CardConfig& kind : named.cards) kind.name = name;
+    const Installed<ConfigManager> config(named);
+    return CardSprite::create(adorned(), false)->part(Part::Name)->children()[0]->scale();
+  };
+  EXPECT_EQ(scaleOf("一二三四五"), 1);
+  EXPECT_LT(scaleOf("Rowan"), 1);
+}
+
 TEST(CardSprite, PartsThatATypeDoesNotNameKeepTheirPlace) {
   Game game;
   CardSprite* card = show(game, CardSprite::create(adorned(), false));

@@ -8,6 +8,7 @@
 #include "battle/BattlePlayer.h"
 #include "config/ConfigManager.h"
 #include "engine/SceneFile.h"
+#include "engine/TextInput.h"
 #include "ui/kit/CLabelNumber.h"
 #include "ui/kit/SkeletonAnimation.h"
 #include "ui/kit/Texts.h"
@@ -93,14 +94,16 @@ FontLabel* rightAligned(const std::string& text) {
   return anchored(FontLabel::create(text, kDigits), 1);
 }
 
-/// Hangs from its origin. A long name shrinks, to end above the numbers.
+/// Hangs from its origin. A long name in Latin letters shrinks, to end above the numbers.
 Node* nameColumn(std::string_view name) {
   constexpr float kRoom = 196;
   Node* label = VerticalNameLabel::create(VerticalNameLabel::Column, name, "fonts/name.fnt");
   Node* holder = Node::create();
   holder->setCascadeColour(true);
   holder->setCascadeOpacity(true);
-  attach(holder, anchored(label, 0.5f, 1), {}, std::min(1.0f, kRoom / label->contentSize().height));
+  const bool isLatin = countCharacters(name) == std::ssize(name);
+  attach(holder, anchored(label, 0.5f, 1), {},
+         isLatin ? std::min(1.0f, kRoom / label->contentSize().height) : 1);
   return holder;
 }
 
