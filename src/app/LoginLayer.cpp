@@ -53,13 +53,15 @@ void remember(const Account& account) {
 /// What the replies to a login and to a registration have in common.
 void takeSession(const auto& reply) {
   ClientInfoManager& info = ClientInfoManager::instance();
+  const bool isSame = info.login.accountId == reply.accountId &&
+                      info.role.base.playerId == reply.role.base.playerId;
   info.setServerTime(reply.serverTime);
   info.login.accountId = reply.accountId;
   info.login.loginValue = reply.loginValue;
   info.login.showLoginReward = reply.showLoginReward;
   info.login.restrictedMode = reply.restrictedMode;
+  if (!isSame) info.notices = {};
   info.role = reply.role;
-  info.notices = {};  // perhaps another player's
   info.shop.shopItems = reply.settings.shop.infos;
   info.shop.shopDiscounts = reply.settings.shop.discounts;
   SpecialLevelShow& events = SpecialLevelShow::instance();
@@ -147,9 +149,9 @@ void LoginLayer::showAccountPanel() {
 }
 
 void LoginLayer::chooseServer(const Server& server) {
+  if (server.url.empty()) return UICommon::showMessageError("E_SERVER_DOWN"_code);
   ClientManager::instance().server = server;
   ClientManager::instance().saveUserConfig();
-  if (server.url.empty()) return UICommon::showMessageError("E_SERVER_DOWN"_code);
   serverLine_.open(serverSlot_, ServerLine::create(server, [this] { onBtnSelectServer(); }));
 }
 

@@ -2,7 +2,9 @@
 
 #include "app/UIBillboard.h"
 #include "app/UpdateManager.h"
+#include "base/Encoding.h"
 #include "base/Files.h"
+#include "base/StringEx.h"
 #include "engine/Skeleton.h"
 #include "net/ErrorKeys.h"
 #include "net/FilePath.h"
@@ -120,8 +122,9 @@ void UpdateLayer::updateNextFile() {
     return UICommon::reStart();
   }
   const std::string& path = files_[done_].path;
+  const std::string address = StringEx::replace_all(uri_encode(path), "%2F", "/");
   WebClient::instance().downloadFile(
-      path, UpdateManager::instance().getUpdateURL() + "/" + path,
+      path, UpdateManager::instance().getUpdateURL() + "/" + address,
       [self = RetainRef(this)](const auto& file) { self->onRequestFile(file); });
 }
 

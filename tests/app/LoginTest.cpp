@@ -1,3 +1,4 @@
+#include "app/AppUtils.h"
 #include "app/LoginRules.h"
 #include "app/UIDeleteAccount.h"
 #include "base/IDCard.h"
@@ -70,6 +71,19 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
               FieldsAre(0, "traveller", "secret", "", "", "device-7"));
   EXPECT_EQ(game.layer(), LayerId::Main);
   EXPECT_EQ(game.player->notices.deckSlotsSeen, game.role().base.deckSlots);
+
+  nativeShareResult("", kShared);
+  const DateTime shared = game.player->notices.shareTime;
+  const auto logInAgain = [&] {
+    nativeLogoutCallBack();
+    game.awaitGameScene();
+    game.closeNews();
+    game.tapEnter();
+    return game.player->notices.shareTime;
+  };
+  EXPECT_EQ(logInAgain(), shared) << "for today's reward";
+  ++game.player->login.accountId;
+  EXPECT_EQ(logInAgain(), DateTime()) << "it was another player's";
 }
 
 TEST(Login, ADeviceThatKeepsNoPasswordAsksForIt) {
@@ -275,6 +289,7 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
   game.server.setServers({});
   game.startToLogin();
   game.dismiss(str("E_SERVER_DOWN"));
+  EXPECT_EQ(game.saved().server.id, 50) << "it may be back tomorrow";
 }
 
 TEST(Login, AnAccountIsDeletedWithItsPassword) {

@@ -79,6 +79,7 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
   std::map<std::string, std::string> patches = {
       {"config/Billboard2.xml", news},
       {"config/Pay.xml", game.local->read("config/Pay.xml").value()},
+      {"new/50% a#1.txt", "odd"},
       {"new/file.txt", "whole"}};
   offer(game, patches);
   game.start();
@@ -86,7 +87,7 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
 
   game.server.with([](GameWorld& world) { world.patches["new/file.txt"] = "damaged"; });
   game.confirm(strf("LABEL_CHECK_UPDATE", 0.01f));
-  EXPECT_TRUE(game.shows(str("LABEL_UPDATING", 50.0f)));
+  EXPECT_TRUE(game.shows(str("LABEL_UPDATING", 200 / 3.0f)));
   game.photograph("start-patch");
   EXPECT_FALSE(game.local->exists("new/file.txt"));
   offer(game, patches);
