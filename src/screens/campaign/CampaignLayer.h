@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/LevelInfoManager.h"
-#include "screens/campaign/ShieldedLayer.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 

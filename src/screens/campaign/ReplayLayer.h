@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "model/BattleReplay.h"
-#include "screens/campaign/ShieldedLayer.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 

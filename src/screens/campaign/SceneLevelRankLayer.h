@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/campaign/ShieldedLayer.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 

@@ -81,14 +81,14 @@ ChatMessage lineToSend(const std::string& text) {
 }  // namespace
 
 bool ChatLayer::init() {
-  if (!ModalLayer::init(kPopup, touch::kDetail)) return false;
+  elements_.build(this, kPopup);
   elements_.onClick(Back, [this] { removeFromParent(); });
   elements_.onClick(Send, [this] { onBtnSend(); });
   return true;
 }
 
 void ChatLayer::onEnter() {
-  ModalLayer::onEnter();
+  ShieldedLayer::onEnter();
   request({});
 }
 

@@ -3,20 +3,20 @@
 #include <vector>
 
 #include "model/SocialRecords.h"
-#include "ui/kit/ModalLayer.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 
 struct MessageChatRequest;
 
 /// What all players of the server write to each other.
-class ChatLayer : public ModalLayer {
+class ChatLayer : public ShieldedLayer {
  public:
+  ChatLayer() : ShieldedLayer(touch::kDetail) {}
   bool init();
   void onEnter() override;
 
  private:
-  void onMask() override {}
   void onBtnSend();
   void request(const MessageChatRequest& message);
   void updateChatList(const std::vector<ChatMessage>& lines);

@@ -4,14 +4,17 @@
 
 namespace kelvara {
 
-/// The popup that is nearly as large as a screen, with its title and a button that closes it.
+/// The popup that is nearly as large as a screen, with its title and a button that closes it. For a
+/// `ShieldedLayer`: its ground is no button, so it does not click.
 template <class... Parts>
 constexpr auto largePanel(const char* titleKey, int closeId, const char* closeKey,
                           const Parts&... parts) {
-  return panel("UI/Common/img_cmnBgL.png", kCentre)
-      .holding(titleBar(titleKey, {320, 825}), sideFrames(890, {1.24f, 1.24f}),
-               button(closeId, closeKey, {22, 795}).look("UI/Common/btn_l.png").anchor({0, 0}),
-               parts...);
+  return table(
+      picture(kMaskFile, kCentre),
+      picture("UI/Common/img_cmnBgL.png", kCentre)
+          .holding(titleBar(titleKey, {320, 825}), sideFrames(890, {1.24f, 1.24f}),
+                   button(closeId, closeKey, {22, 795}).look("UI/Common/btn_l.png").anchor({0, 0}),
+                   parts...));
 }
 
 }  // namespace kelvara

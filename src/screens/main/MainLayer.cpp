@@ -212,7 +212,7 @@ void MainLayer::askForNews() {
   // Without news the buttons come in all the same, and no error is shown.
   send(MessageMainLayerRequest{}, this,
        on<MessageReturnMainLayerRequest>([this](auto& reply) { onWebMainLayerNotify(reply); }),
-       onQuietRefusal([this] { startAnimate(); }), onUnsent([this] { startAnimate(); }));
+       onQuietRefusal([this] { startAnimate(); }));
 }
 
 void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply) {
@@ -232,9 +232,15 @@ void MainLayer::onWebActivityInfo(const MessageReturnGetEventRewardInfo& reply) 
                   news.anyClaimable || std::ranges::count(waits, 0) > 0);
   kNewsBadge.show(button(MainButton::Events), news.anyOpen);
   if (!isOnStage()) return;
+  // The tutorial's buttons are in already: those of new events join them at their end.
+  std::vector<GameButton*> hidden;
+  for (const Entrance& entrance : top_)
+    if (!entrance.button->isVisible()) hidden.push_back(entrance.button);
+  auto place = static_cast<int>(top_.size() - hidden.size());
   execEvent(0);
-  // The tutorial's buttons are in already: those of new events join them.
-  if (slidIn_ && news.anyOpen) kTopSlide.arrange(top_, &Slide::bringIn);
+  if (!slidIn_) return;
+  for (GameButton* button : hidden)
+    if (button->isVisible()) kTopSlide.bringIn(button, place++);
 }
 
 void MainLayer::checkPurchase() {

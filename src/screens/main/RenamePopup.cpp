@@ -42,6 +42,9 @@ constexpr auto kRolePopup =
                               .look("UI/Common/btn_h58S_grn.png", "UI/Common/btn_h58SG.png"));
 constexpr auto kGuildPopup = popupWithInputAt(250);
 
+/// Before the player's panel that opens it, and after the recharge screen that it may open.
+constexpr int kBand = -551;
+
 template <class Message>
 void request(const std::string& name, Node* receiver, RenamePopup::Subject::Done done) {
   send(Message{name}, receiver,
@@ -58,7 +61,7 @@ constexpr RenamePopup::Subject kGuild{
 }  // namespace
 
 bool RenamePopup::init(const Subject& subject, Callback renamed) {
-  if (!ModalLayer::init(subject.table, touch::kPicker)) return false;
+  if (!ModalLayer::init(subject.table, kBand)) return false;
   subject_ = &subject;
   callback_ = std::move(renamed);
   elements_.setText(Price, strf("MONEY_RENAME_DESC", CommonConfig::instance().*subject.price));

@@ -66,13 +66,12 @@ constexpr auto kPopup =
                caption("SERVER_TIME", 28, {90, 85}), caption("CURRENT_TIME", 20, {100, 50}),
                clock(Time, {190, 50}, 216));
 
-constexpr int kBand = -501;
 constexpr float kFirstTick = 0.01f;  // seconds
 
 }  // namespace
 
 bool UIUser::init() {
-  if (!ModalLayer::init(kPopup, kBand)) return false;
+  elements_.build(this, kPopup);
   showPlayerInfo();
   elements_.onClick(Close, [this] { removeFromParent(); });
   elements_.onClick(ChangeHead, [this] {

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "ui/kit/ModalLayer.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 
 /// The player's own figures, and the place to change head and name.
-class UIUser : public ModalLayer {
+class UIUser : public ShieldedLayer {
  public:
+  UIUser() : ShieldedLayer(touch::kQuantity) {}
   bool init();
 
  private:
-  void onMask() override {}
   void showPlayerInfo();
   void showHeadIcon(int32_t cardId);
   /// The energies and the clock.

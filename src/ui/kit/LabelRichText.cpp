@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/Host.h"
+#include "base/StringEx.h"
 #include "base/Xml.h"
 #include "engine/Font.h"
 #include "engine/Label.h"
@@ -247,7 +248,8 @@ std::string withoutMarkup(std::string text) {
     const std::string_view rest = std::string_view(text).substr(kept);
     if (rest.starts_with(kOpen) || rest.starts_with(kClose.substr(0, 4))) ++kept;
   }
-  return text.erase(0, kept);
+  // In a section this would begin a tag, and outside it can't be escaped: its twin reads the same.
+  return StringEx::replace_all(text.erase(0, kept), "<", "‹");
 }
 
 }  // namespace kelvara

@@ -99,10 +99,29 @@ TEST(BottomFrame, MarksNewSlotsAndKeepsAFullBagFromBattle) {
   EXPECT_EQ(game.layer(), LayerId::Menu);
 }
 
+TEST(BottomFrame, ATapMeansMoreThanTheOneBeforeItAlsoOnASlowLine) {
+  Game game;
+  const auto tapBoth = [&](const std::string& first, const std::string& second) {
+    game.http->setHeld(true);
+    game.stage.tap(first);
+    game.stage.run(0.05f);
+    game.stage.tap(second);
+    game.stage.run(1);
+    game.http->setHeld(false);
+    game.settle();
+    return game.layer();
+  };
+  const std::string guild = TextStrings::getTitle("tlt_juntuan");
+  game.open(LayerId::Menu);
+  EXPECT_EQ(tapBoth(str("BACK"), guild), LayerId::GuildWithout)
+      << "by way of two screens that ask the server as they enter";
+  EXPECT_EQ(tapBoth(guild, TextStrings::getTitle("tlt_buzhen")), LayerId::EditPlayerDeck);
+}
+
 TEST(TopFrame, TheRechargeScreenGoesBackHome) {
   Game game;
   game.open(LayerId::Menu);
-  game.tap(610, 940);
+  game.tap(610, 922);
   ASSERT_EQ(game.layer(), LayerId::Pay);
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Main);
@@ -119,10 +138,10 @@ TEST(TopFrame, ARefillIsOfferedOnTouchAndCountsUp) {
   });
   game.open(LayerId::Menu);
   EXPECT_TRUE(game.shows("05"));
-  game.tap(340, 850);
+  game.tap(445, 865);
   game.dismiss(str("RECOVER_PP_NO_NEED"));
 
-  game.stage.drag({160, 850}, {160, 400});
+  game.stage.drag({269, 865}, {269, 400});
   game.confirm(strf("RECOVER_AP_USE_MONEY2", 1, CommonConfig::instance().getApRecoverCost(0), 100));
   EXPECT_FALSE(game.shows("105"));
   EXPECT_TRUE(game.runUntil([&] { return game.shows("105"); }, 2));

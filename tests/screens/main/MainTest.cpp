@@ -108,11 +108,6 @@ TEST(MainScreen, TheButtonsComeInWithoutTheServer) {
   EXPECT_FALSE(game.shows(str("E_MAIL_NOT_FOUND")));
   EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146}));
   EXPECT_FALSE(button(game, "tlt_quickeventpay"));
-
-  game.http->setHeld(true);
-  game.open(LayerId::Mail);
-  goHome(game);
-  EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146})) << "while another request is on its way";
 }
 
 TEST(MainScreen, BeginnersSeeLessAndMeetGates) {
@@ -188,6 +183,7 @@ TEST(MainScreen, TheTutorialWaitsForNoServerAndPutsOffTheCalendar) {
   EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146}));
   game.http->setHeld(false);
   game.settle();
+  EXPECT_EQ(placeOf(game, "tlt_activity"), (Point{538, 716})) << "they don't come in again";
   EXPECT_EQ(game.all<TutorialLayer>().size(), 1u);
   EXPECT_TRUE(game.player->login.showLoginReward);
 }
@@ -236,7 +232,7 @@ TEST(Chat, SendsAsTypedShowsMaskedAndClearsItsBadge) {
   Game game(Stage::With);
   game.arrange([](GameWorld& world) {
     for (int line = 0; line < 5; ++line)
-      world.state<Gossip>().say({.name = "{qx}Ada", .icon = 3, .text = "Hello"}, world.now());
+      world.state<Gossip>().say({.name = "{qx}Ada<3", .icon = 3, .text = "Hello"}, world.now());
   });
   goHome(game);
   game.tap(button(game, "tlt_chat"));
@@ -246,8 +242,12 @@ TEST(Chat, SendsAsTypedShowsMaskedAndClearsItsBadge) {
   const ChatMessage line = game.sent<MessageChatRequest>().back().line;
   EXPECT_EQ(std::pair(line.text, line.filtered), std::pair(std::string("Hi gamemaster"), -1));
   EXPECT_TRUE(game.shows("Hi **********"));
-  EXPECT_THAT(game.texts(), testing::Not(testing::Contains(testing::HasSubstr("{qx}Ada"))));
+  EXPECT_THAT(game.texts(), testing::Contains("qx}Ada‹3"));
   game.photograph("chat");
+  game.sound->heard();
+  game.tap(320, 150);
+  game.stage.drag({320, 500}, {320, 400});
+  EXPECT_EQ(game.sound->heard(), "") << "beside its buttons";
 
   write(game, "Again");
   game.dismiss(str("CHAT_TOO_FAST"));

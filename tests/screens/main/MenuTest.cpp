@@ -168,8 +168,11 @@ TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
 
   game.tap(str("RENAME"));
   fillIn(game, "Al");
-  game.cancel(str("E_NOT_ENOUGH_MONEY"));
+  game.confirm(str("E_NOT_ENOUGH_MONEY"));
   EXPECT_EQ(game.sent<MessagePlayerRename>().size(), 1u);
+  ASSERT_EQ(game.layer(), LayerId::Pay);
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main) << "the popups below the screen take no touch";
 }
 
 }  // namespace
