@@ -12,7 +12,6 @@
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/kit/CustomTableViewCell.h"
-#include "ui/kit/Send.h"
 #include "ui/scene/StartBattle.h"
 
 namespace kelvara {

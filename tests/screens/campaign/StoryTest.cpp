@@ -11,7 +11,6 @@
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/pvp/WithReply.h"
-#include "ui/kit/Send.h"
 #include "ui/widgets/Openers.h"
 
 namespace kelvara {
