@@ -142,6 +142,16 @@ TEST(Arena, RenewsItsOpponentsAndOutlivesAFailure) {
   EXPECT_EQ(lists(), 3u);
 }
 
+TEST(Arena, KeepsItsOpponentsOnTheWayToABattle) {
+  Game game;
+  joinArena(game);
+  ASSERT_TRUE(game.runUntil([&] { return game.shows(str("COMPETE_REFRESH_TIME", 2)); }, 31));
+  game.stage.run(0.85f);  // the next list is due while the screen slides away
+  challenge(game, 60);
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+  EXPECT_THAT(game.sent<MessageGetCompetePlayers>(), SizeIs(1));
+}
+
 TEST(Arena, WantsRoomInTheBagThenEnergyAndAVipToEndTheCooldown) {
   Game game;
   joinArena(game);
