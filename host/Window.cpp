@@ -13,6 +13,8 @@ constexpr int kTitleBar = 40;
 }
 
 Window::Window(Director& director, const char* title, Size size) : director_(director) {
+  // Left to itself it would fall back on a driver that shows nothing.
+  SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
   SDL_InitSubSystem(SDL_INIT_VIDEO);
   if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0)
     size = size * std::min({1.0f, static_cast<float>(room.w) / size.width,

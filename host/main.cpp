@@ -1,21 +1,24 @@
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <cstdio>
 #include <filesystem>
 #include <memory>
 
 #include "app/AppDelegate.h"
-#include "app/AppUtils.h"
+#include "base/Log.h"
 #include "base/Settings.h"
-#include "config/Lookup.h"
-#include "config/RewardManager.h"
 #include "config/TextStrings.h"
 #include "engine/CurlHttp.h"
 #include "engine/Gallery.h"
 #include "engine/sdl/MixerSound.h"
 #include "host/DesktopHost.h"
+#include "host/Veteran.h"
 #include "host/Window.h"
 #include "server/GameServer.h"
-#include "server/Guilds.h"
 #include "server/LocalFiles.h"
+#include "ui/scene/LoginScene.h"
+#include "ui/scene/UICommon.h"
 
 namespace kelvara {
 
@@ -63,32 +66,11 @@ float nextFrame(uint64_t& last) {
   return passed;
 }
 
-/// The server's veteran has only a beginner's deck.
-void arm(Role& role) {
-  constexpr int32_t kHeroes[] = {8, 10, 12, 20, 22, 24, 34, 36};
-  Deck& deck = role.decks.decks[0] = {.strategy = role.strategies.begin()->first};
-  for (auto& [uid, card] : role.cards) {
-    if (!contains(kHeroes, card.id)) continue;
-    card.evolve = 3;
-    card.makeInfo(card.id, card.getMaxLevel(), card.stars);
-    deck.cards.push_back(uid);
-  }
-  role.decks.defensiveDeck = deck;
-}
-
-/// The player with whom the server's world begins gets an account, which this device remembers.
-void adoptVeteran(GameWorld& world) {
-  ClientManager& client = ClientManager::instance();
-  if (!world.book.accounts.empty() || !client.init()) return;
-  const std::string name = world.base().account, password = AppUtils::getUUID();
-  arm(world.role());
-  joinGuild(world, Guild::Chairman);
-  enrolPlayer(world).setCredentials(name, password);
-  client.addAccount(name, password);
-  // No banners for what he has earned long ago.
-  RewardManager::instance().getAllUnlockedReward(world.role(), ownGuild(world)->guild,
-                                                 client.announcedRewards);
-  client.saveUserConfig();
+/// Of two games in one folder, the last to write would undo what the other has won. The lock lasts
+/// as long as the process.
+bool isAloneIn(const std::string& folder) {
+  const int lock = open((folder + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0;
 }
 
 int play(const Options& options) {
@@ -96,6 +78,10 @@ int play(const Options& options) {
   files->sample = GAME_RESOURCES;
   files->setResourcePath(options.data.empty() ? files->sample : options.data);
   files->setWritablePath(playerFolder(options));
+  if (!isAloneIn(files->writablePath())) {
+    log("The game is running already.");
+    return 1;
+  }
   Installed<Settings> settings(files->writablePath() + "settings");
   // The one region that asks for no identity card.
   if (settings->get(stored::kRegion) == stored::kUnset)
@@ -111,7 +97,11 @@ int play(const Options& options) {
   TextStrings::init();  // the server reads the tables, and some of them name texts
   GameServer server;
   files->serverUrl = server.url();
-  server.keepIn(files->writablePath() + "server.accounts");
+  std::string trouble;  // until the player can be told
+  server.keepIn(files->writablePath() + "server.accounts", [&](const std::string& text) {
+    log("{}", text);
+    director->post([&trouble, text] { trouble += text; });
+  });
   server.with([&](GameWorld& world) {
     world.asksForRealName = true;
     world.player.globalRanking = 1;
@@ -128,6 +118,8 @@ int play(const Options& options) {
   for (uint64_t last = SDL_GetPerformanceCounter(); !director->hasEnded();) {
     window.handleEvents();
     director->frame(nextFrame(last));
+    if (!trouble.empty() && LoginScene::getLoginScene())
+      UICommon::tell(std::exchange(trouble, ""));
   }
   return settings->flush() ? 0 : 1;
 }

@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <algorithm>
+#include <filesystem>
 
 #include "base/Encoding.h"
 #include "base/Files.h"
@@ -93,15 +94,20 @@ void GameServer::addRoutes() {
   });
 }
 
-void GameServer::keepIn(std::string file) {
+void GameServer::keepIn(std::string file, Report report) {
   const std::lock_guard lock(lock_);
   file_ = std::move(file);
-  const auto bytes = Files::instance().read(file_);
-  if (!bytes) return;
-  if (SocketPackageIn package(*bytes, true); parse(world_.book, package)) return;
-  log("{0} is damaged; it is kept as {0}.broken", file_);
-  saveFile(file_ + ".broken", *bytes);
-  world_.book = {};
+  report_ = std::move(report);
+  if (Files::instance().exists(file_)) {
+    const auto bytes = Files::instance().read(file_);
+    if (SocketPackageIn package(bytes.value_or(""), true); !bytes || !parse(world_.book, package)) {
+      world_.book = {};
+      std::error_code failure;
+      std::filesystem::rename(file_, file_ + ".broken", failure);
+      report_(file_ + " can't be read, so its players are missing. It is kept as *.broken. ");
+    }
+  }
+  keep();  // whether it can be written shows at once
 }
 
 void GameServer::keep() {
@@ -109,8 +115,13 @@ void GameServer::keep() {
   parkPlayer(world_);
   SocketPackage package;
   create(world_.book, package);
-  if (package.isSound() && package.bytes() != kept_ && saveFile(file_, package.bytes()))
+  if (package.bytes() == kept_) return;
+  const bool wasKept =
+      std::exchange(isKept_, package.isSound() && saveFile(file_, package.bytes()));
+  if (isKept_)
     kept_ = package.bytes();
+  else if (wasKept)
+    report_(file_ + " can't be written, so what you do now won't be kept. ");
 }
 
 void GameServer::setServers(std::vector<Server> servers) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <condition_variable>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -35,7 +36,9 @@ class GameServer {
   const std::string& url() const { return url_; }
 
   /// Reads the accounts and their players from that file, and keeps it up to date from now on.
-  void keepIn(std::string file);
+  /// `report` hears what the player has to know when that fails, on any thread.
+  using Report = std::function<void(const std::string& trouble)>;
+  void keepIn(std::string file, Report report);
   /// What the patch list offers. One without an address is this one.
   void setServers(std::vector<Server> servers);
 
@@ -71,6 +74,8 @@ class GameServer {
   GameWorld world_;
   std::vector<Server> servers_ = {{1, ServerState::Recommended, "Harbour", "", "harbour"}};
   std::string file_, kept_;  // and what it holds
+  Report report_;
+  bool isKept_ = true;
   std::vector<std::string> received_;
   std::map<std::string, std::string> answered_;  // replies by request, since the last login
   Fault fault_ = Fault::None;

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <httplib.h>
 #include <zlib.h>
 
@@ -51,6 +51,8 @@ struct GameServerTest : testing::Test {
     return parseResult(answer->body).value_or(Response(-1));
   }
   int32_t serial = 0;
+  std::vector<std::string> troubles;
+  GameServer::Report report = [this](const std::string& trouble) { troubles.push_back(trouble); };
   static Bytef* bytes(const std::string& text) {
     return reinterpret_cast<Bytef*>(const_cast<char*>(text.data()));
   }
@@ -141,7 +143,7 @@ struct Diary {
 TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
   const TempFolder folder;
   const std::string file = folder / "accounts";
-  server.keepIn(file);
+  server.keepIn(file, report);
   const auto write = [&](size_t entries) {
     server.with([&](GameWorld& world) { world.state<Diary>().entries.resize(entries); });
   };
@@ -161,7 +163,7 @@ TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
   EXPECT_EQ(Files::instance().read(file).value().find("secret"), std::string::npos);
 
   GameServer later;
-  later.keepIn(file);
+  later.keepIn(file, report);
   http.emplace(later.url());
   EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 7);
   EXPECT_EQ(ask(MessageLogin{.account = "wren", .password = "Secret"}).result, 8);
@@ -169,6 +171,21 @@ TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
   EXPECT_EQ(back.as<MessageReturnLogin>()->role.base.name, "Wren");
   EXPECT_EQ(later.with([](GameWorld& world) { return world.state<Diary>().entries.size(); }),
             20'000u);
+  EXPECT_THAT(troubles, testing::IsEmpty());
+}
+
+TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
+  const TempFolder folder;
+  const std::string cut = folder.write("cut", "\5"),
+                    blocked = folder.write("file", "") + "/accounts";
+  GameServer().keepIn(cut, report);
+  EXPECT_THAT(troubles, testing::ElementsAre(testing::HasSubstr(cut)));
+  EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5");
+
+  server.keepIn(blocked, report);
+  EXPECT_THAT(troubles.back(), testing::HasSubstr(blocked));
+  ask(MessageCreateAccount{.account = "wren", .password = "secret"});
+  EXPECT_EQ(troubles.size(), 2u) << "once is enough";
 }
 
 TEST_F(GameServerTest, PlaysByTheRules) {

@@ -1,0 +1,50 @@
+#include "host/Veteran.h"
+
+#include "app/AppUtils.h"
+#include "config/Lookup.h"
+#include "config/RewardManager.h"
+#include "net/ClientManager.h"
+#include "server/Guilds.h"
+
+namespace kelvara {
+
+namespace {
+
+/// The server's veteran has only a beginner's deck.
+void arm(Role& role) {
+  constexpr int32_t kHeroes[] = {8, 10, 12, 20, 22, 24, 34, 36};
+  constexpr int32_t kAllStars = 5, kEvolvesForRunes = 6;
+  Deck& deck = role.decks.decks[0] = {.strategy = role.strategies.begin()->first};
+  for (auto& [uid, card] : role.cards) {
+    if (!contains(kHeroes, card.id)) continue;
+    card.evolve = kEvolvesForRunes;
+    card.makeInfo(card.id, card.getMaxLevel(), kAllStars);
+    deck.cards.push_back(uid);
+  }
+  role.decks.defensiveDeck = deck;
+}
+
+}  // namespace
+
+void adoptVeteran(GameWorld& world) {
+  ClientManager& client = ClientManager::instance();
+  if (!client.init()) return;
+  const std::string name = world.base().account, password = AppUtils::getUUID();
+  StoredAccount* veteran = world.book.find(&StoredAccount::name, name);
+  const Account* known = findBy(client.accounts, &Account::name, name);
+  if (veteran && known && !known->password.empty()) return;
+  if (!veteran) {
+    arm(world.role());
+    joinGuild(world, Guild::Chairman);
+    veteran = &enrolPlayer(world);
+  }
+  if (!veteran->setCredentials(name, password)) return;
+  client.addAccount(name, password);
+  // No banners for what he has earned long ago.
+  const GuildRoll* roll = ownGuild(world);
+  RewardManager::instance().getAllUnlockedReward(veteran->role, roll ? roll->guild : Guild(),
+                                                 client.announcedRewards);
+  client.saveUserConfig();
+}
+
+}  // namespace kelvara
