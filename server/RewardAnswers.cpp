@@ -68,10 +68,10 @@ const Answers kAnswers{answer<receiveReward>, answer<claimActivity>};
 void countLogin(GameWorld& world) {
   Role& role = world.role();
   const DateTime now = world.now();
-  // The game offers no activity of which it has no last claim.
+  // The game offers no activity of which it has no last claim. One of yesterday leaves him today's.
   for (const ActivityInfo& activity : world.player.settings.activities)
     if (DateTime last; !role.activity.getTime(activity.id, last))
-      role.activity.setTime(activity.id, activity.getInitTime(now));
+      role.activity.setTime(activity.id, activity.getInitTime(now.addDays(-1)));
 
   const DateTime last = std::exchange(world.state<Logins>().last, now);
   world.player.showLoginReward = !DateTime::isSameDay(last, now);

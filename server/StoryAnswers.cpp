@@ -60,6 +60,7 @@ int32_t endLevel(GameWorld& world, const MessageBattleEnd& request, MessageRetur
   if (fought.won) {
     const bool isFirst = std::exchange(progress.cleared[request.difficulty], 1) == 0;
     rewards = rewardsOf(level.difficulties[request.difficulty], isFirst);
+    if (level.explore) addRewards(rewards, level.explore->reward);  // the game promises both
     if (!isPlayedOnce(level)) --progress.chancesLeft;
     advanceTutorial(world);
     keepReplay(world, level.id, request.difficulty, fought.replay);

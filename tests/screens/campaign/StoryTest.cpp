@@ -221,6 +221,20 @@ TEST(Story, ALevelThatIsPlayedOnceIsClosedAfterItsVictory) {
   game.dismiss(str("E_BATTLE_ALREADY_CLEAR"));
 }
 
+TEST(Story, ALevelCostsAndPaysWhatItShows) {
+  Game game;
+  game.arrange(makeMighty);
+  const int32_t gold = game.role().base.gold;
+  showLevel(game, 1);
+  game.tap(game.all<SceneDifficultyButton>().at(0));
+  finishBattle(game);
+  EXPECT_GE(game.role().base.gold - gold,
+            winnings(level(1), level(1).difficulties[0], RewardType::Gold));
+  for (const auto& [id, level] : LevelInfoManager::instance().levels())
+    for (const LevelDifficulty& difficulty : level.difficulties)
+      EXPECT_EQ(difficulty.ap, level.explore->ap) << id;
+}
+
 TEST(Story, TheDifficultyScreenFights) {
   Game game(Stage::With);
   game.arrange(makeMighty);

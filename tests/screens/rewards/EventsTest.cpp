@@ -41,6 +41,18 @@ TEST(Activities, OneTurnsClaimableWhenItsHoursBegin) {
   EXPECT_EQ(game.role().activity, game.serverRole().activity);
 }
 
+TEST(Activities, TheFirstDayHasItsGifts) {
+  Game game(Game::Newcomer);
+  game.setTime(1, 12);
+  game.open(LayerId::Activity);
+  game.stage.run(1);
+  for (const char* gift : {"A warm meal", "Pay day"}) {
+    game.tapInRow(gift, str("REWARD_RECEIVE"));
+    skipRewards(game);
+  }
+  EXPECT_EQ(game.sent<MessageActivityGet>().size(), 2u);
+}
+
 TEST(Activities, ATaskLeadsToItsPlaceIsPaidAndComesBackOnTheNextDay) {
   Game game;
   const auto visit = [&] {
