@@ -290,7 +290,7 @@ TEST(GuildBoss, ATestFightIsPaidAndLeavesNoWounds) {
   EXPECT_EQ(game.role().base.money, money - 10);
   EXPECT_THAT(game.texts(),
               IsSupersetOf({str("BOSS_CHANCE_LEFT", 10), str("BOSS_EVENT_FIGHTTEST", 1),
-                            str("PVP_NO_RANK"), std::string("5000000 / 5000000")}));
+                            str("PVP_NO_RANK"), std::string("100000 / 100000")}));
 }
 
 TEST(GuildBoss, WithoutItsTableHasNoClockAndNoKillRow) {
@@ -317,7 +317,7 @@ TEST(GuildBoss, ItsClockMovesAcrossTheWindowButItsButtonsStay) {
   game.arrange([](GameWorld& world) { joinGuild(world); });
   game.setTime(kTuesday, 12);
   openPage(game, HubPage::GuildBoss);
-  EXPECT_TRUE(game.shows("5000000 / 5000000")) << "the next boss, unhurt";
+  EXPECT_TRUE(game.shows("100000 / 100000")) << "the next boss, unhurt";
   const auto showsAt = [&](int day, int hour, int second, const std::string& text) {
     return game.runUntil(
         [&] {
@@ -347,11 +347,11 @@ TEST(GuildBoss, NeedsAGuildAndKeepsItsWounds) {
   game.tap(str("FIGHT"));
   finishBattle(game);
   const GuildBossEventInfo fought = game.serverRole().guildBossEvent;
-  EXPECT_LT(fought.boss.hp, 1'250'000);
-  EXPECT_GT(fought.boss.hp, 1'000'000) << "its old wounds are not this fight's damage";
-  EXPECT_TRUE(game.shows(formatText("{} / 5000000", fought.boss.hp)));
+  EXPECT_LT(fought.boss.hp, 25'000);
+  EXPECT_GT(fought.boss.hp, 20'000) << "its old wounds are not this fight's damage";
+  EXPECT_TRUE(game.shows(formatText("{} / 100000", fought.boss.hp)));
   EXPECT_NEAR(game.sprites("UI/ActivityMenu/img_bosHp.png").at(0)->contentSize().width,
-              205 * (fought.boss.hp / 5e6), 0.01);
+              205 * (fought.boss.hp / 1e5), 0.01);
   game.photograph("boss-guild");
 
   game.tap(str("RULE"));
