@@ -2,6 +2,7 @@
 #include "app/LoginRules.h"
 #include "app/UIDeleteAccount.h"
 #include "base/IDCard.h"
+#include "config/RandomName.h"
 #include "engine/EditBox.h"
 #include "tests/app/Launch.h"
 
@@ -44,6 +45,10 @@ TEST(Login, ANewPlayerRegistersNamesARoleAndFights) {
   game.dismiss(str("E_NAME_TOOSHORT"));
   game.tap(490, 542);  // the dice
   EXPECT_NE(game.all<EditBox>().at(0)->text(), "");
+  for (int throws = 0; throws < 200; ++throws) {
+    const std::string name = RandomName::instance().getRandomName();
+    EXPECT_EQ(roleNameError(name), 0) << name;
+  }
   game.photograph("login-role");
   retype(game, 0, "Robin");
   game.tap(str("CONFIRM"));
