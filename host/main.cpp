@@ -118,8 +118,7 @@ int play(const Options& options) {
   for (uint64_t last = SDL_GetPerformanceCounter(); !director->hasEnded();) {
     window.handleEvents();
     director->frame(nextFrame(last));
-    if (!trouble.empty() && LoginScene::getLoginScene())
-      UICommon::tell(std::exchange(trouble, ""));
+    if (!trouble.empty() && LoginScene::getLoginScene()) UICommon::tell(std::exchange(trouble, ""));
   }
   return settings->flush() ? 0 : 1;
 }

@@ -70,8 +70,8 @@ class Host : public Service<Host> {
   /// Plans the reminder of that id for `time`, in milliseconds since the epoch, or cancels it.
   virtual void setNotification(int32_t /*id*/, bool /*on*/, std::string_view /*title*/,
                                std::string_view /*text*/, int64_t /*time*/) {}
-  /// A text field waits for `insertText`. Also when the player taps it once more: he may have closed
-  /// the keyboard himself.
+  /// A text field waits for `insertText`. Also when the player taps it once more: he may have
+  /// closed the keyboard himself.
   virtual void openKeyboard() {}
   virtual void closeKeyboard() {}
   virtual void copyTextToClipboard(std::string_view /*text*/) {}

@@ -151,7 +151,10 @@ bool DeckEditor::checkCurrentDeckEmpty() const {
 
 bool DeckEditor::leave(Answered answered) {
   // Stored decks that the server refuses, untouched since, must not hold the player here.
-  if (refused_ == decks_.request().decks) return stale_ = true;
+  if (refused_ == decks_.request().decks) {
+    stale_ = true;
+    return true;
+  }
   switch (decks_.leaving()) {
     case PlayerDecks::Leaving::Free:
       stale_ = true;
