@@ -6,6 +6,7 @@
 #include "config/InsLuckyInfo.h"
 #include "config/Tables.h"
 #include "model/CardRules.h"
+#include "model/ClientInfoManager.h"
 
 namespace kelvara {
 
@@ -31,9 +32,10 @@ std::map<int64_t, int32_t> heldIn(const Role& role) {
   return counts;
 }
 
-template <auto bag>
-bool hasEntryIn(const Role& role, int32_t id) {
-  return (role.*bag).contains(id);
+template <class Info, bool (ClientInfoManager::*getInfo)(int32_t, Info&) const>
+bool hasEntryIn(const ClientInfoManager& player, int32_t id) {
+  Info entry;
+  return (player.*getInfo)(id, entry);
 }
 
 }  // namespace
@@ -41,7 +43,7 @@ bool hasEntryIn(const Role& role, int32_t id) {
 constinit const GearRules kInscriptionRules{
     .find = findInscription,
     .held = heldIn<&Role::inscriptions>,
-    .hasEntry = hasEntryIn<&Role::inscriptions>,
+    .hasEntry = hasEntryIn<InscriptionInfo, &ClientInfoManager::getInscriptionInfo>,
     .slot = &Card::inscription,
     .otherSlot = &Card::rune,
     .evolvesOverRarity = -1,
@@ -51,7 +53,7 @@ constinit const GearRules kInscriptionRules{
 constinit const GearRules kRuneRules{
     .find = findRune,
     .held = heldIn<&Role::runes>,
-    .hasEntry = hasEntryIn<&Role::runes>,
+    .hasEntry = hasEntryIn<RuneInfo, &ClientInfoManager::getRuneInfo>,
     .slot = &Card::rune,
     .otherSlot = &Card::inscription,
     .evolvesOverRarity = 5,

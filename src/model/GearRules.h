@@ -12,6 +12,8 @@
 
 namespace kelvara {
 
+class ClientInfoManager;
+
 /// The inscription, and the rune, whose skill the server rolls when it is put on a card.
 constexpr int32_t kRandomGear = 0;
 
@@ -27,7 +29,7 @@ struct GearRules {
   /// The counts by id, of those that are not used up.
   std::map<int64_t, int32_t> (*held)(const Role&);
   /// Also when it is used up: then the server refuses it.
-  bool (*hasEntry)(const Role&, int32_t id);
+  bool (*hasEntry)(const ClientInfoManager&, int32_t id);
   int32_t Card::*slot, Card::*otherSlot;
   int32_t evolvesOverRarity;  // a card needs the rarity and this many evolutions
   int32_t (*gold)(int32_t rarity);

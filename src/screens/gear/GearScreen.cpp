@@ -145,7 +145,7 @@ void GearScreen::onSelectSon() {
 
 void GearScreen::grow() {
   const auto id = pickedSon();
-  if (!id || !mother() || !configOf(*mother()) || !rules().hasEntry(role(), *id)) return;
+  if (!id || !mother() || !configOf(*mother()) || !rules().hasEntry(client(), *id)) return;
   if (const auto son = rules().find(*id)) putOn(*mother(), *son);
 }
 

@@ -76,6 +76,10 @@ class RuneSprite : public ItemSpriteOf<RuneSprite> {
 class SkinSprite : public ItemSpriteOf<SkinSprite> {
  public:
   bool init(int32_t id, int32_t count, int labelStyle);
+
+  // Of the name; all kinds of skins have the same.
+  static constexpr Colour getWordColor(int /*kind*/) { return kWhite; }
+  static constexpr Colour getStrokeColor(int /*kind*/) { return kBlack; }
 };
 
 /// A currency, a pill or a box; its id is its kind.

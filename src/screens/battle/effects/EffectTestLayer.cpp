@@ -94,8 +94,12 @@ void EffectTestLayer::play() {
   } else {
     effects.playEffect(nullptr, upperCards_, id, -1);
     acting->playAnimationEffect();
-    for (CardSprite* card : upperCards_) card->playSwingEffect();
+    playSwingEffect(upperCards_);
   }
+}
+
+void EffectTestLayer::playSwingEffect(const std::vector<CardSprite*>& cards) {
+  for (CardSprite* card : cards) card->playSwingEffect();
 }
 
 void EffectTestLayer::afflict(int32_t type) {

@@ -18,6 +18,8 @@ class EffectTestLayer : public ScreenLayer {
   void onEnter() override;
   void onExit() override;
 
+  static void playSwingEffect(const std::vector<CardSprite*>& cards);
+
  private:
   std::vector<CardSprite*> layOut(const BattlePlayer& side, float y);
   void loadId();
