@@ -156,7 +156,7 @@ std::string MD5::toStr() {
 void MD5::transform(const unsigned char* block) {
   uint32_t words[16];
   decode(block, words, sizeof words);
-  auto [a, b, c, d] = state_;
+  uint32_t a = state_[0], b = state_[1], c = state_[2], d = state_[3];
   for (int i = 0; i < 64; ++i) {
     uint32_t mixed;
     int word;

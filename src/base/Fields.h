@@ -35,8 +35,10 @@ class FieldWriter {
 
  private:
   template <class T>
-  requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-  void put(T value) { package_.write(&value, sizeof value); }
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+  void put(T value) {
+    package_.write(&value, sizeof value);
+  }
   void put(const std::string& text) {
     if (text.size() > UINT16_MAX) return package_.refuse("a text is over 65,535 bytes");
     put(static_cast<uint16_t>(text.size()));
@@ -52,17 +54,20 @@ class FieldWriter {
     put(entry.second);
   }
   template <class Container>
-  requires requires(const Container& c) { c.size(), c.begin(); }
+    requires requires(const Container& c) { c.size(), c.begin(); }
   void put(const Container& items) {
     put(static_cast<uint32_t>(items.size()));
     for (const auto& item : items) put(item);
   }
   template <class Record>
-  requires requires(const Record& r, FieldWriter& io) { Record::fields(r, io); }
-  void put(const Record& record) { Record::fields(record, *this); }
+    requires requires(const Record& r, FieldWriter& io) { Record::fields(r, io); }
+  void put(const Record& record) {
+    Record::fields(record, *this);
+  }
   /// A record without fields needs no list.
   template <class Record>
-  requires(std::is_empty_v<Record>) void put(const Record&) {}
+    requires(std::is_empty_v<Record>)
+  void put(const Record&) {}
 
   SocketPackage& package_;
 };
@@ -84,8 +89,10 @@ class FieldReader {
   static constexpr bool isPlain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 
   template <class T>
-  requires isPlain<T>
-  bool take(T& value) { return package_.read(&value, sizeof value); }
+    requires isPlain<T>
+  bool take(T& value) {
+    return package_.read(&value, sizeof value);
+  }
   bool take(bool& value) {
     uint8_t byte;
     if (!take(byte)) return false;
@@ -125,7 +132,7 @@ class FieldReader {
     });
   }
   template <class Container>
-  requires requires(Container& c) { c.emplace_back(); }
+    requires requires(Container& c) { c.emplace_back(); }
   bool take(Container& items) {
     return takeItems(items, [&] {
       if (take(items.emplace_back())) return true;
@@ -134,10 +141,15 @@ class FieldReader {
     });
   }
   template <class Record>
-  requires requires(Record& r, FieldReader& io) { Record::fields(r, io); }
-  bool take(Record& record) { return Record::fields(record, *this); }
+    requires requires(Record& r, FieldReader& io) { Record::fields(r, io); }
+  bool take(Record& record) {
+    return Record::fields(record, *this);
+  }
   template <class Record>
-  requires(std::is_empty_v<Record>) bool take(Record&) { return true; }
+    requires(std::is_empty_v<Record>)
+  bool take(Record&) {
+    return true;
+  }
 
   template <class Container, class TakeOne>
   bool takeItems(Container& items, TakeOne takeOne) {

@@ -55,7 +55,7 @@ class XmlElement {
   void take(const char* name, bool& field) const;
   void take(const char* name, std::string& field) const;
   template <class Number>
-  requires std::is_integral_v<Number> || std::is_enum_v<Number>
+    requires std::is_integral_v<Number> || std::is_enum_v<Number>
   void take(const char* name, Number& field) const {
     int32_t value = static_cast<int32_t>(field);
     take(name, value);

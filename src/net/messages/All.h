@@ -24,11 +24,11 @@
 
 namespace kelvara {
 
-using AllMessages = decltype(AccountMessages{} + ArenaMessages{} + BattleMessages{} +
-                             BlessMessages{} + BossMessages{} + CampaignMessages{} +
-                             CardMessages{} + DeckMessages{} + GuildMessages{} + InviteMessages{} +
-                             MailMessages{} + MainMessages{} + PurchaseMessages{} +
-                             ReplayMessages{} + RewardMessages{} + ShopMessages{} +
-                             SmashRogMessages{} + TowerMessages{});
+using AllMessages =
+    decltype(AccountMessages{} + ArenaMessages{} + BattleMessages{} + BlessMessages{} +
+             BossMessages{} + CampaignMessages{} + CardMessages{} + DeckMessages{} +
+             GuildMessages{} + InviteMessages{} + MailMessages{} + MainMessages{} +
+             PurchaseMessages{} + ReplayMessages{} + RewardMessages{} + ShopMessages{} +
+             SmashRogMessages{} + TowerMessages{});
 
 }  // namespace kelvara

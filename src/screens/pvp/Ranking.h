@@ -44,7 +44,7 @@ RankRow rankRow(const GlobalRankRecord& record);
 
 /// For a reply with `rows`. One of another form brings an overload of its own.
 template <class Reply>
-requires requires(Reply reply) { reply.rows; }
+  requires requires(Reply reply) { reply.rows; }
 Ranking rankingOf(const Reply& reply) {
   Ranking ranking;
   for (const auto& record : reply.rows) ranking.add(rankRow(record));
