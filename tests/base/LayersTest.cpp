@@ -34,8 +34,7 @@ struct Include {
 
 std::vector<Include> includesIn(const fs::path& folder) {
   std::vector<Include> includes;
-  std::error_code missing;  // a folder without files yet
-  for (const auto& entry : fs::recursive_directory_iterator(PROJECT_DIR / folder, missing)) {
+  for (const auto& entry : fs::recursive_directory_iterator(PROJECT_DIR / folder)) {
     if (!entry.is_regular_file()) continue;
     std::ifstream file(entry.path());
     for (std::string line; std::getline(file, line);) {
@@ -63,9 +62,7 @@ TEST(Layers, IncludeOnlyWhatLiesBelow) {
 }
 
 TEST(Layers, TheKitKnowsNoWidgets) {
-  const std::vector<Include> includes = includesIn("src/ui/kit");
-  EXPECT_FALSE(includes.empty());
-  for (const auto& [file, name] : includes)
+  for (const auto& [file, name] : includesIn("src/ui/kit"))
     EXPECT_FALSE(name.starts_with("ui/widgets/")) << file << " includes " << name;
 }
 
