@@ -18,19 +18,19 @@ struct Channel {
 
 constexpr Channel kChannels[] = {
     {"halvery", LoginType::Own, false},
-    {"uc", 2},
+    {"uc", LoginType::Uc},
     {"000005", 5},
-    {"xiaomi", 6},
+    {"xiaomi", LoginType::Xiaomi},
     {"000015", 15},
     {"000017", 17},
     {"000019", 19},
-    {"oppo", 20},
-    {"vivo", 22},
+    {"oppo", LoginType::Oppo},
+    {"vivo", LoginType::Vivo},
     {"huawei", LoginType::OrderAndReceipt},
     {"28", 28},
     {"000028", 28},
     {"mycard", LoginType::SocialSite, false},
-    {"999999", 999},
+    {"999999", LoginType::LastDomestic},
     {"google", LoginType::International, false},
 };
 

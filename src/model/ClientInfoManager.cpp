@@ -33,13 +33,6 @@ const Record* inSlot(const std::map<int64_t, Record>& owned, int64_t uid) {
   return uid != 0 ? findIn(owned, uid) : nullptr;
 }
 
-std::vector<Card> cardsOf(const Deck& deck, const Role& role) {
-  std::vector<Card> cards;
-  for (const int64_t uid : deck.cards)
-    if (const Card* card = inSlot(role.cards, uid)) cards.push_back(*card);
-  return cards;
-}
-
 template <class Records>
 void addUids(const Records& records, std::set<int64_t>& uids, auto&& wanted) {
   for (const auto& [uid, record] : records)
@@ -235,11 +228,11 @@ const Card* ClientInfoManager::getDeckCard(int64_t index, int32_t slot) const {
 }
 
 std::vector<Card> ClientInfoManager::getPlayerCurrentDeckInfo() const {
-  return cardsOf(deckAt(role.decks.decks, role.decks.current), role);
+  return heldCards(role, deckAt(role.decks.decks, role.decks.current).cards);
 }
 
 std::vector<Card> ClientInfoManager::getPlayerCurrentDefDeckInfo() const {
-  return cardsOf(role.decks.defensiveDeck, role);
+  return heldCards(role, role.decks.defensiveDeck.cards);
 }
 
 Strategy ClientInfoManager::getPlayerDefStrategyInfo() const {

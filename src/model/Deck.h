@@ -29,6 +29,11 @@ struct Deck {
     empty.name.swap(name);
     *this = std::move(empty);
   }
+  /// Takes over what the player has made of it. The leading word is the server's, and stays.
+  void update(Deck edited) {
+    edited.extraWord = extraWord;
+    *this = std::move(edited);
+  }
 
   static bool fields(auto& self, auto& io) {
     return io(self.extraWord, self.name, self.cards, self.strategy, self.strategyStartTurn);

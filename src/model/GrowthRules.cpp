@@ -51,13 +51,6 @@ std::optional<int32_t> enchantResetCost(const Card& card) {
 
 }  // namespace
 
-std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids) {
-  std::vector<Card> cards;
-  for (const int64_t uid : uids)
-    if (const Card* card = findIn(role.cards, uid)) cards.push_back(*card);
-  return cards;
-}
-
 int32_t rarityOf(const Card& card) {
   const CardConfig* config = configOf(card);
   return config ? config->rarity : 0;

@@ -12,8 +12,6 @@
 
 namespace kelvara {
 
-/// Those of the ids that the player holds, in their order.
-std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids);
 /// 0 without a configuration.
 int32_t rarityOf(const Card& card);
 int32_t highestRarity(const std::vector<Card>& cards);

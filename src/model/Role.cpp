@@ -48,4 +48,11 @@ int32_t Role::calcMailUnreadCount() const {
   return static_cast<int32_t>(std::ranges::count(mails, Mail::kUnread, &Mail::state));
 }
 
+std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids) {
+  std::vector<Card> cards;
+  for (const int64_t uid : uids)
+    if (const Card* card = uid != 0 ? findIn(role.cards, uid) : nullptr) cards.push_back(*card);
+  return cards;
+}
+
 }  // namespace kelvara

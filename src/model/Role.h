@@ -83,4 +83,7 @@ struct Role {
   bool operator==(const Role&) const = default;
 };
 
+/// Those of the ids that the player holds, in their order. 0 is an empty slot.
+std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids);
+
 }  // namespace kelvara

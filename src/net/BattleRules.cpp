@@ -36,15 +36,13 @@ BattlePlan planAgainstBoss(const BattleSetup& setup, const Role& role, BattlePla
 }  // namespace
 
 BattlePlayerInfo localSide(const Role& role, const Deck& deck) {
-  BattlePlayerInfo side{.name = role.base.name,
-                        .level = role.base.level,
-                        .icon = role.base.headIcon,
-                        .hp = role.base.hp,
-                        .strategyStartTurn = deck.strategyStartTurn,
-                        .strategy = valueOr(findIn(role.strategies, deck.strategy))};
-  for (const int64_t uid : deck.cards)
-    if (const Card* card = findIn(role.cards, uid)) side.cards.push_back(*card);
-  return side;
+  return {.name = role.base.name,
+          .level = role.base.level,
+          .icon = role.base.headIcon,
+          .hp = role.base.hp,
+          .strategyStartTurn = deck.strategyStartTurn,
+          .strategy = valueOr(findIn(role.strategies, deck.strategy)),
+          .cards = heldCards(role, deck.cards)};
 }
 
 BattlePlan planBattle(const BattleSetup& setup, const Role& role) {

@@ -11,6 +11,7 @@
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/AdjustPopupLayer.h"
 #include "ui/widgets/ItemDetailLayer.h"
+#include "ui/widgets/ItemSprite.h"
 
 namespace kelvara {
 
@@ -45,11 +46,11 @@ std::vector<Item> itemsOf(const Role& role) {
       {str("CRYSTAL"), about.crystalDesc, "UI/Icon/icn_crystal.png", base.crystal},
   };
   for (int32_t id = 1; id <= CommonConfig::instance().MaxEvolveTimes; ++id)
-    items.push_back({str(formatText("EVOLVE_PILL{}", id).c_str()), evolvePillDescription(id),
-                     formatText("UI/Icon/EvolvePill{}.png", id), countOf(role.evolvePills, id)});
+    items.push_back({EvolvePillSprite::nameOf(id), evolvePillDescription(id),
+                     EvolvePillSprite::pictureOf(id), countOf(role.evolvePills, id)});
   for (const auto& [id, money] : role.festivalMoney)
-    items.push_back({str(formatText("FESTIVAL_MONEY{}", id).c_str()), festivalMoneyDescription(id),
-                     formatText("UI/Festival/FestivalMoney{}.png", id), money.count});
+    items.push_back({FestivalMoneySprite::nameOf(id), festivalMoneyDescription(id),
+                     FestivalMoneySprite::pictureOf(id), money.count});
   return items;
 }
 

@@ -80,6 +80,15 @@ bool SelectDeckDlgLayer::init() {
   return true;
 }
 
+void chooseDeck(Node* screen, PopupSlot<Node>& popup, std::function<void(int)> use) {
+  SelectDeckDlgLayer* decks = SelectDeckDlgLayer::create();
+  decks->setCallback([&popup, use = std::move(use)](int index) {
+    popup.close();
+    if (!deckAt(role().decks.decks, index).cards.empty()) use(index);
+  });
+  popup.open(screen, decks);
+}
+
 bool SetAILayer::init() { return ModalLayer::init(kStartTurns, kAboveTabs); }
 
 void SetAILayer::addItem(const std::string& text, bool highlighted) {

@@ -29,6 +29,8 @@ class SelectDeckDlgLayer : public DeckChoiceLayer {
   static SelectDeckDlgLayer* create() { return make<SelectDeckDlgLayer>(); }
   bool init();
 };
+/// Opens that list on a screen. `use` hears the index of the chosen deck, unless it has no cards.
+void chooseDeck(Node* screen, PopupSlot<Node>& popup, std::function<void(int)> use);
 
 /// Offers the turns from which a strategy may be used.
 class SetAILayer : public DeckChoiceLayer {

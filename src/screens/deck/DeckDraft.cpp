@@ -111,11 +111,7 @@ Deck DeckDraft::toDeck() const {
   return deck;
 }
 
-void DeckDraft::commit(Deck& stored) const {
-  Deck deck = toDeck();
-  deck.extraWord = stored.extraWord;
-  stored = std::move(deck);
-}
+void DeckDraft::commit(Deck& stored) const { stored.update(toDeck()); }
 
 bool DeckDraft::differsFrom(const Deck& stored) const {
   return slots_ != slotsOf(stored) || strategy_ != stored.strategy ||

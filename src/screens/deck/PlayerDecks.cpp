@@ -52,11 +52,7 @@ PlayerDecks::Leaving PlayerDecks::leaving() const {
 }
 
 void setDeckInfo(DeckInfo& stored, const DeckInfo& saved) {
-  for (size_t i = 0; i < stored.decks.size(); ++i) {
-    const int32_t word = stored.decks[i].extraWord;
-    stored.decks[i] = saved.decks[i];
-    stored.decks[i].extraWord = word;
-  }
+  for (size_t i = 0; i < stored.decks.size(); ++i) stored.decks[i].update(saved.decks[i]);
   stored.current = saved.current;
 }
 

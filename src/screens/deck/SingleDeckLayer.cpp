@@ -42,18 +42,12 @@ bool SingleDeckLayer::init(const char* titleKey, DeckNode* node, std::span<const
 
 void SingleDeckLayer::offerLoadDeck() {
   elements_.build(getRoot(), cornerButton(Load, "LOAD_DECK").at({618, kButtonRow}));
-  elements_.onClick(Load, [this] {
-    SelectDeckDlgLayer* decks = SelectDeckDlgLayer::create();
-    decks->setCallback([this](int index) { onLoadDeckReturn(index); });
-    chooser_.open(this, decks);
-  });
+  elements_.onClick(Load,
+                    [this] { chooseDeck(this, chooser_, [this](int index) { loadDeck(index); }); });
 }
 
-void SingleDeckLayer::onLoadDeckReturn(int index) {
-  chooser_.close();
-  const Deck& chosen = deckAt(role().decks.decks, index);
-  if (chosen.cards.empty()) return;
-  node_->setTempDeckInfo(chosen);
+void SingleDeckLayer::loadDeck(int index) {
+  node_->setTempDeckInfo(role().decks.decks[index]);
   node_->resetStrategyStartTurn();
   node_->refreshUI();
 }

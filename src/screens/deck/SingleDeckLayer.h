@@ -29,7 +29,7 @@ class SingleDeckLayer : public PopupLayer {
 
  private:
   void onDeckRefresh();
-  void onLoadDeckReturn(int index);
+  void loadDeck(int index);
 
   DeckNode* node_ = nullptr;  // on the root
   PopupSlot<Node> chooser_;

@@ -52,9 +52,6 @@ constexpr auto kBar = table(
     figure(Name, 22, {165, 915}).font(""), figure(Gold, 22, {515, 850}),
     figure(Money, 22, {515, 910}).colour({255, 206, 58}));
 
-constexpr Element kSide = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1});
-constexpr auto kSides = table(kSide.at({0, 848}), kSide.at({613, 848}).flipX());
-
 struct EnergyRow {
   Energy (*of)(const RoleBase&);
   Id bar, value, slash, cap, refill;
@@ -152,7 +149,7 @@ void MainBGTopLayer::updateBar(size_t energy) {
 }
 
 bool MainBGRLLayer::init() {
-  elements_.build(this, kSides);
+  elements_.build(this, sideFrames(848));
   return true;
 }
 

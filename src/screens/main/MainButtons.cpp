@@ -13,7 +13,7 @@ namespace kelvara {
 
 namespace {
 
-constexpr int32_t kChannelWithoutInvitations = 20;
+constexpr int32_t kChannelWithoutInvitations = LoginType::Oppo;
 
 // --- Who has a button
 

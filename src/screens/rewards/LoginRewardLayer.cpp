@@ -6,6 +6,7 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
+#include "ui/widgets/ItemSprite.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
@@ -88,8 +89,7 @@ Caption captionOf(const GeneralRewardInfo& item) {
     case RewardType::CardEvolvePill:
       return {str("REWARD_PILL", item.cardEvolve.type), item.cardEvolve.value};
     case RewardType::FestivalMoney:
-      return {str(formatText("FESTIVAL_MONEY{}", item.festivalMoney.id).c_str()),
-              item.festivalMoney.value};
+      return {FestivalMoneySprite::nameOf(item.festivalMoney.id), item.festivalMoney.value};
   }
   return {};
 }

@@ -28,6 +28,10 @@ void TitledLayer::setTitle(const std::string& key) {
   title_.build(this, titleBar(key.c_str()));
 }
 
+void TitledLayer::onReturn() {
+  if (!returnToHost()) UICommon::enterLayer(selfId(), backId() >= 0 ? backId() : LayerId::Main);
+}
+
 ReturnLayer::ReturnLayer(int self, int back, std::string titleKey)
     : TitledLayer(std::move(titleKey)) {
   SetLayerFromTo(self, back);
@@ -38,11 +42,6 @@ bool ReturnLayer::init() {
   back_.build(this, kBack);
   back_.onClick(Back, [this] { onReturn(); });
   return true;
-}
-
-void ReturnLayer::onReturn() {
-  if (returnToHost()) return;
-  UICommon::enterLayer(selfId(), backId() >= 0 ? backId() : LayerId::Main);
 }
 
 void ReturnLayer::setAnimatePosition(float t) {

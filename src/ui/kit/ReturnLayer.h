@@ -15,6 +15,10 @@ class TitledLayer : public ScreenLayer {
   /// The bar then lies above what was added before. An empty key changes nothing.
   void setTitle(const std::string& key);
 
+  /// For a screen or page with a BACK button: a page goes back to its host, a screen to `backId`,
+  /// or to the main screen when that is below 0.
+  virtual void onReturn();
+
  private:
   std::string titleKey_;  // the first
   Elements title_;
@@ -23,14 +27,11 @@ class TitledLayer : public ScreenLayer {
 /// The base of most full screens: it has a BACK button, which slides out while screens change.
 class ReturnLayer : public TitledLayer {
  public:
-  /// Until an opener asks for the way back to itself, BACK goes to `back`, or to the main screen
-  /// when that is below 0.
+  /// BACK goes to `back` until an opener asks for the way back to itself.
   explicit ReturnLayer(int self = LayerId::None, int back = LayerId::None,
                        std::string titleKey = "");
   bool init() override;
 
-  /// A page goes back to its host instead.
-  virtual void onReturn();
   /// From 0, in place, to 1, outside. Screens that slide more than the button add it here.
   virtual void setAnimatePosition(float t);
   void showReturnButton(bool shown);

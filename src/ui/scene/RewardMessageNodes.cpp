@@ -9,6 +9,7 @@
 #include "config/SpecialLevelShow.h"
 #include "model/ModeInfo.h"
 #include "ui/kit/CLabelNumber.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/kit/VerticalNameLabel.h"
 #include "ui/scene/Overlays.h"
@@ -39,9 +40,7 @@ constexpr float kArrival = 0.35f;  // seconds from the start of the slide to the
 
 // --- What several panels share
 
-constexpr Element kOrnament = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1});
-constexpr auto kLargePanel = picture("UI/Common/img_cmnBg.png", {})
-                                 .holding(kOrnament.at({0, 719}), kOrnament.at({613, 719}).flipX());
+constexpr auto kLargePanel = picture("UI/Common/img_cmnBg.png", {}).holding(sideFrames(719));
 constexpr Element kMediumPanel = picture("UI/Common/img_cmnBgM.png", {});
 constexpr Element kVictory = picture("UI/BattleMenu/txt_vct.png", {0, 165});
 constexpr Element kDefeat = picture("UI/BattleMenu/txt_dft.png", {0, 325});

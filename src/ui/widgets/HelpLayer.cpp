@@ -8,7 +8,6 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/UICommon.h"
 
 namespace kelvara {
 
@@ -95,10 +94,6 @@ void HelpPageLayer::setParam(const ScreenParam& name) {
 void HelpPageLayer::setInfo(int index) { help_ = valueOr(findAt(generalHelp(), index)); }
 
 void HelpPageLayer::showReturnButton(bool shown) { elements_.setVisible(Back, shown); }
-
-void HelpPageLayer::onReturn() {
-  if (!returnToHost()) UICommon::enterLayer(selfId(), backId() >= 0 ? backId() : LayerId::Main);
-}
 
 void HelpPageLayer::onEnter() {
   TitledLayer::onEnter();

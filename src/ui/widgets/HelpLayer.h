@@ -16,7 +16,6 @@ class HelpPageLayer : public TitledLayer {
   void setInfo(int index);
   void showReturnButton(bool shown);
 
-  virtual void onReturn();
   void onEnter() override;
 
  private:

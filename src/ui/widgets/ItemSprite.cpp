@@ -99,19 +99,31 @@ void ItemSprite::setOpacity(uint8_t opacity) {
   for (Node* child : content_->children()) child->setOpacity(opacity);
 }
 
+std::string EvolvePillSprite::nameOf(int32_t id) {
+  return TextStrings::getString(fmt::format("EVOLVE_PILL{}", id));
+}
+
+std::string EvolvePillSprite::pictureOf(int32_t id) {
+  return fmt::format("UI/Icon/EvolvePill{}.png", id);
+}
+
 bool EvolvePillSprite::init(int32_t id, int32_t count, int labelStyle) {
-  const Look look{.name = TextStrings::getString(fmt::format("EVOLVE_PILL{}", id)),
-                  .picture = fmt::format("UI/Icon/EvolvePill{}.png", id),
-                  .border = kPlainBorderFile};
-  build(id, look, count, labelStyle);
+  build(id, {.name = nameOf(id), .picture = pictureOf(id), .border = kPlainBorderFile}, count,
+        labelStyle);
   return true;
 }
 
+std::string FestivalMoneySprite::nameOf(int32_t id) {
+  return TextStrings::getString(fmt::format("FESTIVAL_MONEY{}", id));
+}
+
+std::string FestivalMoneySprite::pictureOf(int32_t id) {
+  return fmt::format("UI/Festival/FestivalMoney{}.png", id);
+}
+
 bool FestivalMoneySprite::init(int32_t id, int32_t /*count*/, int labelStyle) {
-  const Look look{.name = TextStrings::getString(fmt::format("FESTIVAL_MONEY{}", id)),
-                  .picture = fmt::format("UI/Festival/FestivalMoney{}.png", id),
-                  .border = kPlainBorderFile};
-  build(id, look, 0, labelStyle);
+  build(id, {.name = nameOf(id), .picture = pictureOf(id), .border = kPlainBorderFile}, 0,
+        labelStyle);
   return true;
 }
 

@@ -53,12 +53,16 @@ class ItemSpriteOf : public ItemSprite {
 
 class EvolvePillSprite : public ItemSpriteOf<EvolvePillSprite> {
  public:
+  static std::string nameOf(int32_t id);
+  static std::string pictureOf(int32_t id);
   bool init(int32_t id, int32_t count, int labelStyle);
 };
 
 /// It never shows its count.
 class FestivalMoneySprite : public ItemSpriteOf<FestivalMoneySprite> {
  public:
+  static std::string nameOf(int32_t id);
+  static std::string pictureOf(int32_t id);
   bool init(int32_t id, int32_t count, int labelStyle);
 };
 

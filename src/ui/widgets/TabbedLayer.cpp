@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/kit/Furniture.h"
+
 namespace kelvara {
 
 namespace {
@@ -12,10 +14,10 @@ constexpr Size kStrip{640, 146};
 constexpr float kTabWidth = 138;
 constexpr int kPagesZ = 10;
 
-constexpr Element kEdge = picture("UI/MainMenu/img_mainFgRL.png", {}).anchor({0, 1}).z(1);
-constexpr auto kBackdrop = table(
-    picture("UI/ActivityMenu/img_Bg_639X131.png", {0, 960}).anchor({0, 1}), kEdge.at({0, 848}),
-    kEdge.at({613, 848}).flipX(), list(Strip, {0, 814}, kStrip, {.sideways = true}).touch(-1));
+constexpr auto kBackdrop =
+    table(picture("UI/ActivityMenu/img_Bg_639X131.png", {0, 960}).anchor({0, 1}),
+          group({}).z(1).holding(sideFrames(848)),
+          list(Strip, {0, 814}, kStrip, {.sideways = true}).touch(-1));
 
 float leftOf(size_t tab) { return kTabWidth * static_cast<float>(tab); }
 

@@ -134,16 +134,10 @@ void SmashBattle::onExplore() {
 }
 
 void SmashBattle::onSwitchDeck() {
-  SelectDeckDlgLayer* decks = SelectDeckDlgLayer::create();
-  decks->setCallback([this](int index) { onSwitchDeckReturn(index); });
-  popup_.open(this, decks);
-}
-
-void SmashBattle::onSwitchDeckReturn(int index) {
-  popup_.close();
-  if (deckAt(role().decks.decks, index).cards.empty()) return;
-  send(switchRequest(role().decks, index), this,
-       on<MessageReturnUpdatePlayerDeck>([index] { role().decks.current = index; }));
+  chooseDeck(this, popup_, [this](int index) {
+    send(switchRequest(role().decks, index), this,
+         on<MessageReturnUpdatePlayerDeck>([index] { role().decks.current = index; }));
+  });
 }
 
 }  // namespace kelvara

@@ -37,7 +37,6 @@ class SmashBattle : public ClimbStageLayer {
   void onFight();
   void onExplore();
   void onSwitchDeck();
-  void onSwitchDeckReturn(int index);
 };
 
 }  // namespace kelvara

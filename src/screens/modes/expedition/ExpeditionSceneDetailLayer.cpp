@@ -136,17 +136,10 @@ void ExpeditionSceneDetailLayer::onConfirmRecover() {
 }
 
 void ExpeditionSceneDetailLayer::onLoadDeck() {
-  SelectDeckDlgLayer* decks = SelectDeckDlgLayer::create();
-  decks->setCallback([this](int index) { onLoadDeckReturn(index); });
-  popup_.open(this, decks);
-}
-
-void ExpeditionSceneDetailLayer::onLoadDeckReturn(int index) {
-  popup_.close();
-  const Deck& chosen = deckAt(role().decks.decks, index);
-  if (chosen.cards.empty()) return;
-  deck_->setTempDeckInfo(chosen);
-  refresh();
+  chooseDeck(this, popup_, [this](int index) {
+    deck_->setTempDeckInfo(role().decks.decks[index]);
+    refresh();
+  });
 }
 
 Deck& ExpeditionSceneDetailLayer::storedDeck() const {

@@ -28,7 +28,6 @@ class ExpeditionSceneDetailLayer : public ScreenLayer {
   void onBtnRecover();
   void onConfirmRecover();
   void onLoadDeck();
-  void onLoadDeckReturn(int index);
   /// At once when the deck is the stored one, else when the server has taken it.
   void afterSaving(std::function<void()> then);
 
