@@ -2,6 +2,7 @@
 #include "base/Notifications.h"
 #include "host/DesktopHost.h"
 #include "tests/app/Launch.h"
+#include "tests/net/ScriptedHttp.h"
 
 namespace kelvara {
 namespace {
@@ -65,6 +66,18 @@ TEST(Purchasing, OnlyChannelsWithAStoreVerifyReceipts) {
   EXPECT_TRUE(DateTime::isSameDay(game.role().base.monthCardEnd, DateTime::now().addDays(30)));
   EXPECT_THAT(game.host->calls,
               ElementsAre("consumeOwnedPurchase token", testing::StartsWith("pay ")));
+}
+
+TEST(Purchasing, AReceiptWithoutAVerdictIsNotConsumed) {
+  Launch game;
+  nativeSetLoginType("google");
+  Installed<Http, ScriptedHttp> agent;
+  for (const auto& [code, reply] : {std::pair(500, ""), {200, "<html>token</html>"}}) {
+    nativeVerifyPurchase("ruby60", "A", "token-a");
+    agent->answer(code, reply);
+    game.dismiss(str("ORDER_VERIFY_FAIL"));
+  }
+  EXPECT_THAT(game.host->calls, IsEmpty());
 }
 
 }  // namespace

@@ -60,7 +60,12 @@ void readyForBattle(Game& game, BattleType::Code type) {
   client.guildInstance.value2 = week;
   client.setCurrentBattleType(type);
   BattleLaunch& battle = client.battle;
-  battle.levelId = battle.vipStageId = battle.guildInstanceLevel = battle.guildBossId = 1;
+  // Only the mode's own word names its first battle: a request made from another is refused.
+  const auto firstOf = [type](auto... modes) { return ((type == modes) || ...) ? 1 : 0; };
+  battle.levelId = firstOf(BattleType::Story, BattleType::Tower);
+  battle.vipStageId = firstOf(BattleType::VipStage);
+  battle.guildInstanceLevel = firstOf(BattleType::GuildInstance);
+  battle.guildBossId = firstOf(BattleType::GuildBoss, BattleType::GuildBossTest);
   battle.difficulty = type == BattleType::GuildInstance ? week : 0;
   battle.campaignId = 1101;
   battle.expeditionLevel = 101;

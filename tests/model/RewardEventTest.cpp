@@ -130,6 +130,14 @@ TEST_F(RewardEvents, LoadFromDataFiles) {
   EXPECT_EQ(loaded.dropInfos, (std::vector<EventDropInfo>{{9, {{0, 1, 2, 3}}}}));
 }
 
+TEST_F(RewardEvents, AStepTakesItsRewardsFromAText) {
+  EventRewardInfo step;
+  EXPECT_TRUE(step.parseRewardXml(R"(<reward><Money value="3"/></reward>)"));
+  EXPECT_EQ(step.rewards, money(3));
+  EXPECT_FALSE(step.parseRewardXml("4 rubies"));
+  EXPECT_EQ(step.rewards, money(3));
+}
+
 constexpr int32_t kMinute = 60, kHour = 60 * kMinute, kDay = 24 * kHour;
 
 struct ActivityCase {

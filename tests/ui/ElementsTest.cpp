@@ -30,7 +30,7 @@ TEST(Elements, ARowKeepsItsRecordAndCanBeChangedInPlace) {
   Elements& elements = game.stage.show(make<Page>(table(kRows)))->elements_;
   std::vector<std::string> names = {"a", "b", "c", "d", "e", "f"};
   elements.fill(
-      Rows, names, kRow,
+      Rows, names, table(kRow),  // one that ends with this call
       [](Elements& row, const std::string& name) {
         row.setText(Name, name);
         row.onClick(Press, [&row, &name] { row.setText(Name, name + "!"); });
@@ -66,9 +66,11 @@ TEST(Elements, SidewaysListsAndTablesBuildWhatIsSeen) {
       game.stage.show(make<Page>(table(tableView(Rows, {100, 300}, {400, 300}))))->elements_;
   int touched = -1;
   rows.setRows(
-      Rows, [] { return 1000; }, {400, 100}, kRow, showNumber, [&](int i) { touched = i; });
+      Rows, [] { return 1000; }, {400, 100}, table(kRow), showNumber, [&](int i) { touched = i; });
   game.stage.tap(150, 550);
   EXPECT_EQ(touched, 999);
+  game.stage.drag({150, 310}, {150, 590});
+  EXPECT_TRUE(game.stage.shows("row 995"));
   EXPECT_LE(rows.tableView(Rows)->container()->children().size(), 4u);
 }
 

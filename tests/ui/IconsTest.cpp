@@ -120,6 +120,29 @@ TEST(CardSprite, LooksFollowTheCard) {
   EXPECT_EQ(stranger->part(Part::Wait)->text(), "0");
 }
 
+TEST(CardSprite, ASkinReplacesTheArtOfBothSizesAndTheHead) {
+  const struct {
+    int32_t skin;
+    bool bigPicture;
+    const char *art, *head;
+  } cases[] = {
+      {0, false, "card/StandardS/10.png", "card/Small/10.png"},
+      {0, true, "card/Standard/10.png", "card/Small/10.png"},
+      {1, false, "card/skin/StandardS/1.png", "card/skin/Small/1.png"},
+      {1, true, "card/skin/Standard/1.png", "card/skin/Small/1.png"},
+  };
+  Game game;
+  for (const auto& each : cases) {
+    Card card = adorned();
+    card.skin = each.skin;
+    CardSprite* sprite = show(game, CardSprite::create(card, each.bigPicture));
+    EXPECT_EQ(game.sprites(each.art).size(), 1u) << each.art;
+    sprite->setCardSpriteType(CardSprite::Head);
+    EXPECT_EQ(game.sprites(each.head).size(), 1u) << each.head;
+    sprite->removeFromParent();
+  }
+}
+
 TEST(CardSprite, StarsStandOnWholePoints) {
   Game game;
   CardSprite* card = show(game, CardSprite::create(kKaleth, 1, 5));

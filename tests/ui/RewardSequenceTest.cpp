@@ -98,7 +98,7 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
     ASSERT_TRUE(show(c.occasion, c.battle));
     EXPECT_EQ(panels(), c.panels) << c.name;
     game.stage.run(2.8f);
-    game.photograph(std::string("rewards-") + c.name);
+    game.photograph(std::string("reward-panels-") + c.name);
     Overlays::closeRewardMessage();
   }
   EXPECT_EQ(ended, 0);
@@ -109,7 +109,7 @@ TEST_F(RewardPictures, ASingleThingIsNamed) {
   show(Plain);
   game.stage.run(1);
   EXPECT_THAT(game.texts(), testing::Contains(testing::HasSubstr("Brann")));
-  game.photograph("rewards-single");
+  game.photograph("reward-panels-single");
 }
 
 TEST_F(RewardSequence, UntouchedEachPanelTakesItsTime) {
@@ -154,7 +154,7 @@ TEST_F(RewardPictures, BadgesPlayInTurnAndHoldThePanel) {
   }
   game.stage.run(1);
   EXPECT_EQ(ended, 0);
-  game.photograph("rewards-badges");
+  game.photograph("reward-panels-badges");
   game.tap(5, 5);
   game.stage.run(0.2f);
   EXPECT_EQ(ended, 1);

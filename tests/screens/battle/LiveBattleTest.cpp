@@ -215,6 +215,27 @@ TEST(LiveBattle, AChaptersLastVictoryAnnouncesTheNextAndRemindsOfTheEnergy) {
       game, [&] { return game.shows(banner); }, 20));
 }
 
+TEST(LiveBattle, AVictoryThatMissesItsConditionSaysSo) {
+  LiveGame game;
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    world.role().levelProgress[3].cleared = {1, 1, 0};
+  });
+  readyForBattle(game, BattleType::Story);
+  game.player->battle.levelId = 3;
+  game.player->battle.difficulty = 2;  // with seven cards at most, and the deck has eight
+  startBattle(BattleType::Story);
+  awaitBattle(game);
+  game.tap(str("AUTO_BATTLE"));
+  game.player->battle.speedSetting = 4;
+  const auto saysThatAPlayerFell = [&] {
+    return !game.sprites("UI/BattleMenu/txt_falCdt2.png").empty();
+  };
+  EXPECT_TRUE(tapUntil(game, saysThatAPlayerFell, 1200));
+  EXPECT_TRUE(tapUntil(game, [&] { return game.shows(str("UNPAS")); }));
+  EXPECT_TRUE(game.shows(str("CONDITION_CARD_COUNT_LIMIT", 7)));
+}
+
 TEST(LiveBattle, OnlyANormalEndMarksAStrategyThatWasNeverCast) {
   for (const bool playedOut : {true, false}) {
     LiveGame game;

@@ -241,7 +241,7 @@ TEST(DailyBoss, ItsRulesAndRankingsOpenOnTheWeek) {
   game.tap(str("RULE"));
   EXPECT_THAT(game.texts(), IsSupersetOf({event.weekdesc, TextStrings::getTitle("tlt_bonus2")}));
   game.photograph("boss-week-rules");
-  game.tap(540, 790);
+  game.tap(str("BOSS_CURRENT_AWD"));
   EXPECT_THAT(game.texts(), IsSupersetOf({event.eventdesc, str("BOSS_WEEK_AWD")}));
   game.photograph("boss-rules");
   game.tap(str("BACK"));
@@ -251,8 +251,8 @@ TEST(DailyBoss, ItsRulesAndRankingsOpenOnTheWeek) {
   std::vector<std::pair<int, int>> requests;
   for (const int seconds : {0, 20, 45}) {
     game.passTime(seconds);
-    game.tap(540, 790);
-    game.tap(540, 790);
+    game.tap(str("BOSS_WEEK_RNK"));
+    game.tap(str("BOSS_CURRENT_RNK"));
     requests.emplace_back(game.sent<MessageBossWeekTop10>().size(),
                           game.sent<MessageBossTop10>().size());
   }

@@ -95,6 +95,18 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
 }
 
+TEST(EventHub, ThePageOfTheHourIsThatOfTheEventThatRuns) {
+  Game game;
+  for (const auto& [weekday, hour, page] : {std::tuple(0, 6, HubPage::Silver),
+                                            {1, 6, HubPage::Experience},
+                                            {1, 12, HubPage::DailyBoss},
+                                            {5, 12, HubPage::Weekend},
+                                            {6, 23, HubPage::Silver}}) {
+    game.setTime(weekday, hour);
+    EXPECT_EQ(WorkdayEventLayer::getPageFromNowTime(), page) << weekday << ' ' << hour;
+  }
+}
+
 TEST(EventHub, ATurningWheelKeepsItsTabUntilItsPrizeIsShown) {
   Game game;
   game.openPage(HubPage::SlotShop);
@@ -186,11 +198,11 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   EXPECT_EQ(oneKeyChances(game.role(), kFirstSilverCampaign + 1), 0);
 
   game.tap(125, 250);
-  const int32_t money = game.role().base.money, price = oneKeyPrice(game.role().base, chances - 1);
+  const int32_t money = game.role().base.money;
   game.tap(str("ONEKEY_EVENT"));
-  game.confirm(strf("ONEKEY_EVENT_COMFIRM", price));
+  game.confirm(strf("ONEKEY_EVENT_COMFIRM", 27));  // 3 at 10 rubies, and a VIP's discount
   skipRewards(game);
-  EXPECT_EQ(game.role().base.money, money - price);
+  EXPECT_EQ(game.role().base.money, money - 27);
   game.tap(str("START"));
   game.dismiss(str("E_BATTLE_CHANCE_NOT_ENOUGH"));
 
@@ -210,7 +222,7 @@ TEST(EventHub, AFinishedCampaignIsReset) {
   const CampaignInfo& campaign =
       *LevelInfoManager::instance().getCampaignInfo(kFirstSilverCampaign);
   EXPECT_EQ(getCurrentFloor(game.role(), campaign), std::ssize(campaign.floors) - 1);
-  game.tap(320, 230);
+  game.tap(str("RESET"));
   game.photograph("hub-campaign");
   EXPECT_TRUE(game.shows(str("START")));
   EXPECT_EQ(getCurrentFloor(game.role(), campaign), 0);

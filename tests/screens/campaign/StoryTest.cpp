@@ -51,10 +51,12 @@ TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
   tapLevel(game, 1);
   game.tap(str("REPLAY"));
   game.dismiss(str("REPLAY_NONE"));
-  game.tap(100, 820);  // the upper BACK
+  game.tap(str("BACK"));
   const auto buttons = game.all<SceneDifficultyButton>();
   ASSERT_EQ(buttons.size(), 3u);
   EXPECT_FALSE(buttons[1]->isEnabled());
+  for (const char* winnings : {"280", "70"})  // the victory's and an exploration's together
+    EXPECT_TRUE(game.stage.find(winnings, buttons[0]));
   game.tap(buttons[0]);
   finishBattle(game);
   ASSERT_EQ(game.layer(), LayerId::StoryMap);
@@ -150,20 +152,20 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   game.tap(str("TOP10"));
   EXPECT_TRUE(game.shows(str("TOTAL_STAR")));
   game.photograph("story-ranking");
-  game.tap(100, 860);  // its BACK
+  game.tap(str("BACK"));
   EXPECT_FALSE(game.shows(str("TOTAL_STAR")));
   game.server.refuseNext("E_NOT_OPENED"_code);
   game.tap(str("TOP10"));
   game.dismiss(str("E_NOT_OPENED"));
   EXPECT_TRUE(game.shows(str("TOTAL_STAR"))) << "the earlier ranking stays";
-  game.tap(100, 860);
+  game.tap(str("BACK"));
   MessageReturnLevelRank towers;
   towers.kind = SceneLevelRankLayer::Tower;
   withReply(game, towers, [&] { game.tap(str("TOP10")); });
-  game.tap(100, 860);
+  game.tap(str("BACK"));
   game.tap(str("TOP10"));
   EXPECT_EQ(game.sent<MessageLevelRank>().back().kind, towers.kind) << "as the server had it";
-  game.tap(100, 860);
+  game.tap(str("BACK"));
   showLevel(game, 2);
   EXPECT_TRUE(game.shows(str("SCENE_AP", level(2).explore->ap))) << "a jump on the open map";
   game.photograph("story-level");

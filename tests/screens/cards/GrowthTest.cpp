@@ -106,6 +106,7 @@ TEST(Growth, ACardGoesToItsTopLevelEvolvesAndGainsStars) {
   EXPECT_THAT(shownCards(game), UnorderedElementsAre(5, 6));
   game.tap(cardIcon(game, 5));
   game.photograph("growth-stars");
+  EXPECT_TRUE(game.shows("28000"));
   game.tap(str("COMPOSE_STAR"));
   game.confirm(str("CARDCOMPOSE_COMFIRM1"));
   game.confirm(str("CARDCOMPOSE_COMFIRM2"));

@@ -158,7 +158,7 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
     bool (ShopLookupInfo::*sells)(int32_t id, int32_t kind) const;
     const char *row, *button;
     int layer;
-    std::optional<int32_t> shopKind = {};
+    int32_t shopKind = ShopKind::Guild;  // as before
   };
   using Shops = ShopLookupInfo;
   const Case cases[] = {
@@ -179,12 +179,13 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
     });
     ASSERT_NE(sold, kinds.end());
     ownCards(game, {sold->id});
+    game.player->shop.shopKind = ShopKind::Guild;
     game.open(LayerId::CardView);
     game.tap(cardIcon(game, 1));
     game.tap(str("CARD_PIECE_DROP_PLACE"));
     game.tapInRow(str(c.row), str(c.button));
     EXPECT_EQ(game.layer(), c.layer);
-    EXPECT_EQ(game.player->shop.shopKind, c.shopKind.value_or(game.player->shop.shopKind));
+    EXPECT_EQ(game.player->shop.shopKind, c.shopKind);
     game.open(LayerId::CardView);
     EXPECT_THAT(game.all<DropLayer>(), IsEmpty());
   }

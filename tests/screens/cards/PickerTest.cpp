@@ -8,7 +8,8 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-// Of the first country with rarities 1, 4, 4 and 2; one of the second; gold; experience.
+// Four cards of the first country, with rarities 1, 4, 4 and 2; one of the second; gold;
+// experience.
 const std::vector<int32_t> kKinds = {1, 10, 10, 4, 13, 411, 401};
 
 std::shared_ptr<CardSelectInfo> record(int32_t mode, int32_t most) {
@@ -127,7 +128,7 @@ TEST(CardPicker, AsAPopupCallsBackOnlyWithACard) {
   };
 
   openPopup();
-  game.tap(70, 790);  // BACK, above that of the screen
+  game.tap(str("BACK"));
   openPopup();
   game.tap(cardIcon(game, 1));
   game.tap(str("CARD_CLOSE"));

@@ -1,5 +1,4 @@
 #include "config/CommonConfig.h"
-#include "model/GrowthRules.h"
 #include "net/messages/CardMessages.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/cards/Collection.h"
@@ -106,20 +105,17 @@ TEST(CardReset, GivesBackWhatTheCardReceived) {
   game.tap(cardIcon(game, 2));
   EXPECT_EQ(game.layer(), LayerId::SellCardSelect) << "it is in a deck";
   game.tap(cardIcon(game, 1));
-  game.tap(510, 185);
+  game.tap(str("RESET_GROWUP"));
   game.dismiss(str("E_CARD_REESET_ERROR"));
 
-  int32_t paid = 0;
-  for (const auto& [screen, rule, question] :
-       {std::tuple(LayerId::ResetCardEnchant, kEnchantReset, "CARD_RESET_ENCHANT_CONFIRM"),
-        {LayerId::ResetCardBless, kBlessReset, "CARD_RESET_BLESS_CONFIRM"},
-        {LayerId::ResetCardGrowup, kGrowthReset, "CARD_RESET_GROWUP_CONFIRM"}}) {
-    const int32_t cost = rule.cost(game.role().getCard(1)).value();
-    paid += cost;
+  for (const auto& [screen, button, cost, question] :
+       {std::tuple(LayerId::ResetCardEnchant, "RESET_BLESS", 5000, "CARD_RESET_ENCHANT_CONFIRM"),
+        {LayerId::ResetCardBless, "RESET_BLESS", 10, "CARD_RESET_BLESS_CONFIRM"},
+        {LayerId::ResetCardGrowup, "RESET_GROWUP", 10, "CARD_RESET_GROWUP_CONFIRM"}}) {
     game.open(screen);
     pickCard(game, 1);
     game.photograph("reset-" + std::to_string(screen));
-    game.tap(510, 185);
+    game.tap(str(button));
     game.confirm(strf(question, cost));
     skipRewards(game);
     EXPECT_THAT(shownCards(game), IsEmpty());
@@ -127,7 +123,7 @@ TEST(CardReset, GivesBackWhatTheCardReceived) {
   Card plain = makeCard(1, 1, 5);
   plain.uid = 1;
   EXPECT_EQ(game.role().getCard(1), plain);
-  EXPECT_EQ(game.role().base.crystal, before.base.crystal - paid);
+  EXPECT_EQ(game.role().base.crystal, before.base.crystal - 5020);
   EXPECT_EQ(game.role().runes[5001].count, before.runes.at(5001).count + 1);
   EXPECT_EQ(game.role().evolvePills[2].count, before.evolvePills.at(2).count + 4);
   EXPECT_GT(game.role().cards.size(), before.cards.size());
@@ -162,7 +158,7 @@ TEST(CardReset, LooksAtTheCrystalsFirstAndForgetsItsCardAtThePicker) {
   });
   game.open(LayerId::ResetCardGrowup);
   pickCard(game, 1);
-  game.tap(510, 185);
+  game.tap(str("RESET_GROWUP"));
   game.dismiss(str("E_NOT_ENOUGH_CRYSTAL"));
   game.tap(str("SELECT_CARD"));
   game.tap(str("BACK"));

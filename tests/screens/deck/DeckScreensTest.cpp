@@ -283,6 +283,17 @@ TEST(DeckEditor, AsksWhetherAnotherChangedDeckIsToBeUsed) {
   }
 }
 
+TEST(DeckEditor, TheDeckInViewBecomesTheCurrentOneAtATap) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.role().decks.decks[2].cards = {105}; });
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(deckName(3));
+  game.tap(str("USE_CUR_DECK"));
+  EXPECT_FALSE(isEnabled(game, "USE_CUR_DECK"));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.serverRole().decks.current, 2u);
+}
+
 TEST(DeckEditor, InTheTutorialCardsStayPutAndASaveIsAStep) {
   DeckGame game;
   game.arrange([](GameWorld& world) { world.base().tutorialProgress = 6; });

@@ -49,6 +49,11 @@ Card makeMother(int32_t evolve) {
   return {};
 }
 
+/// Leads to a growth screen, and stands on the button there that does the work.
+std::string growText(int layer) {
+  return str(layer == LayerId::RuneEnchant ? "RUNE_ENCHANT" : "INSCRIPTION_BLESS");
+}
+
 /// Opens a growth screen with the player's only card, by way of its detail popup.
 void openWithMother(Game& game, int layer, int32_t evolve,
                     const std::function<void(Role&, Card&)>& change = {}) {
@@ -62,15 +67,20 @@ void openWithMother(Game& game, int layer, int32_t evolve,
   });
   game.open(LayerId::CardView);
   game.tap(cardIcon(game, kMother));
-  game.tap(str(layer == LayerId::RuneEnchant ? "RUNE_ENCHANT" : "INSCRIPTION_BLESS"));
+  game.tap(growText(layer));
+}
+
+void tapSelectSon(Game& game) {
+  const bool runes = game.layer() == LayerId::RuneEnchant;
+  game.tap(str(runes ? "SELECT_RUNE" : "SELECT_SONCARDINSCRIPTION"));
 }
 
 void pickSon(Game& game, int32_t id) {
-  game.tap(477, 430);
+  tapSelectSon(game);
   game.tap(gearIcon(game, id));
 }
 
-void tapGrow(Game& game) { game.tap(530, 180); }
+void tapGrow(Game& game) { game.tap(growText(game.layer())); }
 
 void growAndWait(Game& game) {
   tapGrow(game);
@@ -82,7 +92,7 @@ const Card& mother(Game& game) { return game.role().cards.at(kMother); }
 struct Twin {
   const GearKind& kind;
   int screen, bag, catalogue;
-  const char *growKey, *secondRankKey;
+  const char *growKey, *rulesKey, *secondRankKey;
   int32_t evolve;
   int32_t clashing, free, tooRare;
   int32_t gold;  // for the free one
@@ -103,6 +113,7 @@ INSTANTIATE_TEST_SUITE_P(Gear, GearTwins,
                                                 .bag = LayerId::InscriptionView,
                                                 .catalogue = LayerId::InscriptionGuide,
                                                 .growKey = "INSCRIPTION_BLESS",
+                                                .rulesKey = "INSCRIPTION_DESC",
                                                 .secondRankKey = "SORT_WORD_INSCRIPTION2",
                                                 .evolve = 2,
                                                 .clashing = 401,
@@ -116,6 +127,7 @@ INSTANTIATE_TEST_SUITE_P(Gear, GearTwins,
                                                 .bag = LayerId::RuneView,
                                                 .catalogue = LayerId::RuneGuide,
                                                 .growKey = "RUNE_ENCHANT",
+                                                .rulesKey = "ENCHANT_DESC",
                                                 .secondRankKey = "SORT_WORD_RUNE2",
                                                 .evolve = 6,
                                                 .clashing = 5001,
@@ -175,7 +187,7 @@ TEST_P(GearTwins, MarkedOnesAreRefusedAndAFreeOneIsPutOn) {
   Game game(Stage::With);
   openWithMother(game, twin.screen, twin.evolve);
   EXPECT_FALSE(isEnabled(game, twin.growKey));
-  game.tap(477, 430);
+  tapSelectSon(game);
   game.photograph(named("picker"));
   for (const auto& [id, key] :
        {std::pair(twin.clashing, "SAMESKILL"), {twin.tooRare, "LOWEVOLVE"}}) {
@@ -201,7 +213,7 @@ TEST_P(GearTwins, MarkedOnesAreRefusedAndAFreeOneIsPutOn) {
   EXPECT_THAT(shownGear(game), IsEmpty());
   EXPECT_TRUE(game.role() == game.serverRole());
 
-  game.tap(570, 790);
+  game.tap(str(twin.rulesKey));
   EXPECT_EQ(game.layer(), LayerId::HelpPage);
   game.tap(str("BACK"));
   game.tap(cardIcon(game, kMother));
@@ -262,10 +274,10 @@ TEST(GearBless, ARollWaitsForItsAnswerAndIsDeclinedOrTaken) {
                  [](Role& role, Card&) { role.inscriptions[kRandomGear].count = 2; });
   pickSon(game, kRandomGear);
   EXPECT_TRUE(game.shows(str("BLESS_COST_UNKNOW")));
-  game.stage.tap(530, 180);
+  game.stage.tap(growText(game.layer()));
   ASSERT_TRUE(game.runUntil([&] { return mother(game).bless == 1; }));
-  game.stage.tap(60, 790);   // BACK
-  game.stage.tap(350, 180);  // ten times
+  EXPECT_TRUE(game.stage.tap(str("BACK")));
+  EXPECT_TRUE(game.stage.tap(str("BLESSTEN")));
   game.stage.run(3);
   EXPECT_EQ(game.layer(), LayerId::InscriptionBless);
   game.photograph("bless-question");
@@ -417,7 +429,7 @@ TEST(GearEnchant, LeavingDuringTheAnimationLocksNothing) {
   Game game;
   openWithMother(game, LayerId::RuneEnchant, 6);
   pickSon(game, 5002);
-  game.stage.tap(530, 180);
+  game.stage.tap(growText(game.layer()));
   ASSERT_TRUE(game.runUntil([&] { return mother(game).rune != 0; }));
   EXPECT_FALSE(isEnabled(game, "SELECT_RUNE"));
   game.tap(str("BACK"));

@@ -20,7 +20,7 @@ TEST(InscriptionSale, SellsUpToItsRarityAfterAWarning) {
   Game game(Stage::With);
   game.arrange([](GameWorld& world) {
     world.role().inscriptions.clear();
-    // Of rarities 1, 6 and 7, the random one, and one that is used up.
+    // Three with the rarities 1, 6 and 7, the random one, and one that is used up.
     for (const InscriptionInfo held :
          {InscriptionInfo{401, 3}, {12, 1}, {403, 1}, {0, 1}, {591, 0}})
       addItem(world.role().inscriptions, held);

@@ -9,6 +9,7 @@
 #include "screens/main/MainLayer.h"
 #include "screens/main/MainRules.h"
 #include "server/Gossip.h"
+#include "server/Guilds.h"
 #include "tests/game/Game.h"
 #include "ui/scene/EventHub.h"
 #include "ui/scene/TutorialLayer.h"
@@ -135,6 +136,32 @@ TEST(MainScreen, EveryButtonLeadsToItsScreen) {
     goHome(game);
     game.tap(button(game, key));
     EXPECT_EQ(game.layer(), layer) << key;
+  }
+}
+
+TEST(MainScreen, AQuickButtonOpensTheHubOnThePageOfItsEvent) {
+  Game game;
+  game.arrange([](GameWorld& world) { joinGuild(world); });
+  struct Way {
+    const char* key;
+    int page;
+    int weekday = 2, hour = 19;
+  };
+  for (const Way& way : {Way{"tlt_quickeventboss", HubPage::DailyBoss},
+                         {"tlt_quickguildboss", HubPage::DailyBoss},  // they share the tab
+                         {"tlt_quickeventpvp", HubPage::Weekend, 5, 12},
+                         {"tlt_quickeventpay", HubPage::Pay},
+                         {"tlt_quickeventconsume", HubPage::Level},
+                         {"tlt_quickeventslot", HubPage::SlotShop},
+                         {"tlt_quickeventexpedition", HubPage::Expedition},
+                         {"tlt_quickeventfestival", HubPage::Festival},
+                         {"tlt_quickeventexchange", HubPage::ExchangeShop}}) {
+    SCOPED_TRACE(way.key);
+    game.setTime(way.weekday, way.hour);
+    goHome(game);
+    game.tap(button(game, way.key));
+    ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
+    EXPECT_EQ(game.all<WorkdayTableView>().at(0)->getSelectPage(), way.page);
   }
 }
 

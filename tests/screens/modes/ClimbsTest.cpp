@@ -294,7 +294,8 @@ TEST(Climbs, ARefreshIsPaidTheRankingLeadsBackAndANewWeekBeginsOnTheGround) {
 
 TEST(Rog, ARunFromTheFirstCardsToTheFirstBlessing) {
   ClimbGame game;
-  int32_t& level = CommonConfig::instance().RogPlayerLevel;
+  Installed<CommonConfig> rules(CommonConfig::instance());
+  int32_t& level = rules->RogPlayerLevel;
   level = 90;
   game.open(LayerId::Rog);
   game.fight();

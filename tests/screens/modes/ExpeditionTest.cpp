@@ -137,23 +137,23 @@ TEST(Expedition, ThePickerOffersTheLivingOfTheCountriesAndBackSavesOnlyChanges) 
   EXPECT_TRUE(game.shows(str("DEAD")));
   chooseFilter(game, "SORT_WORD_QUN");
   EXPECT_EQ(cardIcon(game, kSpare), nullptr);
-  game.tap(100, 790);
+  game.tap(str("BACK"));
   game.tap(slot(4).x, slot(4).y);
   game.tap(cardIcon(game, kSpare));
   game.tap(str("INTO_DECK"));
 
   game.server.refuseNext("E_EVENT_CLOSE"_code);
-  game.tap(100, 750);
+  game.tap(str("BACK"));
   game.dismiss(str("E_EVENT_CLOSE"));
   ASSERT_TRUE(game.showsDeck());
   EXPECT_THAT(game.role().expedition.decks[0].cards, SizeIs(3));
-  game.tap(100, 750);
+  game.tap(str("BACK"));
   EXPECT_FALSE(game.showsDeck());
   EXPECT_THAT(game.serverRole().expedition.decks[0].cards,
               ElementsAre(kWhole, 0, kWounded, 0, kSpare, 0, 0, 0));
 
   game.tapLevel(0);
-  game.tap(100, 750);
+  game.tap(str("BACK"));
   EXPECT_FALSE(game.showsDeck());
   EXPECT_THAT(game.sent<MessageUpdateExpeditionDeck>(), SizeIs(2));
 }

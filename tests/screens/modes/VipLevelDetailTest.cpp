@@ -54,7 +54,7 @@ TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {
     game.stage.run(1.1f);
     EXPECT_EQ(game.shows(str("VIPLEVEL_DISABLE")), closed);
     EXPECT_EQ(game.shows(str("VIP_UNLOCK_LEVEL", 3)), locked);
-    game.tap(200, 180);
+    game.tap(str("LINEUP"));
     EXPECT_EQ(game.shows(str("COMMON_CLOSE")), !closed && !locked);
     if (!closed && !locked) game.tap(str("COMMON_CLOSE"));
   }

@@ -27,7 +27,7 @@ void addPlayer(std::vector<Record>& records, int place) {
   }
 }
 
-/// Of any list. Where ranks or stars come in a list of their own, there are too few.
+/// The reply of any list. Where ranks or stars come in a list of their own, there are too few.
 template <class Reply>
 Reply replyOf(int rows, int32_t ownRank) {
   Reply reply;

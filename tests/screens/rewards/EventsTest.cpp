@@ -3,6 +3,7 @@
 #include "screens/rewards/RewardRules.h"
 #include "server/TimedEvents.h"
 #include "tests/game/Rewards.h"
+#include "tests/screens/pvp/WithReply.h"
 #include "ui/kit/Send.h"
 #include "ui/scene/EventHub.h"
 #include "ui/widgets/RewardIcon.h"
@@ -80,6 +81,27 @@ TEST(Activities, ATaskLeadsToItsPlaceIsPaidAndComesBackOnTheNextDay) {
   game.setTime(2, 1);
   visit();
   game.tapInRow("New faces", str("REWARD_TO_GO"));
+}
+
+TEST(Activities, EachTypeOfTaskHasItsPlace) {
+  Game game;
+  for (const auto& [type, layer] : {std::pair(100, 4),
+                                    {101, 5},
+                                    {102, 55},
+                                    {103, 10},
+                                    {104, 44},
+                                    {105, 44},
+                                    {106, 44},
+                                    {107, 85},
+                                    {108, 73},
+                                    {109, 62},
+                                    {110, 4}}) {
+    const EventReward task{.type = type, .rewardInfos = {{}}};
+    withReply(game, MessageReturnGetEventRewardInfo{.events = {{type, task}}},
+              [&] { game.open(LayerId::Activity); });
+    game.tap(str("REWARD_TO_GO"));
+    EXPECT_EQ(game.layer(), layer) << type;
+  }
 }
 
 TEST(Activities, ATaskAboveThePlayersLevelIsLocked) {
