@@ -10,7 +10,7 @@
 #include "base/Json.h"
 #include "base/Log.h"
 #include "engine/Director.h"
-#include "server/AgentAnswers.h"
+#include "server/answers/AgentAnswers.h"
 
 namespace kelvara {
 

@@ -1,7 +1,7 @@
 #include "host/Veteran.h"
 
 #include "app/AppUtils.h"
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "config/RewardManager.h"
 #include "net/ClientManager.h"
 #include "server/Guilds.h"

@@ -5,7 +5,7 @@
 #include "base/Encoding.h"
 #include "server/Blessings.h"
 #include "server/Ledger.h"
-#include "server/RewardAnswers.h"
+#include "server/answers/RewardAnswers.h"
 
 namespace kelvara {
 

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "base/Log.h"
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 
 namespace kelvara {
 

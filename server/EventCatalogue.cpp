@@ -1,6 +1,6 @@
 #include "server/EventCatalogue.h"
 
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "net/ErrorKeys.h"
 #include "server/Ledger.h"
 

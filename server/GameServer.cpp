@@ -11,8 +11,8 @@
 #include "base/Log.h"
 #include "config/TablesLock.h"
 #include "net/messages/MainMessages.h"
-#include "server/AgentAnswers.h"
 #include "server/TimedEvents.h"
+#include "server/answers/AgentAnswers.h"
 
 namespace kelvara {
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "base/Random.h"
 #include "config/ChestBoxManager.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "config/RandomBoxManager.h"
 #include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "net/ClientManager.h"
 
 namespace kelvara::AccessPlatform {

@@ -2,7 +2,7 @@
 
 #include "app/Forms.h"
 #include "app/UpdateManager.h"
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {

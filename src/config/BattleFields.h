@@ -5,8 +5,8 @@
 #include <map>
 #include <vector>
 
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "base/Lookup.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

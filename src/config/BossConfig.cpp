@@ -4,12 +4,12 @@
 #include <functional>
 
 #include "base/Format.h"
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
 #include "config/LevelDifficulty.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
 #include "config/TextStrings.h"
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

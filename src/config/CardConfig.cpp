@@ -1,9 +1,9 @@
 #include "config/CardConfig.h"
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
 #include "config/Growth.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 #include "model/Card.h"
 
 namespace kelvara {

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Lookup.h"
 #include "base/Service.h"
-#include "config/Lookup.h"
 
 namespace kelvara {
 

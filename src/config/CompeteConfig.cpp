@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/CardPool.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -1,8 +1,8 @@
 #include "config/DialogTextInfoManager.h"
 
+#include "base/Lookup.h"
 #include "base/Settings.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 #include "model/Role.h"
 
 namespace kelvara {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <tuple>
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
 #include "config/TextStrings.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Lookup.h"
 #include "base/Xml.h"
-#include "config/Lookup.h"
 
 // What a card can carry: an inscription and a rune, each of which is the skill with its id, and a
 // skin.

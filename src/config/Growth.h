@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 
 // Experience curves of cards and strategies. Entry k is what leads from level k to the next; entry
 // 0 is there, but nothing starts from level 0.

@@ -2,7 +2,7 @@
 
 #include "base/Random.h"
 #include "config/ConfigManager.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

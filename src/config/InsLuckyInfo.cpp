@@ -1,7 +1,7 @@
 #include "config/InsLuckyInfo.h"
 
-#include "config/Table.h"
 #include "config/Weighted.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -1,8 +1,8 @@
 #include "config/ProductManager.h"
 
+#include "base/Lookup.h"
 #include "base/Surroundings.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "config/Table.h"
 #include "config/Weighted.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -1,9 +1,9 @@
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "base/Random.h"
 #include "config/CardPool.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "model/BattleRandInfo.h"
 
 namespace kelvara {

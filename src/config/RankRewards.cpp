@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -5,13 +5,13 @@
 
 #include "base/Format.h"
 #include "base/LoginType.h"
+#include "base/Lookup.h"
 #include "base/Settings.h"
 #include "base/Surroundings.h"
 #include "config/ConfigManager.h"
 #include "config/GuildConfig.h"
 #include "config/LevelInfoManager.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 #include "model/ClientInfoManager.h"
 
 namespace kelvara {

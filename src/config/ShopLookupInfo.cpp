@@ -1,6 +1,6 @@
 #include "config/ShopLookupInfo.h"
 
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

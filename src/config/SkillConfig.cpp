@@ -4,10 +4,10 @@
 #include <cstdlib>
 #include <cstring>
 
+#include "base/Lookup.h"
 #include "base/StringEx.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "base/Random.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

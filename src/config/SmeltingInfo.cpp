@@ -1,8 +1,8 @@
 #include "config/SmeltingInfo.h"
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -8,7 +8,7 @@
 
 #include "base/Service.h"
 #include "config/PVPConfig.h"
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 #include "model/ActivityRecords.h"
 #include "model/ShopRecords.h"
 

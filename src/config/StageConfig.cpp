@@ -1,7 +1,7 @@
 #include "config/StageConfig.h"
 
 #include "config/LevelDifficulty.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Lookup.h"
 #include "base/Service.h"
 #include "base/Xml.h"
-#include "config/Lookup.h"
 #include "model/BattlePlayerInfo.h"
 #include "model/BattleSpecialInfo.h"
 #include "model/GeneralRewards.h"

@@ -1,10 +1,10 @@
 #include "config/StrategyConfig.h"
 
 #include "base/Format.h"
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
 #include "config/Growth.h"
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 #include "model/Items.h"
 
 namespace kelvara {

@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Surroundings.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

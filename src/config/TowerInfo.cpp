@@ -1,7 +1,7 @@
 #include "config/TowerInfo.h"
 
-#include "config/Lookup.h"
-#include "config/Table.h"
+#include "base/Lookup.h"
+#include "config/XmlTable.h"
 
 namespace kelvara {
 

@@ -7,11 +7,11 @@
 #include "base/Host.h"
 #include "base/Log.h"
 #include "base/LoginType.h"
+#include "base/Lookup.h"
 #include "base/Surroundings.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
-#include "config/Lookup.h"
 #include "model/RoleChanges.h"
 
 namespace kelvara {

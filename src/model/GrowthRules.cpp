@@ -4,7 +4,7 @@
 #include <map>
 #include <tuple>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "config/SmeltingInfo.h"
 #include "config/Tables.h"
 #include "model/CardRules.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <tuple>
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 
 namespace kelvara {
 

@@ -2,7 +2,7 @@
 
 #include "config/GuildConfig.h"
 #include "config/StageConfig.h"
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 #include "model/Guild.h"
 
 // Who may do what in a guild, and what follows from it. The local server keeps the same rules.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 
 namespace kelvara {
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/BossConfig.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 
 namespace kelvara {
 namespace {

@@ -1,6 +1,6 @@
 #include "model/Progress.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 
 namespace kelvara {
 

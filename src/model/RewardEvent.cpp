@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "config/SpecialEventRewardConfig.h"
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 
 namespace kelvara {
 

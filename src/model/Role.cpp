@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 
 namespace kelvara {
 

@@ -1,10 +1,10 @@
 #include "net/BattleRules.h"
 
+#include "base/Lookup.h"
 #include "base/Truncate.h"
 #include "config/BossConfig.h"
 #include "config/CommonConfig.h"
 #include "config/ExpeditionManager.h"
-#include "config/Lookup.h"
 #include "config/SmashRog.h"
 #include "config/StageConfig.h"
 

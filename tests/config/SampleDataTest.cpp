@@ -34,10 +34,10 @@
 #include "config/SmeltingInfo.h"
 #include "config/SpecialEventRewardConfig.h"
 #include "config/StageConfig.h"
-#include "config/Table.h"
 #include "config/TextStrings.h"
 #include "config/TowerInfo.h"
 #include "config/WordFilter.h"
+#include "config/XmlTable.h"
 #include "model/BattleReplay.h"
 #include "tests/base/LogLines.h"
 

@@ -4,12 +4,12 @@
 #include <set>
 
 #include "app/StartBGLayer.h"
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "config/RewardManager.h"
 #include "config/SpecialLevelShow.h"
 #include "engine/Sprite.h"
 #include "engine/Textures.h"
-#include "server/RewardAnswers.h"
+#include "server/answers/RewardAnswers.h"
 #include "ui/widgets/Openers.h"
 
 namespace kelvara {

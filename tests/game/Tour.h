@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "screens/EventHub.h"
 #include "tests/game/Game.h"
-#include "ui/scene/EventHub.h"
 
 // The way to every screen that a player who is logged in can see:
 //

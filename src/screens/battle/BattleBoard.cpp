@@ -3,8 +3,8 @@
 #include <cmath>
 #include <utility>
 
+#include "base/Lookup.h"
 #include "base/Truncate.h"
-#include "config/Lookup.h"
 #include "engine/Action.h"
 #include "screens/battle/effects/GameEffectManager.h"
 #include "screens/battle/effects/StagedEffects.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "engine/Skeleton.h"
 #include "model/Player.h"
 #include "ui/kit/SoundManager.h"

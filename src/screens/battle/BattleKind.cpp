@@ -2,11 +2,11 @@
 
 #include <array>
 
+#include "base/Lookup.h"
 #include "config/ExpeditionManager.h"
-#include "config/Lookup.h"
 #include "net/ErrorKeys.h"
+#include "screens/EventHub.h"
 #include "ui/kit/ReturnLayer.h"
-#include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
 

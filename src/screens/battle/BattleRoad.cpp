@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "base/Log.h"
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "net/ErrorKeys.h"
 #include "net/WebClient.h"
 #include "ui/kit/Texts.h"

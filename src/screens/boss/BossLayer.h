@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 #include "screens/boss/BossRules.h"
 #include "ui/kit/ReturnLayer.h"
 

@@ -1,6 +1,6 @@
 #include "screens/boss/BossRules.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 
 namespace kelvara {
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "screens/cards/CardOffers.h"

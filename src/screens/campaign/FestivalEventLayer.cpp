@@ -1,12 +1,12 @@
 #include "screens/campaign/FestivalEventLayer.h"
 
 #include "app/AppUtils.h"
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "net/messages/RewardMessages.h"
+#include "screens/EventHub.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/EventHub.h"
 
 namespace kelvara {
 

@@ -3,9 +3,9 @@
 #include <optional>
 #include <span>
 
+#include "screens/EventHub.h"
 #include "screens/campaign/ExchangeDraft.h"
 #include "ui/kit/ReturnLayer.h"
-#include "ui/scene/EventHub.h"
 
 namespace kelvara {
 

@@ -4,9 +4,9 @@
 #include "config/SpecialLevelShow.h"
 #include "model/CampaignRules.h"
 #include "model/Player.h"
+#include "screens/EventHub.h"
 #include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
 

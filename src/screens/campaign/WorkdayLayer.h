@@ -1,7 +1,7 @@
 #pragma once
 
 #include "config/LevelInfoManager.h"
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 #include "ui/kit/ReturnLayer.h"
 
 namespace kelvara {

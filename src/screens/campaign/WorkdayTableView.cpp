@@ -1,7 +1,7 @@
 #include "screens/campaign/WorkdayTableView.h"
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "config/SpecialLevelShow.h"
 #include "model/Player.h"
 #include "ui/kit/CustomTableViewCell.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/TableView.h"
-#include "ui/scene/EventHub.h"
+#include "screens/EventHub.h"
 
 namespace kelvara {
 

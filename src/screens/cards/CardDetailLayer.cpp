@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "model/CardRules.h"
 #include "model/Player.h"
 #include "model/RoleChanges.h"

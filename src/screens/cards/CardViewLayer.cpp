@@ -1,6 +1,6 @@
 #include "screens/cards/CardViewLayer.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/CardMessages.h"

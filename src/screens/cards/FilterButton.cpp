@@ -1,6 +1,6 @@
 #include "screens/cards/FilterButton.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "screens/cards/DetailPopup.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"

@@ -1,6 +1,6 @@
 #include "screens/cards/GrowthScreen.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "engine/Skeleton.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"

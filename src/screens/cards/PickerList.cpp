@@ -1,6 +1,6 @@
 #include "screens/cards/PickerList.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/Player.h"
 #include "ui/scene/Overlays.h"
 

@@ -1,7 +1,7 @@
 #include "screens/cards/ResetCardLayer.h"
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "net/messages/CardMessages.h"

@@ -1,6 +1,6 @@
 #include "screens/cards/SaleLayer.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "net/messages/CardMessages.h"

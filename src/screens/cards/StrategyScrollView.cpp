@@ -1,6 +1,6 @@
 #include "screens/cards/StrategyScrollView.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/CardRules.h"
 #include "model/Player.h"
 #include "net/messages/CardMessages.h"

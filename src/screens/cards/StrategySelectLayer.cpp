@@ -1,6 +1,6 @@
 #include "screens/cards/StrategySelectLayer.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/CardRules.h"
 #include "model/Player.h"
 #include "screens/cards/StrategyDetailLayer.h"

@@ -1,7 +1,7 @@
 #include "screens/gear/GearScreen.h"
 
+#include "base/Lookup.h"
 #include "base/Settings.h"
-#include "config/Lookup.h"
 #include "engine/Action.h"
 #include "engine/Skeleton.h"
 #include "model/Player.h"

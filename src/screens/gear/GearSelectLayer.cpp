@@ -1,7 +1,7 @@
 #include "screens/gear/GearSelectLayer.h"
 
+#include "base/Lookup.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "model/Player.h"
 #include "screens/cards/CardOffers.h"
 #include "screens/gear/GearDetailLayer.h"

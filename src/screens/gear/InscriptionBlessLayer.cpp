@@ -1,9 +1,9 @@
 #include "screens/gear/InscriptionBlessLayer.h"
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/InsLuckyInfo.h"
-#include "config/Lookup.h"
 #include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "screens/gear/BlessPopups.h"

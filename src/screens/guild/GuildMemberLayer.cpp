@@ -1,6 +1,6 @@
 #include "screens/guild/GuildMemberLayer.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/GuildRules.h"
 #include "model/Player.h"
 #include "screens/guild/GuildParts.h"

@@ -5,7 +5,7 @@
 #include "app/AccessPlatform.h"
 #include "config/CommonConfig.h"
 #include "model/Player.h"
-#include "ui/scene/EventHub.h"
+#include "screens/EventHub.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/Openers.h"
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/LevelInfoManager.h"
-#include "config/Lookup.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {

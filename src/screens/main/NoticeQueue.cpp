@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <charconv>
 
+#include "base/Lookup.h"
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Texts.h"
 

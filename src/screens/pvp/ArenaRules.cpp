@@ -1,6 +1,6 @@
 #include "screens/pvp/ArenaRules.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "screens/deck/DefensiveDeckLayer.h"
 #include "ui/kit/Texts.h"
 

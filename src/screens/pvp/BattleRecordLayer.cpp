@@ -4,7 +4,7 @@
 #include "model/Player.h"
 #include "net/ClientManager.h"
 #include "net/messages/ReplayMessages.h"
-#include "screens/pvp/PaperPage.h"
+#include "screens/rankings/PaperPage.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"

@@ -1,8 +1,8 @@
 #include "screens/pvp/CompeteLayer.h"
 
+#include "base/Lookup.h"
 #include "base/Notifications.h"
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/deck/DefensiveDeckLayer.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "screens/cards/CatalogueLayer.h"
-#include "screens/pvp/RankingLayer.h"
-#include "screens/pvp/RuleLayer.h"
+#include "screens/rankings/RankingLayer.h"
+#include "screens/rankings/RuleLayer.h"
 
 // What lies behind the buttons of the arena across servers.
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/pvp/RankingLayer.h"
-#include "screens/pvp/RuleLayer.h"
+#include "screens/rankings/RankingLayer.h"
+#include "screens/rankings/RuleLayer.h"
 
 namespace kelvara {
 

@@ -3,7 +3,7 @@
 #include "engine/Action.h"
 #include "model/Player.h"
 #include "net/ErrorKeys.h"
-#include "screens/pvp/PaperPage.h"
+#include "screens/rankings/PaperPage.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"

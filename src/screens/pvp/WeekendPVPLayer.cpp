@@ -2,15 +2,15 @@
 
 #include <utility>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "config/SpecialLevelShow.h"
 #include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/ArenaMessages.h"
-#include "screens/pvp/PaperPage.h"
+#include "screens/EventHub.h"
+#include "screens/rankings/PaperPage.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/EventHub.h"
 #include "ui/widgets/EventClock.h"
 
 namespace kelvara {

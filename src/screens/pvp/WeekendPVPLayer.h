@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 #include "screens/pvp/OpponentBoard.h"
 #include "ui/kit/ReturnLayer.h"
 

@@ -1,12 +1,12 @@
 #include "screens/rewards/RewardEventLayer.h"
 
 #include "base/Random.h"
+#include "screens/EventHub.h"
 #include "screens/rewards/EventRow.h"
 #include "screens/rewards/RewardRules.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/SoundManager.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/EventHub.h"
 #include "ui/scene/TutorialDialogNode.h"
 
 namespace kelvara {

@@ -1,6 +1,6 @@
 #include "screens/shop/BuyCardLayer.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/shop/BuyCardIconPopupLayer.h"

@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "screens/EventHub.h"
 #include "screens/campaign/ExchangeCounter.h"
 #include "ui/kit/ReturnLayer.h"
-#include "ui/scene/EventHub.h"
 
 namespace kelvara {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "model/Guild.h"
 #include "model/Player.h"
 #include "screens/shop/ShopParts.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/Files.h"
+#include "base/Lookup.h"
 #include "base/StringEx.h"
-#include "config/Lookup.h"
 #include "model/Player.h"
 #include "model/ShopRules.h"
 #include "ui/kit/LayerId.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Furniture.h"
 

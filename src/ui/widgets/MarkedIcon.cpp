@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/ChestBoxManager.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "config/RandomBoxManager.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/CardSpriteMini.h"

@@ -2,6 +2,7 @@
 #include "config/CommonConfig.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
+#include "screens/EventHub.h"
 #include "screens/boss/BossRules.h"
 #include "screens/deck/LineupLayer.h"
 #include "server/Guilds.h"
@@ -10,7 +11,6 @@
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
-#include "ui/scene/EventHub.h"
 #include "ui/widgets/Openers.h"
 
 namespace kelvara {

@@ -4,6 +4,7 @@
 #include "engine/EditBox.h"
 #include "net/messages/MailMessages.h"
 #include "net/messages/PurchaseMessages.h"
+#include "screens/EventHub.h"
 #include "screens/campaign/WorkdayTableView.h"
 #include "screens/main/MainBGLayer.h"
 #include "screens/main/MainLayer.h"
@@ -11,7 +12,6 @@
 #include "server/Gossip.h"
 #include "server/Guilds.h"
 #include "tests/game/Game.h"
-#include "ui/scene/EventHub.h"
 #include "ui/scene/TutorialLayer.h"
 
 namespace kelvara {

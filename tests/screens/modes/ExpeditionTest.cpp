@@ -4,6 +4,7 @@
 #include "model/Energy.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
+#include "screens/EventHub.h"
 #include "screens/deck/LineupLayer.h"
 #include "screens/modes/expedition/ExpeditionDeckNode.h"
 #include "screens/modes/expedition/ExpeditionPages.h"
@@ -13,7 +14,6 @@
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
-#include "ui/scene/EventHub.h"
 #include "ui/widgets/EventClock.h"
 #include "ui/widgets/Openers.h"
 

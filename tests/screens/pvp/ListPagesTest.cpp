@@ -5,9 +5,9 @@
 #include "net/messages/ReplayMessages.h"
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
+#include "screens/EventHub.h"
 #include "server/Rivals.h"
 #include "tests/screens/pvp/WithReply.h"
-#include "ui/scene/EventHub.h"
 
 namespace kelvara {
 namespace {

@@ -1,11 +1,11 @@
 #include "net/messages/CardMessages.h"
 #include "net/messages/RewardMessages.h"
+#include "screens/EventHub.h"
 #include "screens/rewards/RewardRules.h"
 #include "server/TimedEvents.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/pvp/WithReply.h"
 #include "ui/kit/Send.h"
-#include "ui/scene/EventHub.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {

@@ -1,5 +1,5 @@
 #include "app/AppUtils.h"
-#include "config/Table.h"
+#include "config/XmlTable.h"
 #include "net/messages/InviteMessages.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/rewards/GiftCodeLayer.h"

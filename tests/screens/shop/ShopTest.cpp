@@ -2,15 +2,15 @@
 
 #include "app/Purchasing.h"
 #include "model/ShopRules.h"
+#include "screens/EventHub.h"
 #include "screens/shop/ShopCommonLayer.h"
-#include "server/AgentAnswers.h"
 #include "server/GuildPurse.h"
 #include "server/Guilds.h"
+#include "server/answers/AgentAnswers.h"
 #include "tests/app/Launch.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/pvp/WithReply.h"
-#include "ui/scene/EventHub.h"
 #include "ui/widgets/Openers.h"
 
 namespace kelvara {

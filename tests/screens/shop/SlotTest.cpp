@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "screens/EventHub.h"
 #include "screens/shop/SlotShopLayer.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
-#include "ui/scene/EventHub.h"
 
 namespace kelvara {
 

@@ -1,6 +1,6 @@
 #include "screens/cards/growth/CardComposeLayer.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "engine/Action.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"

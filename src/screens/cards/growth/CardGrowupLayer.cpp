@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "engine/Action.h"
 #include "model/CardRules.h"
 #include "model/Player.h"

@@ -2,9 +2,9 @@
 
 #include <array>
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
-#include "config/Lookup.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/MarkedIcon.h"
 

@@ -1,6 +1,6 @@
 #include "screens/modes/climbs/RogOffers.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/gear/GearDetailLayer.h"

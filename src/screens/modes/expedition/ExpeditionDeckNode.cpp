@@ -1,6 +1,6 @@
 #include "screens/modes/expedition/ExpeditionDeckNode.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/Player.h"
 #include "screens/cards/CardFilters.h"
 

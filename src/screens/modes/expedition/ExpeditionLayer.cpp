@@ -4,11 +4,11 @@
 #include "config/SpecialLevelShow.h"
 #include "model/Player.h"
 #include "net/messages/TowerMessages.h"
+#include "screens/EventHub.h"
 #include "screens/modes/expedition/ExpeditionRules.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/EventHub.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
 

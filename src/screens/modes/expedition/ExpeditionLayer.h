@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 #include "ui/kit/ReturnLayer.h"
 
 namespace kelvara {

@@ -1,7 +1,7 @@
 #include <utility>
 
+#include "base/Lookup.h"
 #include "config/BossConfig.h"
-#include "config/Lookup.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
 #include "server/Battles.h"

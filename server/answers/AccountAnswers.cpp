@@ -3,7 +3,7 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "server/Answers.h"
-#include "server/RewardAnswers.h"
+#include "server/answers/RewardAnswers.h"
 
 namespace kelvara {
 

@@ -8,7 +8,7 @@
 #include "model/Guild.h"
 #include "model/ModeInfo.h"
 #include "model/SocialRecords.h"
-#include "screens/pvp/PaperPage.h"
+#include "screens/rankings/PaperPage.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Texts.h"
 

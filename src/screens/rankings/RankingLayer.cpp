@@ -1,4 +1,4 @@
-#include "screens/pvp/RankingLayer.h"
+#include "screens/rankings/RankingLayer.h"
 
 #include "ui/kit/Furniture.h"
 #include "ui/scene/UICommon.h"

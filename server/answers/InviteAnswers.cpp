@@ -1,4 +1,4 @@
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "model/InviteRules.h"
 #include "net/messages/InviteMessages.h"
 #include "server/Answers.h"

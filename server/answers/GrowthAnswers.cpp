@@ -2,7 +2,7 @@
 #include <functional>
 #include <set>
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"

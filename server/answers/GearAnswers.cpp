@@ -1,6 +1,6 @@
+#include "base/Lookup.h"
 #include "base/Random.h"
 #include "config/InsLuckyInfo.h"
-#include "config/Lookup.h"
 #include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GearRules.h"

@@ -1,4 +1,4 @@
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "config/Tables.h"
 #include "model/ClimbRules.h"
 #include "net/ErrorKeys.h"

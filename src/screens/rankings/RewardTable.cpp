@@ -1,6 +1,6 @@
-#include "screens/pvp/RewardTable.h"
+#include "screens/rankings/RewardTable.h"
 
-#include "screens/pvp/PaperPage.h"
+#include "screens/rankings/PaperPage.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/RewardIcon.h"
 

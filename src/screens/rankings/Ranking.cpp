@@ -1,4 +1,4 @@
-#include "screens/pvp/Ranking.h"
+#include "screens/rankings/Ranking.h"
 
 #include "app/UpdateManager.h"
 #include "model/Player.h"

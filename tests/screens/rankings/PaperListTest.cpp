@@ -1,5 +1,5 @@
-#include "screens/pvp/RankingLayer.h"
-#include "screens/pvp/RuleLayer.h"
+#include "screens/rankings/RankingLayer.h"
+#include "screens/rankings/RuleLayer.h"
 #include "server/Rivals.h"
 #include "tests/game/Game.h"
 #include "ui/widgets/RewardIcon.h"

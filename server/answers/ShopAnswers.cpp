@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "model/ClientInfoManager.h"
 #include "model/ShopRules.h"
 #include "net/messages/ShopMessages.h"

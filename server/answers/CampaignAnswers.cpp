@@ -1,4 +1,4 @@
-#include "server/CampaignAnswers.h"
+#include "server/answers/CampaignAnswers.h"
 
 #include "config/LevelInfoManager.h"
 #include "config/StageConfig.h"

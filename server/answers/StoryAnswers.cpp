@@ -5,9 +5,9 @@
 #include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
-#include "server/CampaignAnswers.h"
 #include "server/Replays.h"
 #include "server/Rivals.h"
+#include "server/answers/CampaignAnswers.h"
 
 namespace kelvara {
 

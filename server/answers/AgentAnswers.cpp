@@ -1,4 +1,4 @@
-#include "server/AgentAnswers.h"
+#include "server/answers/AgentAnswers.h"
 
 #include <fmt/format.h>
 

@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "screens/pvp/PaperPage.h"
-#include "screens/pvp/RewardTable.h"
+#include "screens/rankings/PaperPage.h"
+#include "screens/rankings/RewardTable.h"
 
 namespace kelvara {
 

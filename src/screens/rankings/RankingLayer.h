@@ -3,8 +3,8 @@
 #include <array>
 
 #include "net/ErrorKeys.h"
-#include "screens/pvp/KeptReply.h"
-#include "screens/pvp/Ranking.h"
+#include "screens/rankings/KeptReply.h"
+#include "screens/rankings/Ranking.h"
 #include "ui/kit/Send.h"
 
 // A ranking is a record and a name:

@@ -1,6 +1,6 @@
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
 #include "config/CompeteConfig.h"
-#include "config/Lookup.h"
 #include "config/PVPConfig.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/ArenaMessages.h"

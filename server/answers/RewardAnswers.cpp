@@ -1,6 +1,6 @@
-#include "server/RewardAnswers.h"
+#include "server/answers/RewardAnswers.h"
 
-#include "config/Lookup.h"
+#include "base/Lookup.h"
 #include "config/RewardManager.h"
 #include "model/Guild.h"
 #include "net/messages/RewardMessages.h"

@@ -1,4 +1,4 @@
-#include "screens/pvp/PaperPage.h"
+#include "screens/rankings/PaperPage.h"
 
 #include "ui/kit/Texts.h"
 #include "ui/scene/LoginScene.h"

@@ -1,4 +1,4 @@
-#include "config/Windows.h"
+#include "config/WeekWindows.h"
 
 namespace kelvara {
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "config/CommonConfig.h"
-#include "config/Lookup.h"
 #include "config/WordFilter.h"
 #include "model/GuildRules.h"
 #include "net/ErrorKeys.h"

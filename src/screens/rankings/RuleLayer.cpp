@@ -1,4 +1,4 @@
-#include "screens/pvp/RuleLayer.h"
+#include "screens/rankings/RuleLayer.h"
 
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
