@@ -10,6 +10,15 @@ namespace kelvara {
 /// In place of a difficulty.
 constexpr int32_t kTowerReplays = 3;
 
+struct Replays {
+  static constexpr const char* kName = "replays";
+  std::map<int32_t, std::map<int32_t, std::vector<BattleReplay>>> levels;  // then by difficulty
+  std::vector<BattleCompeteReplay> arena;
+  std::vector<BattleEntireCompeteReplay> entire;
+
+  static bool fields(auto& self, auto& io) { return io(self.levels, self.arena, self.entire); }
+};
+
 /// A victory over a level of the story, or over a floor of the tower.
 void keepReplay(GameWorld& world, int32_t level, int32_t difficulty, const BattleReplay& replay);
 void keepReplay(GameWorld& world, const BattleCompeteReplay& replay);

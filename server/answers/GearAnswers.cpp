@@ -8,23 +8,10 @@
 #include "net/messages/BlessMessages.h"
 #include "server/Answers.h"
 #include "server/Blessings.h"
-#include "server/Calendar.h"
 
 namespace kelvara {
 
 namespace {
-
-struct Blessings {
-  static constexpr const char* kName = "blessings";
-
-  DateTime day;  // of the count in the player's base
-  // What the last roll offers, until one is taken.
-  int64_t card = 0;
-  std::vector<int32_t> offered;
-
-  void start(GameWorld& world) { day = world.now(); }
-  static bool fields(auto& self, auto& io) { return io(self.day, self.card, self.offered); }
-};
 
 /// The rules of a kind, and the codes with which it is refused.
 struct Kind {
@@ -189,9 +176,5 @@ const Answers kAnswers{answer<bless>,      answer<takeOffered<MessageConfirmRand
                        answer<blessLucky>, answer<enchant>};
 
 }  // namespace
-
-void renewBlessings(GameWorld& world) {
-  if (isNewDay(world, world.state<Blessings>().day)) world.base().blessValue = 0;
-}
 
 }  // namespace kelvara

@@ -1,4 +1,4 @@
-#include "ui/widgets/Openers.h"
+#include "screens/Openers.h"
 
 #include "app/UIDeleteAccount.h"
 #include "model/Player.h"

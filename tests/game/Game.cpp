@@ -9,8 +9,8 @@
 #include "config/SpecialLevelShow.h"
 #include "engine/Sprite.h"
 #include "engine/Textures.h"
+#include "screens/Openers.h"
 #include "server/answers/RewardAnswers.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -4,6 +4,7 @@
 
 #include <typeinfo>
 
+#include "screens/Openers.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "screens/gear/GearKind.h"
 #include "screens/guild/GuildWithoutLayer.h"
@@ -11,7 +12,6 @@
 #include "server/Replays.h"
 #include "server/Rivals.h"
 #include "tests/game/ReadyForBattle.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -6,9 +6,9 @@
 #include "config/ExpeditionManager.h"
 #include "net/ErrorKeys.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "ui/kit/ReturnLayer.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

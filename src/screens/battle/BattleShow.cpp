@@ -7,6 +7,7 @@
 #include "engine/Skeleton.h"
 #include "model/Player.h"
 #include "net/WebClient.h"
+#include "screens/Openers.h"
 #include "screens/battle/BattleEnding.h"
 #include "screens/battle/BattleEvents.h"
 #include "screens/battle/effects/GameEffectManager.h"
@@ -15,7 +16,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EffectSprites.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "net/messages/BossMessages.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "screens/pvp/OpponentBoard.h"
 #include "screens/rankings/PaperPage.h"
 #include "ui/kit/Furniture.h"
@@ -14,7 +15,6 @@
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -8,6 +8,7 @@
 #include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/BlessMessages.h"
+#include "screens/Openers.h"
 #include "screens/cards/DropLayer.h"
 #include "screens/cards/GrowthScreen.h"
 #include "screens/cards/SkillList.h"
@@ -20,7 +21,6 @@
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSprite.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -4,11 +4,11 @@
 #include "config/ShopLookupInfo.h"
 #include "model/Player.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/IconParts.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -3,13 +3,13 @@
 #include "config/GuildConfig.h"
 #include "model/Player.h"
 #include "net/messages/GuildMessages.h"
+#include "screens/Openers.h"
 #include "screens/guild/GuildParts.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSpriteMini.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -2,11 +2,11 @@
 
 #include "engine/EditBox.h"
 #include "model/GuildRules.h"
+#include "screens/Openers.h"
 #include "screens/guild/GuildParts.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

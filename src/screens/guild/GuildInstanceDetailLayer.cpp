@@ -5,6 +5,7 @@
 #include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/GuildMessages.h"
+#include "screens/Openers.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/guild/GuildParts.h"
 #include "ui/kit/Furniture.h"
@@ -13,7 +14,6 @@
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {

@@ -3,6 +3,7 @@
 #include "model/GuildRules.h"
 #include "model/Player.h"
 #include "net/messages/GuildMessages.h"
+#include "screens/Openers.h"
 #include "screens/guild/GuildApplyLayer.h"
 #include "screens/guild/GuildInfoLayer.h"
 #include "screens/guild/GuildInstanceMainLayer.h"
@@ -13,7 +14,6 @@
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

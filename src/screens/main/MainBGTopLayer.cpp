@@ -2,12 +2,12 @@
 
 #include "model/Energy.h"
 #include "model/Player.h"
+#include "screens/Openers.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/RefillOffers.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSprite.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {

@@ -6,8 +6,8 @@
 #include "config/CommonConfig.h"
 #include "model/Player.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

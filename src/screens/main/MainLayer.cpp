@@ -9,6 +9,7 @@
 #include "engine/Action.h"
 #include "model/Player.h"
 #include "net/messages/MainMessages.h"
+#include "screens/Openers.h"
 #include "screens/main/Badge.h"
 #include "screens/main/ChatLayer.h"
 #include "screens/main/MainRules.h"
@@ -19,7 +20,6 @@
 #include "ui/scene/NotificationManager.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -6,9 +6,9 @@
 #include "config/CommonConfig.h"
 #include "engine/Action.h"
 #include "model/Player.h"
+#include "screens/Openers.h"
 #include "screens/main/SuggestLayer.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -7,10 +7,10 @@
 #include "config/TextStrings.h"
 #include "net/WebClient.h"
 #include "net/messages/MailMessages.h"
+#include "screens/Openers.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -3,13 +3,13 @@
 #include "model/Energy.h"
 #include "model/Player.h"
 #include "net/messages/AccountMessages.h"
+#include "screens/Openers.h"
 #include "screens/main/LargePanel.h"
 #include "screens/main/RenamePopup.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
 #include "ui/widgets/CardSpriteMini.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {

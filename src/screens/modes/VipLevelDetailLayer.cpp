@@ -3,13 +3,13 @@
 #include "model/Player.h"
 #include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
+#include "screens/Openers.h"
 #include "screens/campaign/StageParts.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {

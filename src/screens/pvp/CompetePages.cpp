@@ -5,11 +5,11 @@
 #include "config/CompeteConfig.h"
 #include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
+#include "screens/Openers.h"
 #include "screens/rankings/Ranking.h"
 #include "screens/rankings/RewardTable.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -3,11 +3,11 @@
 #include "engine/Action.h"
 #include "model/Player.h"
 #include "net/ErrorKeys.h"
+#include "screens/Openers.h"
 #include "screens/rankings/PaperPage.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {

@@ -1,8 +1,8 @@
 #include "screens/rankings/RankingLayer.h"
 
+#include "screens/Openers.h"
 #include "ui/kit/Furniture.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

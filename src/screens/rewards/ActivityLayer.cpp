@@ -5,13 +5,13 @@
 #include "model/Player.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/NotificationManager.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

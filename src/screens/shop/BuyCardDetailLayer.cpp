@@ -8,6 +8,7 @@
 #include "model/ShopRules.h"
 #include "net/messages/CardMessages.h"
 #include "net/messages/MainMessages.h"
+#include "screens/Openers.h"
 #include "screens/cards/DetailPopup.h"
 #include "screens/shop/ShopParts.h"
 #include "ui/kit/Send.h"
@@ -16,7 +17,6 @@
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EffectSprites.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/SceneCardNodes.h"
 
 namespace kelvara {

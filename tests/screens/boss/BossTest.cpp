@@ -3,6 +3,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "screens/boss/BossRules.h"
 #include "screens/deck/LineupLayer.h"
 #include "server/Guilds.h"
@@ -11,7 +12,6 @@
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {

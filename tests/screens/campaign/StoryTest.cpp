@@ -3,6 +3,7 @@
 #include "net/messages/BattleMessages.h"
 #include "net/messages/CampaignMessages.h"
 #include "net/messages/ReplayMessages.h"
+#include "screens/Openers.h"
 #include "screens/campaign/SceneDetailPopupLayer.h"
 #include "screens/campaign/SceneLevelRankLayer.h"
 #include "screens/campaign/SceneScrollLayer.h"
@@ -11,7 +12,6 @@
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/pvp/WithReply.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {

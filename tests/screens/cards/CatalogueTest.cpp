@@ -1,8 +1,8 @@
 #include "engine/EditBox.h"
+#include "screens/Openers.h"
 #include "screens/cards/CatalogueLayer.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/ItemSprite.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {

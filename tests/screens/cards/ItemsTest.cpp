@@ -4,13 +4,13 @@
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "net/messages/AccountMessages.h"
+#include "screens/Openers.h"
 #include "screens/campaign/SceneDetailPopupLayer.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/DropLayer.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/CardSpriteMini.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {

@@ -1,6 +1,7 @@
 #include "config/ConfigManager.h"
 #include "engine/EditBox.h"
 #include "net/messages/DeckMessages.h"
+#include "screens/Openers.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/deck/DeckTabs.h"
@@ -12,7 +13,6 @@
 #include "tests/model/Wire.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/CardSprite.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/StrategySprite.h"
 
 namespace kelvara {

@@ -5,6 +5,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "screens/deck/LineupLayer.h"
 #include "screens/modes/expedition/ExpeditionDeckNode.h"
 #include "screens/modes/expedition/ExpeditionPages.h"
@@ -15,7 +16,6 @@
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/EventClock.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {

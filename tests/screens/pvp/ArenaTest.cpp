@@ -5,6 +5,7 @@
 #include "net/messages/BattleMessages.h"
 #include "net/messages/ReplayMessages.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "screens/deck/DeckDraft.h"
 #include "screens/deck/DeckTabs.h"
 #include "screens/deck/LineupLayer.h"
@@ -16,7 +17,6 @@
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/pvp/WithReply.h"
 #include "ui/widgets/GuideIcon.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/SceneNodes.h"
 
 namespace kelvara {

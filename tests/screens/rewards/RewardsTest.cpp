@@ -2,6 +2,7 @@
 #include "config/XmlTable.h"
 #include "net/messages/InviteMessages.h"
 #include "net/messages/RewardMessages.h"
+#include "screens/Openers.h"
 #include "screens/rewards/GiftCodeLayer.h"
 #include "screens/rewards/LoginRewardLayer.h"
 #include "screens/rewards/RewardPages.h"
@@ -9,7 +10,6 @@
 #include "server/Guilds.h"
 #include "tests/game/Rewards.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 #include "ui/widgets/TabbedLayer.h"
 
 namespace kelvara {

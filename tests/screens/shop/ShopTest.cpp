@@ -3,6 +3,7 @@
 #include "app/Purchasing.h"
 #include "model/ShopRules.h"
 #include "screens/EventHub.h"
+#include "screens/Openers.h"
 #include "screens/shop/ShopCommonLayer.h"
 #include "server/GuildPurse.h"
 #include "server/Guilds.h"
@@ -11,7 +12,6 @@
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/pvp/WithReply.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

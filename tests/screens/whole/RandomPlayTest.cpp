@@ -15,13 +15,13 @@
 #include "engine/ScrollView.h"
 #include "model/RoleChanges.h"
 #include "net/messages/All.h"
+#include "screens/Openers.h"
 #include "server/Guilds.h"
 #include "tests/app/Launch.h"
 #include "tests/game/Agreement.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Tour.h"
 #include "ui/scene/StartBattle.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 namespace {

@@ -5,11 +5,11 @@
 #include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "net/messages/CardMessages.h"
+#include "screens/Openers.h"
 #include "screens/cards/DropLayer.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/ItemSprite.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

@@ -3,6 +3,7 @@
 #include "config/EnemyLineup.h"
 #include "model/Player.h"
 #include "net/messages/TowerMessages.h"
+#include "screens/Openers.h"
 #include "screens/deck/DeckChoices.h"
 #include "screens/modes/expedition/ExpeditionDeckNode.h"
 #include "screens/modes/expedition/ExpeditionRules.h"
@@ -11,7 +12,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/Openers.h"
 
 namespace kelvara {
 

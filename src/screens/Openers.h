@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "ui/widgets/Openers.h"
+
+namespace kelvara {
+
+struct BattlePlayerInfo;
+
+/// What the screens of one subject open of another, whose class they may not know.
+namespace openers {
+
+// More popups like those of ui/widgets/Openers.h.
+
+/// The cards that the player has ever had, to pick one of them.
+Node* cardCatalogue(std::function<void(int cardId)> picked);
+/// Where a card, piece or item drops. `gotoEnabled` offers the way there.
+Node* dropSources(int kind, int32_t id, bool gotoEnabled);
+Node* lineup(const BattlePlayerInfo& player);
+Node* playerPanel();
+Node* guildRename(std::function<void(const std::string& name)> renamed);
+/// Null when there is nothing to show.
+Node* loginCalendar(std::function<void()> closed = {});
+Node* giftCode();
+Node* deleteAccount();
+
+/// Chooses the page that the event hub shows when it is next entered.
+void setEventPage(int page);
+/// Goes to the story map and opens the popup of that level.
+void showStoryLevel(int32_t levelId);
+
+}  // namespace openers
+}  // namespace kelvara
