@@ -65,9 +65,12 @@ constexpr const char* kSignature<std::monostate> = "V";
 /// A class with static methods, or an object.
 class JavaPeer {
  public:
-  JavaPeer(JNIEnv* env, const char* className)
-      : env_(env), isClass_(true), peer_(env->NewGlobalRef(env->FindClass(className))) {
-    if (failed()) log("{}: no such class", className);
+  JavaPeer(JNIEnv* env, const char* className) : env_(env), isClass_(true) {
+    const jclass found = env->FindClass(className);
+    if (failed())
+      log("{}: no such class", className);
+    else
+      peer_ = env->NewGlobalRef(found);
   }
   JavaPeer(JNIEnv* env, jobject object) : env_(env), peer_(env->NewGlobalRef(object)) {}
   ~JavaPeer() { env_->DeleteGlobalRef(peer_); }
@@ -85,7 +88,9 @@ class JavaPeer {
     const jmethodID method =
         isClass_ ? env_->GetStaticMethodID(static_cast<jclass>(peer_), name, signature.c_str())
                  : env_->GetMethodID(env_->GetObjectClass(peer_), name, signature.c_str());
+    ++calls_;
     Result result = method ? invoke<Result>(method, toJava(env_, args)...) : Result{};
+    --calls_;
     if (failed()) {
       log("the host's {}{} has failed", name, signature);
       result = {};
@@ -93,6 +98,9 @@ class JavaPeer {
     env_->PopLocalFrame(nullptr);
     return result;
   }
+
+  /// The game waits for one of the host's methods.
+  static bool isCalling() { return calls_ > 0; }
 
  private:
   template <class Result>
@@ -118,9 +126,10 @@ class JavaPeer {
     return threw;
   }
 
+  static inline int calls_ = 0;
   JNIEnv* env_;
   bool isClass_ = false;
-  jobject peer_;
+  jobject peer_ = nullptr;
 };
 
 class JavaHost : public Host {
@@ -233,6 +242,13 @@ struct Run {
   Size surface;
 };
 Run* running = nullptr;  // never ended by the end of the process, when Java is gone
+bool stopping = false;   // with the next frame
+
+/// The game can't go while it waits for the host.
+void stop() {
+  stopping = running && JavaPeer::isCalling();
+  if (!stopping) delete std::exchange(running, nullptr);
+}
 
 TouchDispatcher& touches() { return Director::instance().touches(); }
 /// From the surface's pixels, which count from the upper left.
@@ -250,12 +266,18 @@ std::string text(JNIEnv* env, jstring text) { return fromJava(env, text).value_o
 
 // --- The engine
 
-NATIVE(void, GameActivity, nativeStop) { delete std::exchange(running, nullptr); }
+/// One that comes out of the game's own call acts with the next frame.
+NATIVE(void, GameActivity, nativeStop) { stop(); }
 
 /// False, with the reason in the log, when the game can't start.
 NATIVE(jboolean, GameActivity, nativeStart, jstring resources, jstring writable, jint width,
        jint height) {
+  if (stopping) stop();
   if (running) return false;
+  if (width <= 0 || height <= 0) {
+    log("The game can't start on a surface of {} x {}", width, height);
+    return false;
+  }
   Files::instance().setResourcePath(text(env, resources));
   Files::instance().setWritablePath(text(env, writable));
   auto canvas = GlesCanvas::create();
@@ -275,8 +297,9 @@ NATIVE(void, GameActivity, nativeResize, jint width, jint height) {
 
 /// False once the game has ended.
 NATIVE(jboolean, GameActivity, nativeFrame, jfloat seconds) {
-  Director::instance().frame(seconds);
-  return !Director::instance().hasEnded();
+  if (running && !stopping) running->director->frame(seconds);
+  if (stopping) stop();
+  return running && !running->director->hasEnded();
 }
 
 NATIVE(void, GameActivity, nativeOnPause) { Director::instance().enterBackground(); }

@@ -71,7 +71,7 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
 
   for (const char* line :
        {"SetLoginType : huawei", "without a context: false",
-        "nativeCheckPurchase comes before the game scene",
+        "nativeCheckPurchase comes before the game scene", "stopped: true",
         "onPrivacyAgreed\ncrashes|kelvara-sample|false\nchannel|24\nonPrivacyAgreed\n",
         "the host's initSDK()V has failed", "submitRoleData|1001|Åsa 🐉|65|4000000000|Harbour|1",
         "consumed: receipt", "purchase|ruby300|2-", "ShareResult : sent 🐉 100", "runs: false"})

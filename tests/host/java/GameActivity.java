@@ -29,7 +29,7 @@ public class GameActivity {
   static int paid;
   private final GLWindow window = GLWindow.create(new GLCapabilities(GLProfile.get(GLProfile.GLES2)));
   private final ArrayDeque<Runnable> answers = new ArrayDeque<>();
-  private boolean askedToLogIn, ordered;
+  private boolean stays, askedToLogIn, ordered;
   private final long end = System.currentTimeMillis() + 120_000;
 
   /** The library, the folder of the game's files, that for the player's, and a file for a picture. */
@@ -47,7 +47,11 @@ public class GameActivity {
 
     if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
     nativeCheckPurchase(); // too early
-    tap(203, 437); // agrees
+    tap(203, 437); // agrees, and the host wants no more
+    out.println("stopped: " + !nativeFrame(0));
+
+    if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
+    tap(203, 437);
     window.setSize(360, 480);
     nativeResize(360, 480);
     logIn();
@@ -94,7 +98,11 @@ public class GameActivity {
 
   void onPrivacyAgreed() { out.println("onPrivacyAgreed"); }
   void initSDK() { throw new IllegalStateException("a kit that fails"); }
-  void requestPermission() { answers.add(this::nativeRequestPermissionCallBack); }
+  void requestPermission() {
+    if (stays) answers.add(this::nativeRequestPermissionCallBack);
+    else nativeStop();
+    stays = true;
+  }
   void login() { askedToLogIn = true; }
 
   void submitRoleData(String id, String name, int level, long created, String server, String serverId) {
