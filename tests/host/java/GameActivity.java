@@ -52,13 +52,14 @@ public class GameActivity {
 
     if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
     tap(203, 437);
-    window.setSize(360, 480);
-    nativeResize(360, 480);
-    logIn();
+    window.setSize(480, 480);
+    nativeResize(480, 480);
+    logIn(240);
     nativeStop(); // before the server has answered
 
+    window.setSize(360, 480);
     if (!nativeStart(resources, writable, 360, 480)) System.exit(1);
-    logIn();
+    logIn(180);
     while (!ordered) {
       tap(320, 8); // the rubies at the top lead to the store
       tap(278, 290); // pays
@@ -77,8 +78,8 @@ public class GameActivity {
     window.destroy();
   }
 
-  private void logIn() throws InterruptedException {
-    for (askedToLogIn = false; !askedToLogIn;) tap(180, 437); // closes the news, then enters
+  private void logIn(float middle) throws InterruptedException {
+    for (askedToLogIn = false; !askedToLogIn;) tap(middle, 437); // closes the news, then enters
     nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9");
   }
 
