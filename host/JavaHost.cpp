@@ -273,7 +273,10 @@ NATIVE(void, GameActivity, nativeStop) { stop(); }
 NATIVE(jboolean, GameActivity, nativeStart, jstring resources, jstring writable, jint width,
        jint height) {
   if (stopping) stop();
-  if (running) return false;
+  if (running) {
+    log("The game runs already");
+    return false;
+  }
   if (width <= 0 || height <= 0) {
     log("The game can't start on a surface of {} x {}", width, height);
     return false;

@@ -145,7 +145,10 @@ bool ClientManager::initAddresses() {
   const RegionRow& region = regionOf(region_);
   agentUrl_ = getAddress(region.agentKey);
   accountUrl_ = getAddress(region.accountKey);
-  return addresses_.contains(region.agentKey) && addresses_.contains(region.accountKey);
+  const bool namesServers =
+      addresses_.contains(region.agentKey) && addresses_.contains(region.accountKey);
+  if (!namesServers) log("{} names no servers for the region {}", kAddressFile, region.name);
+  return namesServers;
 }
 
 std::string ClientManager::getAddress(const std::string& key) const {

@@ -5,6 +5,7 @@
 #include "base/Settings.h"
 #include "net/ClientManager.h"
 #include "net/FilePath.h"
+#include "tests/base/LogLines.h"
 #include "tests/base/TempFolder.h"
 #include "tests/model/Wire.h"
 
@@ -64,9 +65,14 @@ TEST_F(ClientManagerTest, StartsOnlyWithBothAddressesOfTheRegion) {
       {R"({"region_2_agentUrl": "a", )", false},
       {"", false},
   };
+  constexpr std::string_view kRefusal =
+      "config/ClientConfig.json names no servers for the region ANDORID_CH";
+  Installed<Log, LogLines> log;
   for (const auto& [text, starts] : cases) {
     folder.write("shipped/config/ClientConfig.json", text);
+    log->lines.clear();
     EXPECT_EQ(ClientManager().init(), starts) << text;
+    EXPECT_EQ(std::ranges::count(log->lines, kRefusal), !starts) << text;
   }
 }
 
