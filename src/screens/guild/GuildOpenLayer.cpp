@@ -25,7 +25,7 @@ void GuildOpenLayer::onEnter() {
 
 void GuildOpenLayer::goOn(int layer) {
   // The player may have asked for another screen meanwhile.
-  if (isOnStage() && !UICommon::isSwitching()) UICommon::enterLayer(LayerId::GuildOpen, layer);
+  if (isOnStage() && !UICommon::isLeaving()) UICommon::enterLayer(LayerId::GuildOpen, layer);
 }
 
 }  // namespace kelvara

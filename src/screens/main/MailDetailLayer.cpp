@@ -108,7 +108,7 @@ void MailDetailLayer::onDelete() {
   send(MessageDeleteMail{mail()->id}, this, on<MessageReturnDeleteMail>([this](auto& reply) {
          if (!mail() || mail()->id != reply.mail) return;
          role().removeMail(reply.mail);
-         if (isOnStage() && !UICommon::isSwitching())
+         if (isOnStage() && !UICommon::isLeaving())
            UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
        }));
 }

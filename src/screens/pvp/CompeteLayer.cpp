@@ -143,7 +143,7 @@ void CompeteLayer::execTime(float) {
   visit_.setVisible(NextList, true);
   visit_.setText(NextList, str("COMPETE_REFRESH_TIME", period - ticks_));
   // On the way to a battle the opponents must stay those among whom the player chose.
-  if (++ticks_ >= period && !UICommon::isSwitching()) sendGetCompetePlayers();
+  if (++ticks_ >= period && !UICommon::isLeaving()) sendGetCompetePlayers();
 }
 
 void CompeteLayer::checkDegDeckEmpty() {

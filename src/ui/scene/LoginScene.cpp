@@ -139,6 +139,13 @@ void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool all
   if (setReturn) target->SetLayerFromTo(to, from);
 }
 
+bool LoginScene::isLeaving() const {
+  const auto leadsAway = [this](const Wish& wish) {
+    return wish.id != LayerId::None && wish.id != current_;
+  };
+  return leadsAway(next_) || leadsAway(queued_);
+}
+
 void LoginScene::shift() { next_ = std::exchange(queued_, {}); }
 
 void LoginScene::execSwitch(float dt) {

@@ -173,9 +173,9 @@ void visitLayer(int from, int to, const ScreenParam& param) {
   enterLayer(from, to, param, /*allowDestroy=*/false, /*setReturn=*/true);
 }
 
-bool isSwitching() {
+bool isLeaving() {
   const LoginScene* scene = LoginScene::getLoginScene();
-  return scene && scene->isSwitching();
+  return scene && scene->isLeaving();
 }
 
 ScreenLayer* getLayer(int id) {

@@ -45,7 +45,7 @@ void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestr
 /// Enters a screen whose BACK button then leads to `from`.
 void visitLayer(int from, int to, const ScreenParam& param = {});
 /// Whether the player is on the way to another screen.
-bool isSwitching();
+bool isLeaving();
 
 /// The screen of that id, built if need be; null when it is no `Screen`.
 ScreenLayer* getLayer(int id);

@@ -93,6 +93,21 @@ TEST(Mail, ALateDeletionDoesNotCallThePlayerBack) {
   EXPECT_EQ(game.layer(), LayerId::Menu);
 }
 
+TEST(Mail, ADeletionWhileTheMailSlidesInLeadsBackToTheList) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    fillMailbox(world);
+    world.role().mails.resize(1);
+  });
+  game.open(LayerId::Mail);
+  game.tap(str("MAIL_BTN"));  // a mail that is read asks for nothing as it opens
+  game.tap(str("BACK"));
+  game.stage.tap(str("MAIL_BTN"));
+  ASSERT_TRUE(game.runUntil([&] { return game.layer() == LayerId::MailDetail; }));
+  game.tap(str("MAIL_DELETE"));
+  EXPECT_EQ(game.layer(), LayerId::Mail);
+}
+
 TEST(Mail, ARefusalChangesNothing) {
   Game game;
   game.arrange(fillMailbox);
