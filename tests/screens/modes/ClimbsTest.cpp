@@ -366,6 +366,9 @@ TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
   game.fight();
   game.photograph("rog-two-rows");
   game.tap(str("MODIFY_DECK"));  // the second row reaches down to it
+  const Node* editor = game.all<RogDeckLayer>().at(0);
+  game.tap(320, 320);  // where that button lies under the decks
+  EXPECT_EQ(game.all<RogDeckLayer>().at(0), editor);
   game.tap(str("BACK"));
   EXPECT_THAT(game.sent<MessageRogUpdateDeck>(), IsEmpty());
   game.tap(str("MODIFY_DECK"));

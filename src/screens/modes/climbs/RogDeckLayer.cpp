@@ -1,5 +1,7 @@
 #include "screens/modes/climbs/RogDeckLayer.h"
 
+#include <utility>
+
 #include "config/CommonConfig.h"
 #include "model/ClimbRules.h"
 #include "model/Player.h"
@@ -76,9 +78,12 @@ void RogDeckLayer::save(std::function<void()> then) {
               [] { UICommon::tell(str("ROG_UPDATE_DECK_COST_ERROR")); }));
 }
 
-void openRogDecks(Node* host, PopupSlot<Node>& slot) {
+void openRogDecks(Node* host, PopupSlot<Node>& slot, std::function<void()> closed) {
   auto* editor = make<RogDeckLayer>();
-  editor->setOnReturnCallback([editor] { editor->removeFromParent(); });
+  editor->setOnReturnCallback([editor, closed = std::move(closed)] {
+    editor->removeFromParent();
+    closed();
+  });
   slot.open(host, editor, kZ);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "screens/deck/SingleDeckLayer.h"
 
 namespace kelvara {
@@ -22,7 +24,8 @@ class RogDeckLayer : public SingleDeckLayer {
   int chosenDeck_ = 0;
 };
 
-/// Opens it above `host`, until BACK.
-void openRogDecks(Node* host, PopupSlot<Node>& slot);
+/// Opens it above `host`, until BACK; then `closed` runs.
+void openRogDecks(
+    Node* host, PopupSlot<Node>& slot, std::function<void()> closed = [] {});
 
 }  // namespace kelvara

@@ -84,7 +84,11 @@ void RogInsPopupLayer::refresh() {
   deckButton_.clear();
   deckButton_.build(this, button(kEditDeck, "", {320, 320}).look(kRunButtonFile));
   addLoweredCaption(deckButton_[kEditDeck], "MODIFY_DECK");
-  deckButton_.onClick(kEditDeck, [this] { openRogDecks(this, above_); });
+  deckButton_.onClick(kEditDeck, [this] {
+    // It would take the taps on the editor.
+    deckButton_.setVisible(kEditDeck, false);
+    openRogDecks(this, above_, [this] { deckButton_.setVisible(kEditDeck, true); });
+  });
 }
 
 GeneralRewardInfo RogInsPopupLayer::rewardOf(int32_t id) const {
