@@ -210,6 +210,7 @@ TEST(DeckEditor, DecksThatWereRefusedHoldNobodyAndReplaceNoNewerOnes) {
   game.dismiss(str("E_CARD_IN_DECK"));
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "it would be refused again";
 
   game.open(LayerId::Smash);
   game.tap(str("FIGHT"));
