@@ -6,8 +6,8 @@
 
 namespace kelvara {
 
-/// `percent` of `x` in single precision: the one way in which battles take a share of something.
-/// Whole numbers and doubles would now and then differ by a point.
+/// `percent` of `x` in single precision. Some rules divide whole numbers by 100 instead, which now
+/// and then differs by a point: each keeps its own form, since the server plays the battles again.
 inline float pct(int32_t percent, int32_t x) {
   return static_cast<float>(percent) / 100.0f * static_cast<float>(x);
 }
