@@ -138,12 +138,10 @@ TEST(CardReset, TakesNoAnswerAboutAnotherKind) {
   game.open(LayerId::ResetCardGrowup);
   pickCard(game, 1);
   const Role before = game.role();
-  game.tap(510, 185);
+  game.tap(str("RESET_GROWUP"));
   MessageReturnCardReset reply;
   reply.kind = MessageCardReset::Bless;
-  withReply(game, reply, [&] {
-    game.confirm(strf("CARD_RESET_GROWUP_CONFIRM", kGrowthReset.cost(before.cards.at(1)).value()));
-  });
+  withReply(game, reply, [&] { game.confirm(strf("CARD_RESET_GROWUP_CONFIRM", 0)); });
   EXPECT_TRUE(game.shows(str("WEB_RETRY")));
   EXPECT_EQ(game.role(), before);
 }
