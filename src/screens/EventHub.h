@@ -25,7 +25,7 @@ struct HubPage {
   };
 };
 
-/// What pages show in their place. These go back with `ScreenLayer::returnToHost`.
+/// What pages of the hub open in their place. All go back with `ScreenLayer::returnToHost`.
 enum class HubScreen {
   WeekdayCampaign,
   WeekendRule,
@@ -49,10 +49,10 @@ enum class HubScreen {
   ExpeditionShop,
 };
 
-/// Both remove the page that calls them.
+/// Both functions remove the page that calls them.
 namespace EventHub {
 void open(HubScreen screen);
-/// A player without a guild is told so instead.
+/// Opens the page of the guild's boss; a player without a guild is told so instead.
 void openGuildBoss();
 }  // namespace EventHub
 

@@ -9,7 +9,7 @@ namespace kelvara {
 
 struct BattlePlayerInfo;
 
-/// What the screens of one subject open of another, whose class they may not know.
+/// For screens that open something of another subject, whose classes they may not know.
 namespace openers {
 
 // More popups like those of ui/widgets/Openers.h.

@@ -28,7 +28,7 @@ class BattleBoard {
 
   /// The frames of the field slots slide in.
   void startCardBgEffect();
-  /// Hidden widgets for all cards that the sides have brought.
+  /// Makes hidden widgets for all cards that the sides have brought.
   void initCards(const BattleLogic& battle);
   void conjureCard(std::span<BattleCard* const> cards);
   /// Shows the numbers of all cards at once.

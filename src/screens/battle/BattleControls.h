@@ -16,7 +16,7 @@ class BattleControls {
     std::function<void(bool cast)> onBtnStrategy;
   };
 
-  /// The question goes into `field`, where it waits behind the player's bar. All is hidden.
+  /// The question goes into `field`, where it waits behind the player's bar. All starts hidden.
   BattleControls(Node& root, Node& field, Handlers handlers);
 
   void setSkipButton(bool givesUp, bool enabled);

@@ -50,7 +50,7 @@ Node* createEndNotice(const BattleLogic& battle, std::function<void()> then) {
   if (battle.isPlayerDied())
     return notice<SceneBattleFailPlayerDied>(battle.isPlayerDownWin() ? kUpperFell : kLowerFell,
                                              std::move(then));
-  // One that the engine has not ended has used up its steps.
+  // A battle that the engine has not ended has used up its steps.
   if (battle.isTimeOver() || !battle.isBattleEnd())
     return notice<SceneBattleFailTimeOver>(kTimeOver, std::move(then));
   return nullptr;

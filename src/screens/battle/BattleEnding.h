@@ -19,9 +19,9 @@ Node* createEndEffect(const BattleKind& kind, bool won);
 
 RewardOccasion rewardOccasion(const BattleKind& kind, BattleOutcome::Result result);
 
-/// After the rewards of a battle of that type.
+/// Leaves the battle screen after the rewards of a battle of that type.
 void returnFromBattle(int32_t type);
-/// Also ends the replay mode; without one it does nothing.
+/// Leaves the battle screen after a replay and ends the replay mode; does nothing in a live battle.
 void returnFromReplay();
 
 }  // namespace kelvara

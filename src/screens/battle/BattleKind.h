@@ -24,7 +24,7 @@ using EndRequest =
 /// What the requests of a battle are filled from.
 struct BattleWords : BattleLaunch {
   int16_t deck = 0;
-  int16_t expeditionField = 0;  // that holds the level, -1 none
+  int16_t expeditionField = 0;  // the battlefield of the level, -1 for none
   int32_t guildInstanceProgress = 0;
   int32_t campaignToken = 0;  // from the reply to the start
 };
@@ -39,7 +39,7 @@ struct Refusals {
   std::span<const Notice> notices{};   // a text alone, and then the main screen
   std::span<const int32_t> staying{};  // their error dialog itself ends or restarts the game
   const char* logLine = nullptr;       // for all other codes, which get the error dialog
-  int layer = LayerId::Main;           // ... above this screen
+  int layer = LayerId::Main;           // the screen that opens below that dialog
 };
 
 struct Destination {
@@ -47,8 +47,8 @@ struct Destination {
   ScreenParam param{};
 };
 
-/// All in which the types of battle differ on the screen and on the road to the server. Sides,
-/// build, boss and turn limit follow from the start request: see net/BattleRules.h.
+/// All in which the types of battle differ on the screen and in their requests. Sides, build, boss
+/// and turn limit follow from the start request: see net/BattleRules.h.
 struct BattleKind {
   enum Trait : uint8_t {
     GivesUp = 1,          // where the others can be skipped
@@ -63,7 +63,7 @@ struct BattleKind {
   uint8_t traits = 0;
   StartRequest (*start)(const BattleWords&) = nullptr;
   Refusals startRefusals;
-  EndRequest (*end)(const BattleWords&) = nullptr;  // all but the outcome
+  EndRequest (*end)(const BattleWords&) = nullptr;  // fills in all but the outcome
   Refusals endRefusals;
   /// Makes the mode's page ask the server again.
   void (*markStale)(ClientInfoManager&) = [](ClientInfoManager&) {};
@@ -73,7 +73,7 @@ struct BattleKind {
   bool has(Trait trait) const { return traits & trait; }
 };
 
-/// The row of a `BattleType`. That of an unknown one has no requests and no way back.
+/// The row of a `BattleType`. An unknown type gets a row without requests or a way back.
 const BattleKind& battleKind(int32_t type);
 
 BattleWords battleWords(const ClientInfoManager& info, int32_t campaignToken = 0);

@@ -22,8 +22,8 @@ struct EngineKeeper {
 };
 
 /// One battle on the screen, from the request for it to its rewards: it steps the engine at the
-/// pace of the effects, and joins the board, the players' bars, the controls and the road to the
-/// server. It is built from what `ClientInfoManager` says, see ui/scene/StartBattle.h.
+/// pace of the effects, and joins the board, the players' bars, the controls and the requests to
+/// the server. It is built from what `ClientInfoManager` says, see ui/scene/StartBattle.h.
 class BattleShow : private EngineKeeper, public Layer {
  public:
   bool init();

@@ -20,7 +20,7 @@ namespace kelvara {
 
 /// All in which the two pages differ.
 struct BossKind {
-  /// Hears nothing when the server refuses.
+  /// Gets no standing when the server refuses.
   using Receiver = std::function<void(std::optional<BossStanding>)>;
 
   const char* titleKey;
@@ -127,7 +127,7 @@ const BossConfig* eventOf() {
   return event ? &*event : nullptr;
 }
 
-/// A refusal shows no dialog.
+/// Asks for the player's standing. A refusal shows no dialog.
 template <class Request, auto record>
 void fetchStanding(Node* page, const BossKind::Receiver& then) {
   send(Request{}, page, on<typename Request::Reply>([then](auto& reply) {

@@ -68,7 +68,7 @@ constexpr auto kPanel =
 /// For one item and for two.
 constexpr float kItemPlaces[2][2] = {{392}, {327, 463}};
 
-// While screens change; the higher a header, the later it leaves.
+// How far the parts slide while screens change; the higher a header, the later it leaves.
 constexpr float kActionWay = 384, kHeaderWay = 837, kHeaderLead = 120;
 
 }  // namespace

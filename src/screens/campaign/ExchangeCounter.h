@@ -15,7 +15,7 @@ class ExchangeDraft;
 
 struct ExchangeOrder {
   int32_t position = 0;  // of the offer in its list
-  int32_t choice = 0;    // from its chest
+  int32_t choice = 0;    // the place of the reward chosen from its chest
   std::vector<int64_t> cards;
 };
 
@@ -29,11 +29,11 @@ class ExchangeCounter {
   /// `id` is the `HubPage`; the festival's offers also ask for a VIP level.
   ExchangeCounter(Node* page, int id, Place place);
 
-  /// By its lower left corner.
+  /// The row of an offer, placed by its lower left corner.
   Node* makeRow(const EventExchangeOffer& offer, int32_t position);
   /// Takes over the reply to an order and shows its rewards. The page then builds its rows anew.
   void complete(const RoleBase& base, const GeneralRewardsReturn& rewards, const HeldItems& items);
-  /// For a list whose offers are replaced.
+  /// To be called when the offers of the list are replaced.
   void forgetPicks();
 
  private:

@@ -7,8 +7,7 @@
 
 namespace kelvara {
 
-/// One stage in a list: of those for VIP players, or of the guild instance. Its anchor is its
-/// middle.
+/// One stage in the list of VIP stages or in that of the guild instance. Its anchor is its middle.
 class LevelSprite : public Node {
  public:
   static LevelSprite* create(int32_t levelId, const std::string& name, const std::string& picture) {

@@ -37,7 +37,7 @@ constexpr auto kRow = shadowed(
             group({}).id(ByFloor).holding(line("TOWER_PROGRESS_MAX", {400, 65}),
                                           richText("", 24, {400, 18}, {150, 40}).id(Floor))));
 
-/// From the first place up to a gap.
+/// The players from the first place up to a gap.
 std::vector<PlayerRankInfo> leaders(const PlayerLevelRank& ranking) {
   std::vector<PlayerRankInfo> rows;
   for (int32_t place = 0; ranking.getRankById(place).entryId >= 0; ++place)

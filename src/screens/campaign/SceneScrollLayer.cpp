@@ -49,7 +49,7 @@ constexpr auto kTitle =
                                                  .colour(kAmber)
                                                  .shadow({46, 28, 1})));
 
-/// The fewer fights a day, the grander.
+/// The fewer fights a day a level allows, the grander its frame.
 const char* frameOf(const LevelInfo& level) {
   if (isPlayedOnce(level)) return "UI/Scene/btn_msnHed3.png";
   return level.chance <= 9 ? "UI/Scene/btn_msnHed2.png" : "UI/Scene/btn_msnHed1.png";

@@ -27,7 +27,7 @@ struct HubPageRow {
 struct HubScreenRow {
   HubScreen id;
   ScreenLayer* (*create)();
-  /// `None` is the page that opened it.
+  /// Where the BACK button leads; `None` is the page that opened the screen.
   int back = HubPage::None;
   std::optional<int32_t> shopKind = {};
   int z = 0;

@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// The tabs of the event hub. Which there are is decided once, when the strip is made.
+/// The tabs of the event hub. Which tabs there are is decided once, when the strip is made.
 class WorkdayTableView : public TableView {
  public:
   using Touched = std::function<void(int page)>;
@@ -20,7 +20,7 @@ class WorkdayTableView : public TableView {
 
   /// Lights the tab of a page, or none. Returns the page, which for `First` is the first tab's.
   int setSelectPage(int page);
-  /// For a page without a tab of its own it goes to its beginning.
+  /// For a page without a tab of its own the strip goes to its beginning.
   void scrollToPage(int page);
   void setBadges(std::set<int> pages);
 

@@ -7,13 +7,13 @@ namespace kelvara {
 /// The strip of tabs between the bags of cards, pieces, inscriptions and runes. A bag adds it once.
 class BagTabs : public Node {
  public:
-  /// `bag` is the layer id of the one on which it lies.
+  /// `bag` is the layer id of the bag on which the strip lies.
   static BagTabs* create(int bag) { return make<BagTabs>(bag); }
   bool init(int bag);
   void onEnter() override;
 
  private:
-  /// The other bags point at the pieces, by a red dot, while those held would make a card.
+  /// In the other bags a red dot marks the tab of the pieces while those held would make a card.
   void initCardPieceNum();
 
   int bag_ = LayerId::None;

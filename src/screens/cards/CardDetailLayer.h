@@ -39,7 +39,7 @@ class CardDetailLayer : public DetailPopup {
 
   /// Draws that card, which need not be the popup's own.
   void initCardDetail(const Card& card);
-  /// All but that of the skin.
+  /// Hides all growth buttons but that of the skin.
   void hideGrowthButtons();
   Node* panel() const;
 

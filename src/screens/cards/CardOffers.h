@@ -17,11 +17,11 @@ std::shared_ptr<CardSelectInfo> pickerRecord(CardSelectInfo::Mode mode, int retu
 
 /// Empties the candidates and all their marks. The picks and the filter stay.
 void clearOffer(CardSelectInfo& info);
-/// As one that may be picked wherever it is, and that tells when it is in a deck.
+/// Lists a card that may be picked even from a deck; its icon tells when it is in one.
 void offerToGrow(CardSelectInfo& info, const Role& role, const Card& card);
-/// As one that is listed, but can't be picked while it is locked.
+/// Lists a card, which can't be picked while it is locked.
 void offerUnlessLocked(CardSelectInfo& info, const Card& card);
-/// The same, nor while it is in a deck.
+/// Lists a card, which can't be picked while it is locked or in a deck.
 void offerToUseUp(CardSelectInfo& info, const Role& role, const Card& card);
 
 /// Takes cards from the player. The bag will open at the same rows, though it has fewer.

@@ -15,7 +15,7 @@ struct CatalogueKind {
 
   int layerId;
   Filters filters;  // without choices there is no button, and 0 lets everything through
-  /// Those that have a configuration and pass the filter, in their order.
+  /// The ids that have a configuration and pass the filter, in their order.
   std::vector<int32_t> (*ids)(int32_t filter);
   GuideIcon* (*icon)(int32_t id);
   DetailPopup* (*detail)(int32_t id);
@@ -24,7 +24,7 @@ struct CatalogueKind {
 };
 
 extern const CatalogueKind kCardCatalogue;
-/// Those of the cards that have a configuration and pass a filter of that catalogue.
+/// Those of `ids` that have a card's configuration and pass a filter of that catalogue.
 std::vector<int32_t> cardsOfCountry(std::vector<int32_t> ids, int32_t country);
 
 /// All that the game has of one kind, whether the player holds it or not.
@@ -36,7 +36,7 @@ class CatalogueLayer : public ReturnLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// The one in force leaves the grid where it is.
+  /// The filter in force leaves the grid where it is.
   void setFilter(int32_t filter);
 
  private:

@@ -17,7 +17,7 @@ class DropLayer : public PopupLayer {
   bool init(int kind, int32_t id);
   void onEnter() override;
 
-  /// Before it enters. Off in a battle.
+  /// To be called before the popup enters. Off in a battle.
   void setGotoEnable(bool enabled) { gotoEnabled_ = enabled; }
   /// Hears the taps beside the panel.
   void setOnCloseCallback(std::function<void()> callback) { onClose_ = std::move(callback); }

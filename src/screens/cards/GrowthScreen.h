@@ -24,8 +24,8 @@ struct GrowthKind {
   Point armaturePlace;
   const char* sound;
   int effectsZ = 100;
-  /// Where this growth has an end: such a card is not offered, and one that gets there is let go
-  /// with a notice.
+  /// Whether a card has reached the end of this growth, if that has one: such a card is not
+  /// offered, and a mother that gets there is let go with a notice.
   bool (*isComplete)(const Card&) = nullptr;
   const char* completeKey = "";
 };

@@ -13,7 +13,7 @@ namespace kelvara {
 
 /// What differs between the pickers of cards, strategies, inscriptions and runes.
 struct PickerKind {
-  int layerId;  // from which it says that it returns
+  int layerId;  // the screen from which the picker says that it returns
   const char* titleKey;
   const char* tooManyKey;
   Filters filters;  // without choices there is no button
@@ -50,7 +50,7 @@ class PickerLayer : public ReturnLayer {
   void onExit() override;
   bool onTouchBegan(const Touch&) override { return true; }
 
-  /// Both give it the record for one visit. Nothing is no record.
+  /// Both give the picker its record for one visit. Without a record they change nothing.
   void setParam(const ScreenParam& param) override;
   void initInfo(std::shared_ptr<CardSelectInfo> info);
   /// A popup runs it when the picks are in the record.
@@ -64,14 +64,15 @@ class PickerLayer : public ReturnLayer {
  protected:
   /// The candidates that pass `info().filter`, in their order, at their place: see `listArea`.
   virtual PickerList* createList() = 0;
-  /// Without a callback yet; null shows nothing. `toConfirm`: it is a pick for a deck.
+  /// The detail popup, still without a callback; null shows nothing. `toConfirm` tells that the
+  /// pick is for a deck.
   virtual DetailPopup* createDetail(int64_t id, bool toConfirm) = 0;
   /// A bag fills a new record with what the player holds now.
   virtual void fillBag(CardSelectInfo&) {}
   /// What SELECT ALL picks: all that is listed and not disabled.
   virtual std::vector<int64_t> selectable() const;
   virtual bool takesLongPress() const;
-  /// After the list was built and after every toggle.
+  /// Called after the list was built and after every toggle.
   virtual void updateInfo() {}
 
   virtual void onClicked(int64_t id);

@@ -28,12 +28,13 @@ class PickerList : public CellList {
   const std::vector<int64_t>& selected() const { return marks_.selected; }
 
  protected:
-  /// With all its marks but that of selection, placed from the lower left corner of its cell.
+  /// An icon with all its marks but that of selection, placed from the lower left corner of its
+  /// cell.
   virtual MarkedIcon* buildIcon(int index) = 0;
 
   /// While the tutorial lasts, it may point at the first `count` icons.
   void offerToTutorial(int count);
-  /// Null for one that was not in sight yet.
+  /// Null for an icon that was not in sight yet.
   MarkedIcon* icon(int index) const;
   int band() const { return touchPriority() + 1; }
 

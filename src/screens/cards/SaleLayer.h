@@ -43,7 +43,7 @@ constexpr auto saleRows(const char* selectKey) {
                list(SaleLayer::Area, {170, 350}, {300, 300}).noBounce());
 }
 
-/// Cards that are in no deck and not locked, for gold and tokens.
+/// Sells cards that are in no deck and not locked, for gold and tokens.
 class SellCardLayer : public SaleLayer {
  public:
   SellCardLayer();

@@ -11,7 +11,7 @@ constexpr Element skillList(int id, Point place, float height) {
   return list(id, place, {550, height});
 }
 
-/// Fills it with those that have a name.
+/// Fills the list with the skills that have a name.
 void showSkills(CellList& list, const std::vector<int32_t>& ids);
 
 }  // namespace kelvara

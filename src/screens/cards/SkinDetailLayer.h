@@ -11,7 +11,7 @@ class SkinDetailLayer : public DetailPopup {
   virtual bool init(int32_t skin, Callback callback);
 
  protected:
-  /// Puts one more button between the two.
+  /// Puts one more button between the popup's own two.
   void addButton(const char* key, std::function<void()> clicked);
 
  private:
@@ -25,12 +25,12 @@ Detail* skinDetail(int32_t skin, DetailPopup::Callback callback = {}) {
   return make<Detail>(skin, std::move(callback));
 }
 
-/// One that the card could wear: `Change`.
+/// A skin that the card could wear: `Change`.
 struct SkinChangeDetailLayer : SkinDetailLayer {
   bool init(int32_t skin, Callback callback) override;
 };
 
-/// The one that it wears: `Remove`, once the player has agreed to the price.
+/// The skin that the card wears: `Remove`, once the player has agreed to the price.
 struct SkinRemoveDetailLayer : SkinDetailLayer {
   bool init(int32_t skin, Callback callback) override;
 };

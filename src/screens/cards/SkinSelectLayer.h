@@ -16,7 +16,7 @@ class SkinSelectLayer : public IconGridPopup {
   using Callback = std::function<void(int32_t skin)>;
 
   SkinSelectLayer();
-  /// The icons of one that is not `clickable` only show their skins.
+  /// When the popup is not `clickable`, its icons only show their skins.
   static SkinSelectLayer* create(std::vector<SkinInfo> skins, int32_t worn, Callback chosen,
                                  bool clickable = true) {
     return make<SkinSelectLayer>(std::move(skins), worn, std::move(chosen), clickable);

@@ -90,7 +90,7 @@ MarkedIcon* StrategyScrollView::buildIcon(int index) {
     elements.onClick(RowEnd, [this, strategy, button] {
       button == Growup ? askGrowup(strategy) : chosen_(strategy.uid, button);
     });
-    // The tutorial's other way, through the detail, ends when a stray tap closes that.
+    // The tutorial also leads through the detail popup, but a stray tap can close that.
     if (button == Select && index == 0 && !client().isTutorialFinished())
       Overlays::addTutorialListener(elements.button(RowEnd));
   }

@@ -18,8 +18,8 @@ class StrategyScrollView : public PickerList {
   bool init(std::vector<Strategy> strategies, int band);
   void onEnter() override;
 
-  /// Before it is added: the rows choose the strategy of a deck whose present one is `current`,
-  /// 0 for none.
+  /// To be called before the list is added: its rows then choose the strategy of a deck, whose
+  /// present one is `current`, 0 for none.
   void offerForDeck(int64_t current, Chosen chosen);
   /// Veils exactly these of the rows that were built, without telling why.
   void updateDisabled(std::map<int64_t, int32_t> disabled);

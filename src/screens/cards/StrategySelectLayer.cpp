@@ -22,7 +22,7 @@ constexpr PickerKind kForDeck = [] {
   return kind;
 }();
 
-/// Without those that the player doesn't own.
+/// The strategies with these ids that the player owns.
 std::vector<Strategy> strategiesOf(const std::set<int64_t>& uids) {
   std::vector<Strategy> strategies;
   for (const int64_t uid : uids)

@@ -19,7 +19,7 @@ class StrategySelectLayer : public PickerLayer {
       : PickerLayer(kind, shell) {}
 
  protected:
-  /// In any order: by default the candidates that the player owns.
+  /// The strategies to list, in any order: by default the candidates that the player owns.
   virtual std::vector<Strategy> findStrategies() const;
 
   StrategyScrollView* createList() override;

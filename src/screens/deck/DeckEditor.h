@@ -14,7 +14,7 @@ class DeckTabs;
 /// popup put their frames around it.
 class DeckEditor : public DeckView {
  public:
-  /// What differs between the two.
+  /// What differs between the screen and the popup.
   struct Form {
     Style style;
     float separator, costBottom, useButton;  // heights
@@ -26,7 +26,7 @@ class DeckEditor : public DeckView {
   bool init(const Form& form);
   void onEnter() override;
 
-  /// Tells the player when it is.
+  /// Also tells the player when the current deck is empty.
   bool checkCurrentDeckEmpty() const;
   using Answered = std::function<void(bool saved)>;
   /// True when the editor may be left at once. Otherwise it has told the player why not, or saves
@@ -53,7 +53,7 @@ class DeckEditor : public DeckView {
 
   PlayerDecks decks_;
   bool stale_ = true;                // the decks, until the next entry
-  std::optional<DeckInfo> refused_;  // what the last refusal has left
+  std::optional<DeckInfo> refused_;  // the stored decks, as a refusal has brought them back
   bool isScreen_ = false;
   Elements elements_;
   DeckTabs* tabs_ = nullptr;  // in the content

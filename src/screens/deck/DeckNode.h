@@ -11,7 +11,7 @@ namespace kelvara {
 /// saves `deck().toDeck()`, and hands the copy back with `getDeckInfo` once that has succeeded.
 class DeckNode : public DeckView {
  public:
-  /// Over the player's collection.
+  /// The deck's cards come from the player's collection.
   DeckNode();
   explicit DeckNode(std::unique_ptr<DeckSource> source)
       : source_(std::move(source)), deck_(*source_) {}

@@ -15,7 +15,7 @@ class DeckSource {
   explicit DeckSource(const Role& role) : role_(role) {}
   virtual ~DeckSource() = default;
 
-  /// As it would fight, with `id` as its unique id.
+  /// The card as it would fight, with `id` as its unique id.
   virtual std::optional<Card> card(int64_t id) const;
   virtual std::optional<Strategy> strategy(int64_t id) const;
   virtual std::set<int64_t> cardIds() const;
@@ -28,7 +28,7 @@ class DeckSource {
   virtual int32_t costCap() const { return role_.base.deckCost; }
   /// What one more card may cost when the others cost `spent`.
   virtual int32_t room(int32_t spent) const { return costCap() - spent; }
-  /// Such a card can't be picked and drops out of a deck.
+  /// A dead card can't be picked and drops out of a deck.
   virtual bool isDead(const Card&) const { return false; }
   /// The level that the strategy asks for, while the player is below it.
   virtual std::optional<int32_t> lockingLevel(const Strategy& strategy) const;

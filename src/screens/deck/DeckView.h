@@ -38,12 +38,12 @@ class DeckView : public Layer {
   using Task = std::shared_ptr<CardSelectInfo>;
 
   virtual DeckDraft& edited() = 0;
-  /// By default both are popups over the player's collection.
+  /// By default both pickers are popups over the player's collection.
   virtual void openCardPicker(const Task& task);
   virtual void openStrategyPicker(const Task& task);
   /// By default the card is only looked at: it can't grow from here.
   virtual void prepareDetail(CardDetailDeckLayer& detail);
-  /// By default it takes a strategy.
+  /// By default the deck needs a strategy for that.
   virtual bool allowsStartTurn() { return edited().strategy().has_value(); }
   virtual void onRefreshed() {}
   virtual void onDetailClosed() {}
@@ -53,7 +53,7 @@ class DeckView : public Layer {
   void forgetPicks();
   void closeDetail();
 
-  /// What is hidden while a card's detail is open.
+  /// The part that is hidden while a card's detail is open.
   Node* content() const;
   /// Null for a slot that is not open.
   CardSpriteInDeck* slotWidget(int slot) const { return slots_.at(slot); }
@@ -92,7 +92,7 @@ constexpr auto costPlate(int id, float bottom) {
                picture("UI/EmbattleMenu/icn_cst.png", {395, bottom}).anchor({0, 0}),
                text("", 28, {455, bottom}).anchor({0, 0}).id(id));
 }
-/// Red above the cap, which keeps no deck from being saved.
+/// Red above the cap; the deck can be saved all the same.
 void setCost(Elements& plate, int id, const DeckDraft& deck);
 
 /// The name of a strategy on its plate.

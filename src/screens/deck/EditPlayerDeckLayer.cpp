@@ -56,7 +56,7 @@ bool EditPlayerDeckLayer::refusesToLeave(const ScreenRow& next) {
     return false;
   }
   if (editor_->checkCurrentDeckEmpty()) {
-    // Only here can it be filled, and from the recharge screen no button leads here.
+    // The deck can only be filled here, and from the recharge screen no button leads here.
     if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
     return true;
   }

@@ -43,14 +43,15 @@ class GearScreen : public GrowthScreen {
   void show(const Card* mother) override;
   /// The click on `Grow`, with a card and a son that the player and the tables have.
   virtual void putOn(const Card& card, const Gear& son) = 0;
-  /// After the animation, or in its place.
+  /// Runs after the success animation, or in its place.
   virtual void onSucceeded();
 
   /// The reply has used up a son. Only a random one stays picked, while there are more.
   void onSonUsed(int32_t id);
   /// Takes over what became of a card. The next `refresh` tells of the decks that it has left.
   void store(const Card& card, const std::vector<int32_t>& leftDecks);
-  /// `buttons` are disabled meanwhile, with those that all have.
+  /// Plays the success animation. `buttons` are disabled meanwhile, with those that all screens
+  /// have.
   void celebrate(std::initializer_list<int> buttons = {});
 
  private:

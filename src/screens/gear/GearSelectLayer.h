@@ -4,14 +4,14 @@
 
 namespace kelvara {
 
-/// The picker of inscriptions or runes. It lists the candidates of which its record holds some.
+/// The picker of inscriptions or runes. It lists the candidates that have a count in its record.
 class GearSelectLayer : public PickerLayer {
  public:
   explicit GearSelectLayer(const GearKind& gear, const PickerShell& shell = kScreenShell)
       : PickerLayer(gear.picker, shell), gear_(gear) {}
 
  protected:
-  /// As a bag.
+  /// For a bag.
   GearSelectLayer(const GearKind& gear, int layerId, const char* titleKey)
       : PickerLayer(gear.picker.as(layerId, titleKey), kBagShell), gear_(gear), isBag_(true) {}
 

@@ -38,7 +38,7 @@ class InscriptionBlessLayer : public GearScreen {
 
   /// Asks whether that inscription is the one; `then` runs when it is.
   void askToTake(int32_t inscription, std::function<void()> then);
-  /// One of the three that put a chosen inscription on a card.
+  /// Sends one of the three requests that put a chosen inscription on a card.
   template <class Request>
   void sendChoice(int64_t card, int32_t inscription);
 

@@ -6,7 +6,8 @@ namespace kelvara {
 
 struct MessageReturnInscriptionSell;
 
-/// Inscriptions up to some rarity, for crystals. An id is picked as often as it is to be sold.
+/// Sells inscriptions up to some rarity, for crystals. An id is picked as often as it is to be
+/// sold.
 class SellInscriptionLayer : public SaleLayer {
  public:
   SellInscriptionLayer();

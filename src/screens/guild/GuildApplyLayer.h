@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Those who want to join, for the officers to accept or refuse.
+/// The players who want to join, for the officers to accept or refuse.
 class GuildApplyLayer : public GuildPage {
  public:
   using Callback = std::function<void(int32_t roleId, bool accept)>;

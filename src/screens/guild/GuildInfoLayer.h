@@ -8,7 +8,7 @@ namespace kelvara {
 class GuildInfoLayer : public GuildPage {
  public:
   using TextCallback = std::function<void(const std::string&)>;
-  /// What has none does nothing.
+  /// A button without a callback does nothing.
   struct Callbacks {
     std::function<void(GuildPage::Id)> onPage;
     std::function<void(int32_t cardId)> onFlag;

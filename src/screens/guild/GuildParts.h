@@ -12,7 +12,7 @@ constexpr Size kGuildRowSize{604, 143};
 constexpr Element kGuildRow =
     picture("UI/ActivityMenu/img_paper604X134.png", {0, 143}).anchor({0, 1});
 
-/// For such rows, on a page of its own.
+/// A page full of such rows.
 constexpr Element guildRows(int id) { return tableView(id, {16, 138}, {604, 612}); }
 
 /// The place of a head or a flag in such a row.
@@ -22,7 +22,7 @@ constexpr Element guildRowHead(int id) { return group({90, 69}).id(id); }
 constexpr Element guildLine(const char* key, float size, Point place, Size box) {
   return text(key, size, place).anchor({0, 1}).wrap(box);
 }
-/// One that is filled later.
+/// A line of text that is filled later.
 constexpr Element guildValue(int id, float size, Point place, Size box) {
   return guildLine("", size, place, box).id(id);
 }

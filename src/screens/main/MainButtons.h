@@ -9,7 +9,7 @@ namespace kelvara {
 
 /// A button of the main screen, and where it leads.
 struct MainButton {
-  /// Those that the screen has more to do with.
+  /// Names for the buttons that the screen itself has to find.
   enum Name { Other, Cards, Strategies, Mailbox, Rewards, Menu, Chat, Activities, Events };
 
   Name name = Other;
@@ -18,9 +18,10 @@ struct MainButton {
   int layer;
   /// Asked once, when the screen is built.
   bool (*exists)() = [] { return true; };
-  /// Makes the way ready. False when it is barred, which the player has been told.
+  /// Prepares the screen to which the button leads. False when the player may not enter it, which
+  /// he has been told.
   bool (*gate)() = [] { return true; };
-  /// While that runs the button is shown, with a countdown.
+  /// The button is shown while this event runs, with a countdown.
   std::optional<QuickEventShow::Event> event = {};
 };
 

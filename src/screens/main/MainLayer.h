@@ -29,12 +29,12 @@ class MainLayer : public ScreenLayer {
   };
 
   std::vector<Entrance> addButtons(std::span<const MainButton> rows, const char* family);
-  /// Null for one that the player doesn't have.
+  /// Null for a button that the player doesn't have.
   GameButton* button(MainButton::Name name) const;
   void onClick(const MainButton& row);
 
   void stopAnimate();
-  /// Once in a visit.
+  /// Slides the buttons in, once in a visit.
   void startAnimate();
   void showBadges();
   void initTutorial();

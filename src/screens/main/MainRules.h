@@ -19,8 +19,8 @@ std::optional<bool> isAnnounced(const Notices& notices, QuickEventShow::Event ev
 /// at last; the others rest at zero.
 std::string quickEventText(const WindowTurn& turn, bool announced, const DateTime& now);
 
-/// Notes which of the weekday events that run can still be played, and returns that of the last;
-/// nothing when none runs.
+/// Notes which of the weekday events that run can still be played. Returns whether the last of them
+/// can; nothing when none runs.
 std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices);
 
 struct EventNews {

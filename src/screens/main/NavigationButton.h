@@ -8,8 +8,8 @@ namespace kelvara {
 
 /// How a family of navigation buttons looks.
 struct NavigationLook {
-  const char* family;       // pictures go on with their number and _1, _2 pressed, _3 selected
-  bool selectable = false;  // has the third
+  const char* family;       // files are named family, number and _1, _2 (pressed) or _3 (selected)
+  bool selectable = false;  // has the picture _3
   float titleX = 0.5f;      // as a part of the width
   float titleScale = 1;
 };

@@ -13,7 +13,7 @@ class UIUser : public ShieldedLayer {
  private:
   void showPlayerInfo();
   void showHeadIcon(int32_t cardId);
-  /// The energies and the clock.
+  /// Shows the energies and the clock as they are now.
   void exec(float dt);
   void changeHeadIcon(int32_t cardId);
 };

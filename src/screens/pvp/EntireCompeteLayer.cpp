@@ -42,7 +42,7 @@ constexpr int32_t kUnknownMode = -1;
 EntireCompeteInfo& info() { return role().entireCompete; }
 int32_t fee() { return CommonConfig::instance().EntireCompeteMoney; }
 
-/// Never open when the tables have none.
+/// The event; one that is never open when the tables have none.
 const EntireCompeteConfig& event() {
   static const EntireCompeteConfig kNone;
   const auto& config = EntireCompeteManager::instance().config;

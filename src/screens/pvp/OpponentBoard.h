@@ -24,14 +24,14 @@ constexpr auto kArenaGround = eventGround("UI/BackGround/jjc.jpg");
 constexpr Element kInfoPanel =
     picture("UI/ActivityMenu/img_paper591X162.png", {320, 510}).anchor({0.5f, 0});
 
-/// One of the row above the panel.
+/// A button of the row above the panel.
 constexpr Element headerButton(int id, const char* key, float x) {
   return button(id, key, {x, 710})
       .look("UI/Common/btn_h41SL.png", "UI/Common/btn_h41SLG.png")
       .textSize(22);
 }
 
-/// On the panel's upper line.
+/// A text on the panel's upper line.
 constexpr Element panelText(const char* key, float x) {
   return text(key, 20, {x, 105}).anchor({0, 0});
 }

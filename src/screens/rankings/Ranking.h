@@ -27,7 +27,7 @@ struct RankRow {
 
 struct Ranking {
   std::vector<RankRow> rows;
-  // The player's own, in a ranking that is over.
+  // The player's own rank and points, in a ranking that is over.
   int32_t ownRank = 0;
   int64_t ownPoints = 0;
 

@@ -19,8 +19,8 @@ struct Rules {
 struct RuleTab {
   const char* titleKey = "";
   Rules (*rules)() = nullptr;
-  /// In the frame. A rich text hangs from the top of its box but is anchored by its own height, so
-  /// it moves down as it grows: 28 suits two lines, 50 three.
+  /// The place of the text in the frame. A rich text hangs from the top of its box but is anchored
+  /// by its own height, so it moves down as it grows: 28 suits two lines, 50 three.
   Point textPlace;
   const char* nameKey = "";  // on the button that leads to it
 };

@@ -25,7 +25,7 @@ class EventPageLayer : public TitledLayer {
   /// Runs after every answer, when `event_` and `progress_` are those of the reply.
   virtual void showEvent(const MessageReturnGetEventRewardInfo2& reply) = 0;
 
-  /// Those of the period that runs now.
+  /// The unclaimed steps of the period that runs now.
   std::vector<EventRewardInfo> unclaimedSteps() const;
   /// A row of `kEventRowSize`, with two rich texts in its title bar.
   Node* makeStepRow(const EventRewardInfo& step, const std::string& left, const std::string& right,

@@ -37,7 +37,7 @@ struct Task {
   size_t index;  // of the step
   EventRewardInfo step;
 };
-/// By the level that they need.
+/// Sorted by the level that they need.
 std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events);
 
 enum class StepState { InProgress, Receivable, UsedUp };

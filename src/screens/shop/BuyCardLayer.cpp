@@ -16,7 +16,7 @@ namespace {
 // In restricted mode beginners see only one offer.
 constexpr int32_t kRestrictedOffer = 3;
 
-/// The guide lets nobody pass without it: it is there and open, whatever the server lists.
+/// The tutorial can't go on without this offer: it is there and open, whatever the server lists.
 ShopInfo tutorialOffer(const std::vector<ShopInfo>& listed) {
   ShopInfo offer = valueOr(findBy(listed, &ShopInfo::id, kTutorialOffer), {.id = kTutorialOffer});
   offer.limited = false;

@@ -31,7 +31,7 @@ class ShopCommonLayer : public ReturnLayer {
   int32_t refreshesLeft() const;
 
   bool loadsOnEntry_ = true;
-  int32_t shopKind_ = 0;  // with which the goods came
+  int32_t shopKind_ = 0;  // of the goods that are shown
   GoodsReply stock_;
 };
 

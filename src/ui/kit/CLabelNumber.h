@@ -16,13 +16,13 @@ class CLabelNumber : public FontLabel {
   bool init(std::string_view font);
 
   /// Negative values count as 0. With `setBase` the value is also the one that colours compare
-  /// with. Returns the change; without one the colour stays as well.
+  /// with. Returns the change; when that is 0, the colour stays too.
   int setNumber(int value, bool immediate, bool setBase);
   /// Shows differences in a label of `parent`, 45 points to the right of `position`. An empty font
-  /// is that of the number.
+  /// means the number's own.
   void useChangeEffect(Node* parent, Point position, float scale = 1.2f,
                        std::string_view font = {});
-  /// Stops where it is.
+  /// Stops the roll where it is and hides the difference.
   void clearEffect();
 
  protected:
@@ -34,7 +34,7 @@ class CLabelNumber : public FontLabel {
   void showChangeNumber(int change, Colour more, Colour less);
 
   int value_ = 0, base_ = 0;
-  int ticks_ = 0;  // left of the roll
+  int ticks_ = 0;  // frames left of the roll
   Point changePosition_;
   RetainRef<FontLabel> change_;
 

@@ -11,7 +11,7 @@ namespace kelvara {
 struct CellGrid {
   Size cell;
   int columns = 1;
-  float roomPerRow = 0;   // where the content is to be higher than its cells
+  float roomPerRow = 0;   // the content's height for each row, if more than a cell's
   bool sideways = false;  // one row that scrolls left and right
 };
 
@@ -32,7 +32,7 @@ class CellList : public ScrollView {
   void fill(int count, Build build, Place place = ToTop);
   /// Removes the cells and stays where it is, for the next `Keep`.
   void clear();
-  /// Builds the cells anew that were built, or one of them: what they show has changed.
+  /// Rebuilds the cells that were built, or one of them, after a change of what they show.
   void refresh();
   void refresh(int index);
   /// For content without cells, such as a long text. It is never lower than the view.
@@ -49,7 +49,8 @@ class CellList : public ScrollView {
 
  private:
   void showCells();
-  /// Those from `first` to before `end` that exist and are not built yet.
+  /// Builds the cells from `first` to before `end` that are not built yet. The range may reach
+  /// beyond the list.
   void buildCells(int first, int end);
   Point placeOf(int index) const;
 

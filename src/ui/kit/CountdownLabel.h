@@ -10,7 +10,8 @@ namespace kelvara {
 /// it is on stage.
 class CountdownLabel : public Label {
  public:
-  /// Replaces what it counted before. It shows the `clockText` of one key, and then the other.
+  /// Replaces what it counted before. It shows the `clockText` of `runningKey`, and at the end the
+  /// text of `overKey`.
   void start(int64_t seconds, const char* runningKey, const char* overKey);
   void onEnter() override;
 

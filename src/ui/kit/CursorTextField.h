@@ -27,19 +27,20 @@ class CursorTextField : public TextField {
   CursorTextField();
   bool init(std::string_view placeholder, std::string_view font, float size, Size box, AlignX x);
 
-  /// The size of the area for taps, which lies about the anchor. Without one no tap opens it.
+  /// The size of the area for taps, which lies about the anchor. Without a size no tap opens the
+  /// keyboard.
   void setDesignedSize(Size size) { designedSize_ = size; }
   Size getDesignedSize() const { return designedSize_; }
-  /// That area, in the field's own space.
+  /// The area for taps, in the field's own space.
   Rect getRect() const;
-  /// In bytes, 30 by default.
+  /// The longest text in bytes, 30 by default.
   void setLimitNum(int limit) { limit_ = limit; }
   int getLimitNum() const { return limit_; }
   /// Shows a star for each byte.
   void setIsPsw(bool hidden) { hidden_ = hidden; }
   bool getIsPsw() const { return hidden_; }
-  /// Admits only letters, digits and "@._"; others close the keyboard, with a notice. Of a text
-  /// that comes at once the first character counts.
+  /// Admits only letters, digits and "@._"; other characters close the keyboard, with a notice.
+  /// When several arrive at once, only the first is checked.
   void setCheck(bool on) { checked_ = on; }
   /// Every tap in the area empties the field.
   void setTouchClear(bool on) { clears_ = on; }

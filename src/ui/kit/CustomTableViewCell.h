@@ -10,7 +10,7 @@ class CustomTableViewCell : public TableCell {
  public:
   static CustomTableViewCell* create() { return make<CustomTableViewCell>(); }
 
-  /// Both lie in the lower left corner. To be called once.
+  /// Both pictures lie in the lower left corner. To be called once.
   void setSprite(std::string_view normal, std::string_view highlighted) {
     normal_ = sprite(normal);
     highlighted_ = sprite(highlighted);

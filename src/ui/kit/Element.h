@@ -75,7 +75,7 @@ struct Element {
   using Properties = ElementProperties;
   Properties properties;
 
-  /// What all modifiers are made of. It stands before them, or some compilers can't run it.
+  /// All modifiers are made of this. It stands before them, or some compilers can't run it.
   template <class T, class Value>
   constexpr Element with(T Properties::*property, Value value) const {
     Element changed = *this;
@@ -91,7 +91,7 @@ struct Element {
 
   constexpr Element id(int id) const { return with(&Properties::id, id); }
   constexpr Element at(Point place) const { return with(&Properties::place, place); }
-  /// The place counts from this part of what lies around, not from its lower left corner: for
+  /// The place counts from this part of the element around, not from its lower left corner: for
   /// pictures whose size the table can't know.
   constexpr Element from(Point part) const { return with(&Properties::placeFrom, part); }
   constexpr Element anchor(Point anchor) const { return with(&Properties::anchor, anchor); }
@@ -99,11 +99,11 @@ struct Element {
   constexpr Element scale(float both) const { return scale(both, both); }
   constexpr Element scale(float x, float y) const { return with(&Properties::scale, Point{x, y}); }
   constexpr Element rotation(float degrees) const { return with(&Properties::rotation, degrees); }
-  /// A button gives it to its title.
+  /// For a button, the colour of its title.
   constexpr Element colour(Colour colour) const { return with(&Properties::colour, colour); }
   constexpr Element opacity(uint8_t opacity) const { return with(&Properties::opacity, opacity); }
   constexpr Element hidden() const { return with(&Properties::visible, false); }
-  /// For ever; see ui/kit/Motions.h.
+  /// These three motions never end; see ui/kit/Motions.h.
   constexpr Element spin(float seconds) const { return moving(Properties::Spin, seconds); }
   constexpr Element blink(float seconds) const { return moving(Properties::Blink, seconds); }
   constexpr Element bob(Point way, float seconds) const {
@@ -120,7 +120,7 @@ struct Element {
   constexpr Element additive() const { return with(&Properties::additive, true); }
   /// The part of a frame's picture that stretches, from its top left.
   constexpr Element insets(Rect middle) const { return with(&Properties::insets, middle); }
-  /// What a frame or the background of a button is stretched to.
+  /// The size to which a frame or the background of a button is stretched.
   constexpr Element size(Size size) const { return with(&Properties::size, size); }
 
   // --- Texts, those of buttons too
@@ -146,7 +146,7 @@ struct Element {
 
   // --- Buttons
 
-  /// The background, that while it is disabled and that while it is selected.
+  /// The pictures of the background: the usual one, the disabled one and the selected one.
   constexpr Element look(const char* file, const char* disabled = "",
                          const char* selected = "") const {
     return with(&Properties::file, file)
@@ -163,14 +163,14 @@ struct Element {
 
   // --- Text input
 
-  /// Characters in a box, bytes in a field.
+  /// Counts characters in an `editBox`, bytes in a `textField`.
   constexpr Element maxLength(int most) const { return with(&Properties::maxLength, most); }
   constexpr Element numeric() const { return with(&Properties::numeric, true); }
   constexpr Element password() const { return with(&Properties::password, true); }
 
   // --- Lists and tables
 
-  /// Stops at its ends.
+  /// The list or table stops at its ends.
   constexpr Element noBounce() const { return with(&Properties::bounces, false); }
 };
 
@@ -194,7 +194,7 @@ constexpr Element frame(const char* file, Point place, Size size = {}) {
   return {{.kind = ElementProperties::Frame, .place = place, .size = size, .file = file}};
 }
 
-/// In the game's font, white, with its shadow. An empty key is filled later, with
+/// A white text in the game's font, with its shadow. An empty key is filled later, with
 /// `Elements::setText`.
 constexpr Element text(const char* key, float size, Point place) {
   return {{.kind = ElementProperties::Text, .place = place, .key = key, .textSize = size}};
@@ -213,8 +213,8 @@ constexpr Element richText(const char* key, float size, Point place, Size box) {
       .anchor({0, 0});
 }
 
-/// In a painted font, from the table of titles. Without a key and with another `font` it serves for
-/// painted digits too.
+/// A text in a painted font, from the table of titles. Without a key and with another `font` it
+/// serves for painted digits too.
 constexpr Element title(const char* key, Point place) {
   return {
       {.kind = ElementProperties::Title, .place = place, .key = key, .font = "fonts/font1.fnt"}};

@@ -30,7 +30,7 @@ class Elements {
   Elements(const Elements&) = delete;
   Elements& operator=(const Elements&) = delete;
 
-  /// For what is built from now on.
+  /// Sets the touch priority for what is built from now on.
   void setBand(int band) { band_ = band; }
   /// May be called for several tables.
   void build(Node* parent, std::span<const Element> table);
@@ -59,15 +59,15 @@ class Elements {
   void put(int id, Node* widget);
 
   void onClick(int id, std::function<void()> handler);
-  /// For the few that don't wait for the release.
+  /// For the few buttons that don't wait for the release.
   void onTouchDown(int id, std::function<void()> handler);
   /// For a text of any kind, or a button, which shows it in all its states.
   void setText(int id, std::string_view text);
   /// A file that is missing leaves the picture empty.
   void setPicture(int id, std::string_view file);
-  /// A button gives it to its title.
+  /// For a button, the colour of its title.
   void setColour(int id, Colour colour);
-  /// Fills that part of a bar, cut to between 0 and 1.
+  /// Fills `part` of a bar, cut to between 0 and 1.
   void setProgress(int id, float part);
   void setVisible(int id, bool visible);
   void setEnabled(int id, bool enabled);

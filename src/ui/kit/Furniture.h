@@ -10,7 +10,7 @@ constexpr const char* kMaskFile = "UI/Common/bgmask.png";
 constexpr const char* kDotFile = "UI/MainMenu/NotificationBak.png";
 /// A frame around what belongs together.
 constexpr const char* kBoxFile = "UI/Common/img_cntBg9Slc.png";
-/// Lies across what is closed.
+/// The bar across something that the player can't use yet.
 constexpr const char* kLockBarFile = "UI/ActivityMenu/img_tipBarLckBg.png";
 
 /// The ground of a title bar.

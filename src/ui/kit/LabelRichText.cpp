@@ -217,7 +217,7 @@ void LabelRichText::setText(std::string_view text) {
 }
 
 void LabelRichText::execCallBack(const std::string& link) const {
-  // It may remove the label.
+  // The callback may remove the label.
   if (const Callback callback = callback_) callback(link);
 }
 

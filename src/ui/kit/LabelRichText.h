@@ -35,7 +35,7 @@ class LabelRichText : public Node {
   void setAlignmentCenter();
   void setVerticalAlignmentCenter();
 
-  /// With its markup.
+  /// The text with its markup.
   const std::string& text() const override { return text_; }
 
  private:

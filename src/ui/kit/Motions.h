@@ -2,7 +2,7 @@
 
 #include "engine/Action.h"
 
-// What draws the eye, for ever.
+// Endless motions that draw the eye.
 
 namespace kelvara {
 

@@ -64,7 +64,7 @@ void PopupLayer::leave() {
 
 void PopupLayer::onExit() {
   unschedule(&PopupLayer::shrink);
-  // It may be opened again, and then grows to the place where its root stands.
+  // The popup may be opened again, and then grows to the place where its root stands.
   if (progress_ > 0) {
     progress_ = 1;
     showProgress();

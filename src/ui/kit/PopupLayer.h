@@ -15,7 +15,7 @@ class PopupLayer : public ScreenLayer {
     setTouchPriority(band);
   }
 
-  /// One that still grows turns back from where it is.
+  /// Dismisses the popup. While it still grows, it shrinks from the size that it has.
   void disappear();
 
   void onEnter() override;

@@ -20,7 +20,7 @@ class TitledLayer : public ScreenLayer {
   virtual void onReturn();
 
  private:
-  std::string titleKey_;  // the first
+  std::string titleKey_;  // of the first title
   Elements title_;
 };
 
@@ -32,7 +32,7 @@ class ReturnLayer : public TitledLayer {
                        std::string titleKey = "");
   bool init() override;
 
-  /// From 0, in place, to 1, outside. Screens that slide more than the button add it here.
+  /// `t` goes from 0, in place, to 1, outside. Screens that slide more than the button add it here.
   virtual void setAnimatePosition(float t);
   void showReturnButton(bool shown);
 
@@ -50,7 +50,7 @@ class ReturnLayer : public TitledLayer {
 
  private:
   bool startSlide(float from);
-  /// Outwards, or inwards for negative seconds. Returns the progress.
+  /// Slides outwards, or inwards for negative seconds. Returns the progress.
   float slide(float seconds);
 
   Elements back_{touch::kReturn};

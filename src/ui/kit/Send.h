@@ -50,7 +50,7 @@ ReplyHandler onCode(int32_t code, std::function<void()> run);
 /// For every code that no other handler names. The error dialog follows.
 ReplyHandler onRefusal(std::function<void()> run);
 ReplyHandler onRefusal(std::function<void(int32_t code)> run);
-/// The same in place of the error dialog.
+/// Like `onRefusal`, but without the error dialog.
 ReplyHandler onQuietRefusal(std::function<void()> run = [] {});
 /// Runs within `send` when the request doesn't leave, because another one is on its way.
 ReplyHandler onUnsent(std::function<void()> run);

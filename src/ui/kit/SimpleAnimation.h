@@ -24,9 +24,10 @@ class SimpleAnimationData : public Ref {
   bool load(std::string_view path);
   const std::string& name() const { return name_; }
   float duration() const { return duration_; }
-  /// Between two key frames what lies between them; from the last one on that one.
+  /// The pose at that time, blended from the key frames around it. After the last key frame its
+  /// pose stays.
   SimpleAnimationFrameData getFrameData(float seconds) const;
-  /// What lies between two frames at a time between their starts.
+  /// Blends two frames for a time between their starts.
   static SimpleAnimationFrameData tweenFrameData(const SimpleAnimationFrameData& to,
                                                  const SimpleAnimationFrameData& from,
                                                  float seconds);

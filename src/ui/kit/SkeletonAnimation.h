@@ -9,7 +9,7 @@
 namespace kelvara {
 
 /// The skeletons that were read, by the path of their file: cards show the same ones again and
-/// again. The first that is read of a file fixes its scale.
+/// again. The first use of a file fixes the scale.
 class SkeletonDataCache {
  public:
   static SkeletonDataCache& sharedSkeletonDataCache();
@@ -27,13 +27,13 @@ class SkeletonDataCache {
 
 /// The skeletons of the game by their short names.
 namespace SkeletonAnimation {
-constexpr float kCardScale = 0.24f;  // at which those of cards and skins fit their frame
+constexpr float kCardScale = 0.24f;  // at which cards and skins fit their frame
 
 // Null when there is nothing to see: cards and skins have still pictures too.
 Skeleton* createCard(std::string_view name, float scale);
 Skeleton* createSkin(std::string_view name, float scale);
 
-/// Without its files a node without parts.
+/// A node without parts when the files are missing.
 Skeleton* createAni(std::string_view name, float scale);
 }  // namespace SkeletonAnimation
 

@@ -12,9 +12,10 @@ class TouchIcon : public Control {
   TouchIcon() { setIgnoresAnchor(false); }
   static TouchIcon* create() { return make<TouchIcon>(); }
 
-  /// Off by default. Held for a second without moving, the icon then sends `LongPress`.
+  /// Off by default. When enabled, an icon that is held for a second without moving sends
+  /// `LongPress`.
   void enableLongPress(bool enabled) { longPress_ = enabled; }
-  /// Without them a release sends nothing; touch down and long presses are still told.
+  /// While clicks are off a release sends nothing; touch down and long presses are still told.
   void enableClicks(bool enabled) { clicks_ = enabled; }
   /// See `PressTracker::setArea`.
   void setCheckScissor(bool on, const Rect& area = {}) { press_.setArea(on ? area : Rect{}); }

@@ -122,7 +122,7 @@ ScreenLayer* LoginScene::getLayer(int id) {
 }
 
 void LoginScene::clearLayer(int id) {
-  // One that is asked for has its parameter already.
+  // A screen that is asked for has its parameter already.
   if (id == next_.id || id == queued_.id || row(id).flags & kStays) return;
   const auto kept = screens_.find(id);
   if (kept != screens_.end() && !kept->second->parent()) screens_.erase(kept);
@@ -185,7 +185,8 @@ void LoginScene::swapScreens() {
   isNeedReset(current_, next_.id);
   exchangeMainBGLayer(current_, next_.id);
   if (old) old->removeFromParent(next_.allowDestroy && row(current_).flags & kReleasable);
-  // Also between two that have their own: a page of the old one may have put the common one back.
+  // Also between two screens with backgrounds of their own: a page of the old one may have put the
+  // common background back.
   if ((row(current_).flags | row(next_.id).flags) & kOwnBackground)
     showBG(!(row(next_.id).flags & kOwnBackground));
   current_ = std::exchange(next_.id, LayerId::None);
@@ -195,7 +196,7 @@ void LoginScene::swapScreens() {
   ScreenLayer* screen = getLayer(current_);
   const bool wasGuided = Overlays::isTutorialShown();
   addChild(screen, current_ == LayerId::Main ? kMainZ : 0);
-  // A lesson that has begun with this screen must not follow a tap made on the way here.
+  // A tutorial that has begun with this screen must not be left by a tap made on the way here.
   if (!wasGuided && Overlays::isTutorialShown()) queued_ = {};
   releaseScreens(current_);
   UICommon::clearCache();
@@ -293,7 +294,7 @@ void LoginScene::openMessageBox() {
 void LoginScene::messageBoxClicked(MessageReturnType answer) {
   box_->StartAnimateOut();
   boxState_ = Box::Leaving;
-  // Taken out: what it asks for next waits behind it and opens as soon as this one has gone.
+  // The callback runs only once. A box that it asks for opens as soon as this one has gone.
   if (const MessageCallback callback = std::exchange(boxes_.front().callback, nullptr))
     callback(answer);
 }
@@ -334,7 +335,7 @@ void LoginScene::execLoading(float dt) {
 
 void LoginScene::endLoading(const std::function<void()>& then) {
   unschedule(&LoginScene::execLoading);
-  // Once it is seen it stays for a moment, so that it does not flash.
+  // Once the loading layer is seen it stays for a moment, so that it does not flash.
   const float rest = loading_->parent() ? kLoadingLeast - loadingTime_ : 0;
   const auto end = [this, then](float) {
     loading_->removeFromParent(false);

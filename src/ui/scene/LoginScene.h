@@ -24,7 +24,7 @@ class LoginScene : public Scene, public WebScene {
  public:
   static LoginScene* createScene(std::span<const ScreenRow> screens = gameScreens(),
                                  std::span<const FrameRow> frames = gameFrames());
-  /// The running one, or null.
+  /// The running game scene, or null.
   static LoginScene* getLoginScene();
 
   LoginScene();
@@ -52,7 +52,7 @@ class LoginScene : public Scene, public WebScene {
 
   // --- Frames
 
-  /// Those on stage show the player's figures anew.
+  /// The frames on stage show the player's figures anew.
   void updateFrames();
   /// Screens with a background of their own hide the common one while they are open.
   void showBG(bool shown);
@@ -66,7 +66,8 @@ class LoginScene : public Scene, public WebScene {
 
   void messageBox(MessageType type, const std::string& text, MessageCallback callback,
                   const std::string& title);
-  /// Above all others and at once; a second one while it is open is dropped. CONFIRM ends the game.
+  /// Opens at once and above all others; a second one while it is open is dropped. CONFIRM ends the
+  /// game.
   void systemMessageBox(MessageType type, const std::string& text, const std::string& title);
 
   // --- For the transport
@@ -108,7 +109,7 @@ class LoginScene : public Scene, public WebScene {
   void execLoading(float dt);
   void endLoading(const std::function<void()>& then);
 
-  /// One without factory and flags for an id that has none.
+  /// For an id without a row it returns one without factory and flags.
   ScreenRow row(int id) const;
   /// Built on first use; null for a flag without a row.
   FrameLayer* getFrame(uint8_t flag);

@@ -6,12 +6,12 @@
 /// whose time has passed is cancelled.
 namespace kelvara::NotificationManager {
 
-/// For the moment at which the player's energy, now `ap`, will be full.
+/// Reminds the player when his energy, now `ap`, will be full.
 void notifyApFull(int32_t ap);
 /// The same reminder in half a minute by the device's clock, to try it out.
 void notify();
 void cancelNotifyApFull();
-/// For a reward that can be collected in `seconds`; 0 cancels it.
+/// Reminds the player of a reward that can be collected in `seconds`; 0 cancels the reminder.
 void notifyActivity(int32_t seconds);
 
 }  // namespace kelvara::NotificationManager

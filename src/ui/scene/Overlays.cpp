@@ -27,7 +27,7 @@ Then keepingAlive(Node* owner, Then then) {
   };
 }
 
-/// Null until it was first needed.
+/// Null until the tutorial was first needed.
 TutorialLayer* tutorial() { return scene() ? scene()->overlays().tutorial.get() : nullptr; }
 
 TutorialLayer* buildTutorial() {
@@ -49,7 +49,7 @@ void unlockBattleSpeed(int32_t levelBefore, int32_t levelAfter) {
 
 using Unlocks = std::vector<SPopupType>;
 
-/// Those of `ids` that are not `known`; they are from now on.
+/// Returns those of `ids` that are not in `known` yet, and adds them to it.
 Unlocks takeNew(SPopupType::Type type, const std::set<int32_t>& ids, std::set<int32_t>& known) {
   Unlocks unlocks;
   for (const int32_t id : ids)
@@ -130,7 +130,7 @@ void closeDialog() {
 void showTutorial() {
   if (ClientInfoManager::instance().isTutorialFinished() || !buildTutorial()) return;
   tutorial()->Load(kTutorialFile);
-  // First: without steps it hides itself again.
+  // Before `refresh`, which hides it again when there are no steps.
   tutorial()->setVisible(true);
   tutorial()->refresh();
 }

@@ -48,9 +48,10 @@ void closeRewardMessage();
 
 // --- The story
 
-/// One that was read before ends within the call. False, and `then` never runs, for an unknown id.
+/// A dialogue that was read before ends within the call. False, and `then` never runs, for an
+/// unknown id.
 bool showDialog(int32_t id, Node* owner = nullptr, Then then = {});
-/// Its `then` runs.
+/// Ends the dialogue; its `then` runs.
 void closeDialog();
 
 // --- The tutorial
@@ -58,7 +59,7 @@ void closeDialog();
 /// Plays the steps of the player's progress from the first, unless the tutorial is finished.
 void showTutorial();
 void closeTutorial();
-/// Its finger points at fixed places, so what it may point into has to hold still.
+/// The tutorial's finger points at fixed places, so lists have to hold still while it is shown.
 bool isTutorialShown();
 /// Makes a click on the control, after its own handlers, the end of the current step.
 void addTutorialListener(Control* control);
@@ -74,7 +75,7 @@ void setTutorialLayerCallback(Node* owner, Then then);
 
 /// Each reward is announced once, none before the end of the tutorial.
 void checkNewReward();
-/// The slots above `seen`, each once in a run.
+/// Announces the slots above `seen`, each once in a run of the game.
 void checkNewDeck(int32_t seen, int32_t unlocked);
 void checkNewBattleField(const std::set<int32_t>& before, const std::set<int32_t>& after);
 void checkNewCampaign(const std::set<int32_t>& before, const std::set<int32_t>& after);

@@ -6,8 +6,8 @@
 #include "model/ClientInfoManager.h"
 #include "ui/kit/Texts.h"
 
-// The texts that offer an energy for money. That of `key` takes the number of the refill on this
-// day, its price and its points.
+// The texts that offer an energy for money. The text of `key` takes the number of the refill on
+// this day, its price and its points.
 
 namespace kelvara {
 

@@ -36,7 +36,7 @@ void pushStrategies(GeneralRewards& items, const Granted& rewards) {
 
 CardRewardInfo asReward(const Card& card) { return {card.id, card.level, card.stars}; }
 
-/// Those with one id as one, where the first of them stands.
+/// Adds up things with the same id, at the place of the first of them.
 template <class Thing>
 std::vector<Thing> groupItems(const std::vector<Thing>& things) {
   std::vector<Thing> groups;

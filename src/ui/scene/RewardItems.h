@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// Those that get a panel each: as they were received, without gold.
+/// The things that get a panel each: as they were received, without gold.
 GeneralRewards singleItems(const GeneralRewardsReturn& rewards);
 /// The icons below a row with experience and gold. Things of one kind are added up, but for cards,
 /// strategies, runes and skins; pieces come last, the rarest first.

@@ -30,9 +30,9 @@ class RewardMessageLayer : public Layer {
   void exec(float dt);
   void nextNode();
 
-  std::deque<RewardMessageNode*> waiting_;  // children, as the current one
+  std::deque<RewardMessageNode*> waiting_;  // children, like `current_`
   RewardMessageNode* current_ = nullptr;
-  float remaining_ = 0;  // seconds until it has left
+  float remaining_ = 0;  // seconds until the current panel has left
   std::function<void()> ended_;
 };
 

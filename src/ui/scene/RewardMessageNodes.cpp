@@ -153,7 +153,7 @@ Node* iconOf(const GeneralRewardInfo& item, bool withCount) {
   return RewardIcon::create(item, {.showText = withCount});
 }
 
-/// What is too large to roll is shown at once.
+/// Points that are too many to roll are shown at once.
 void showPoints(CLabelNumber* label, int64_t points, bool immediate) {
   if (points <= std::numeric_limits<int>::max())
     label->setNumber(static_cast<int>(std::max<int64_t>(points, 0)), immediate, false);

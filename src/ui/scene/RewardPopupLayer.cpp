@@ -15,7 +15,7 @@ namespace kelvara {
 
 namespace {
 
-/// Nothing for what the tables don't know.
+/// What a banner announces; nothing when the tables don't know it.
 using Body = std::optional<std::string>;
 
 Body rewardBody(int32_t key) {

@@ -12,7 +12,7 @@ namespace kelvara {
 struct SPopupType {
   enum Type : int32_t { Reward, BattleField, Campaign, DeckSlot };
   Type type = Reward;
-  int32_t id = 0;  // of a reward its key, of a slot its number
+  int32_t id = 0;  // the key of a reward, the number of a slot
 };
 
 /// Plays one banner after the other and takes no touches. It leaves the stage after the last.
@@ -20,7 +20,7 @@ class RewardPopupLayer : public Layer {
  public:
   static RewardPopupLayer* create() { return make<RewardPopupLayer>(); }
 
-  /// Behind those that still wait.
+  /// The banners of `entries` play after those that still wait.
   void showReward(const std::vector<SPopupType>& entries);
 
  private:

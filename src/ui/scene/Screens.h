@@ -32,9 +32,9 @@ class FrameLayer : public ScreenLayer {
  public:
   /// Shows the player's figures anew.
   virtual void updatePlayerInfo() {}
-  /// The bottom frame's common background.
+  /// Shows or hides the common background, which belongs to the bottom frame.
   virtual void showBG(bool /*shown*/) {}
-  // The start background's.
+  // Only the start background has an animation.
   virtual void startAnimation() {}
   virtual void endAnimation() {}
 };
@@ -56,7 +56,7 @@ FrameLayer* screenFrame() {
 
 /// All screens of the game, in ascending order of their ids.
 std::span<const ScreenRow> gameScreens();
-/// In the order in which they are drawn.
+/// All frames, in the order in which they are drawn.
 std::span<const FrameRow> gameFrames();
 
 }  // namespace kelvara

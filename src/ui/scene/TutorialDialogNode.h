@@ -13,9 +13,9 @@ class EnmotionCardSprite : public Node {
   bool init(int32_t cardId);
 
   void setEnmotion(int32_t expression);
-  /// It plays after a rest, and again after every further one.
+  /// The animation plays after a rest, and again after every further one.
   void setEnmotionAnimation(int32_t animation);
-  /// Its first ten frames play now, and not again.
+  /// Plays the first ten frames of an animation now, and not again.
   void playOnce(int32_t animation);
 
  private:

@@ -15,7 +15,7 @@ constexpr int kColumns = 64, kRows = 96;
 constexpr uint8_t kDark = 0x55;
 constexpr std::array<uint8_t, 4> kOrange{0xEB, 0x64, 0, 0xFF};
 
-/// Half up, but towards 0 below it.
+/// Rounds to the nearest whole number, but negative values towards 0.
 int roundingInt(float value) {
   const int whole = static_cast<int>(value);
   return whole + (value - static_cast<float>(whole) >= 0.5f);

@@ -45,7 +45,8 @@ struct TutorialBattleEvent {
   std::vector<TutorialInfo> steps;
 };
 
-// Those for one value of the player's progress; none when the file is missing or broken.
+// Both read what the file has for one value of the player's progress; nothing when it is missing or
+// broken.
 std::vector<TutorialInfo> loadTutorialSteps(std::string_view path, int32_t progress);
 std::vector<TutorialBattleEvent> loadTutorialEvents(std::string_view path, int32_t progress);
 

@@ -16,11 +16,11 @@ class TutorialLayer : public Layer {
   static TutorialLayer* create() { return make<TutorialLayer>(); }
   bool init();
 
-  // Each takes what the file has for the player's progress, in place of all that was loaded.
+  // Both load what the file has for the player's progress, in place of all that was loaded before.
   void Load(std::string_view path);
   void LoadBattleTutorial(std::string_view path);
 
-  /// Back to the first step; while steps wait for a battle, to before it.
+  /// Goes back to the first step, or to before it while steps wait for a battle.
   void refresh();
   /// Plays the first steps that wait for the event, once. False when none do.
   bool checkBattleTutorial(int32_t event);
@@ -28,7 +28,7 @@ class TutorialLayer : public Layer {
   void nextTutorialInfo();
   void setCallback(std::function<void()> ended) { ended_ = std::move(ended); }
 
-  /// Null before the first and after the last.
+  /// Null before the first step and after the last.
   const TutorialInfo* getCurrentTutorialInfo() const;
 
   bool onTouchBegan(const Touch& touch) override;

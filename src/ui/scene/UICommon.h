@@ -13,7 +13,7 @@ class Scene;
 /// What every screen may ask for. Without a running game scene nothing is shown.
 namespace UICommon {
 
-// A box keeps `receiver` alive until it is answered; that may have left the stage by then.
+// A box keeps `receiver` alive until it is answered; the receiver may have left the stage by then.
 
 /// A notice, closed by a tap.
 void tell(const std::string& text, Node* receiver = nullptr, std::function<void()> then = {});
@@ -36,7 +36,8 @@ bool checkVipLevel(int32_t level);
 bool checkAP(int32_t cost);
 bool checkMoney(int32_t price);
 bool checkInGuild();
-/// Before what may bring cards: there must be no more than the bag holds.
+/// To be asked before anything that may bring cards: the player must have no more than the bag
+/// holds.
 bool checkBagHasRoom();
 
 /// See `LoginScene::enterLayer`.
@@ -56,7 +57,7 @@ Screen* getLayer(int id) {
 
 /// Starts the whole game over, with a new start scene.
 void reStart();
-/// What makes that scene; without one the game scene is opened anew.
+/// Sets what makes the start scene; without it the game scene is opened anew.
 void setStartScene(std::function<Scene*()> create);
 void endGame();
 /// Tells the server of the last battle, whose result it did not accept.

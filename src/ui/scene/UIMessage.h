@@ -48,7 +48,7 @@ class UIMessage : public MessageLayer {
  private:
   void answer(MessageReturnType answer) override;
   bool startAnimation();
-  /// From 0, gone, to 1.
+  /// `progress` goes from 0, when the box is gone, to 1, its full size.
   void showProgress(float progress);
 
   MessageType type_ = MessageType::Tap;

@@ -28,7 +28,7 @@ constexpr auto typedAmount(const char* caption, const char* unit, float y) {
       text("", 25, {255, 145}).wrap({420, 67}).centred().colour(kGold).id(Tip));
 }
 
-/// Only the buttons change it.
+/// An amount that only the buttons change.
 constexpr auto kGoldAmount =
     table(amountBox(310), text("GOLD", 30, {100, 300}).anchor({0, 1}),
           text("", 36, {250, 300}).anchor({0, 1}).colour(kGold).id(Count),

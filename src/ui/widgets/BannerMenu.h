@@ -24,12 +24,12 @@ class BannerMenu : public ReturnLayer {
   void setAnimatePosition(float t) override;
 
  protected:
-  /// With the first `count` banners; the room of the others stays empty.
+  /// Shows the first `count` banners; the room of the others stays empty.
   bool build(size_t count);
 
  private:
   void enter(const Banner& banner) const;
-  /// At the progress `t` of the slide.
+  /// Where a banner stands at the progress `t` of the slide.
   Point placeOf(size_t row, float t) const;
 
   std::span<const Banner> banners_;

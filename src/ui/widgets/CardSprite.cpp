@@ -94,7 +94,8 @@ FontLabel* rightAligned(const std::string& text) {
   return anchored(FontLabel::create(text, kDigits), 1);
 }
 
-/// Hangs from its origin. A long name in Latin letters shrinks, to end above the numbers.
+/// The name from top to bottom, below the origin. A long name in Latin letters shrinks, to end
+/// above the numbers.
 Node* nameColumn(std::string_view name) {
   constexpr float kRoom = 196;
   Node* label = VerticalNameLabel::create(VerticalNameLabel::Column, name, "fonts/name.fnt");

@@ -82,9 +82,9 @@ class CardSprite : public MarkedIcon {
   /// Numbers and status icons. A card that loses HP shakes, unless `immediate`.
   void updateCardValues(bool immediate, bool alternativeShake = false);
   void updateCardIcons();
-  /// Sideways; a lifted card stays still.
+  /// Swings the card sideways; a lifted card stays still.
   void playSwingEffect();
-  /// Being hit, and attacking.
+  /// The motion of a card that is hit; `playAnimationEffect` has that of one that attacks.
   void playSwingEffect2();
   void playAnimationEffect();
   void stopSwingEffect() { rest(); }
@@ -107,7 +107,7 @@ class CardSprite : public MarkedIcon {
   void updatePrepareTurns();
   /// Turns the hourglass over and back, and then shows the new wait.
   void startSandClockAnimation();
-  /// A note for the board.
+  /// `BattleBoard` notes here that the card was conjured.
   void setConjured(bool conjured) { conjured_ = conjured; }
 
   /// In battle: the card as it was made, without attack and HP.

@@ -10,7 +10,8 @@ class HelpPageLayer : public TitledLayer {
  public:
   bool init() override;
 
-  /// The name of the entry; an unknown one gives an empty page. It shows from the next entry on.
+  /// The name of the entry; an unknown one gives an empty page. It shows when the page is next
+  /// entered.
   void setParam(const ScreenParam& name) override;
   /// An entry of the general help, by its place.
   void setInfo(int index);
@@ -22,7 +23,7 @@ class HelpPageLayer : public TitledLayer {
   void showContent();
 
   HelpConfig help_;
-  Elements bar_;  // of its title: that of the base would outlast an entry without one
+  Elements bar_;  // its own title bar: the base's would stay for an entry without a title
 };
 
 /// The general help: a page for each entry, and a strip of tabs to turn to them.

@@ -23,10 +23,10 @@ class IconGridPopup : public ScreenLayer {
  protected:
   /// Builds the panel anew, as every entry does.
   virtual void refresh();
-  /// The text of the look's key.
+  /// By default the text of the look's `captionKey`.
   virtual std::string caption() const;
   virtual int iconCount() const = 0;
-  /// One that is placed by its upper left corner and takes touches at `band()`. May be null.
+  /// The icon is placed by its upper left corner and takes touches at `band()`. It may be null.
   virtual Node* makeIcon(int index) = 0;
   /// A tap beside the panel.
   virtual void onClickBG() = 0;

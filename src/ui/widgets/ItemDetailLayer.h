@@ -12,7 +12,7 @@ namespace kelvara {
 class ItemDetailBase : public ScreenLayer {
  public:
   bool init();
-  /// Before it enters.
+  /// To be called before the popup enters.
   void initType(int32_t item) { item_ = item; }
   void setCallback(std::function<void(int)> callback) { callback_ = std::move(callback); }
 
@@ -33,7 +33,7 @@ class ItemDetailBase : public ScreenLayer {
   std::function<void(int)> callback_;
 };
 
-/// By the kind of its `CommonSprite`.
+/// Tells of a currency, pill or box, by the kind of its `CommonSprite`.
 class ItemDetailLayer : public ItemDetailBase {
  public:
   static ItemDetailLayer* create() { return make<ItemDetailLayer>(); }

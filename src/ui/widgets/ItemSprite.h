@@ -81,7 +81,7 @@ class SkinSprite : public ItemSpriteOf<SkinSprite> {
  public:
   bool init(int32_t id, int32_t count, int labelStyle);
 
-  // Of the name; all kinds of skins have the same.
+  // The colours of the name, the same for all kinds of skins.
   static constexpr Colour getWordColor(int /*kind*/) { return kWhite; }
   static constexpr Colour getStrokeColor(int /*kind*/) { return kBlack; }
 };

@@ -35,8 +35,8 @@ class MarkedIcon : public TouchIcon {
   static Node* stamp(int32_t code);
   /// `offset` counts from the icon's middle.
   Node* addMark(Node* mark, Point offset = {});
-  /// Puts a mark that tells why on the icon. There is room for one: the first stays. Null adds
-  /// none.
+  /// Puts a mark on the icon that tells why it can't be picked. There is room for one: the first
+  /// stays. Null adds none.
   void setStatusMark(Node* mark, Point offset = {5, -30});
   void removeStatusMark();
   bool hasStatusMark() const { return statusMark_; }

@@ -8,7 +8,8 @@ class Node;
 struct Card;
 struct Strategy;
 
-/// What widgets open, though the screens have it: see screens/Openers.h for the rest.
+/// Popups that widgets open, though their classes belong to the screens. See screens/Openers.h for
+/// the rest.
 namespace openers {
 
 // New popups, for the caller to add or to put in a `PopupSlot<Node>`. Each removes itself when the

@@ -11,7 +11,7 @@ namespace kelvara {
 /// frame and a badge.
 Node* playerHead(int32_t cardId, int32_t vipLevel = 0);
 
-/// For a painted font.
+/// The title of a VIP level, for a painted font.
 std::string vipTitleText(int32_t vipLevel);
 
 }  // namespace kelvara

@@ -51,7 +51,7 @@ class RewardIcon : public Node {
   void setLongPressCallback(Callback callback) { onLongPress_ = std::move(callback); }
 
   const GeneralRewards& rewards() const { return rewards_; }
-  /// Also when it is not shown.
+  /// The amount or name, also when it is not shown.
   const std::string& caption() const { return caption_; }
   /// Null for a thing that the tables lack.
   Node* picture() const { return picture_; }

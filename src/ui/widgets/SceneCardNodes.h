@@ -35,12 +35,12 @@ struct SceneBuyCardShow1 : SceneBuyCardShow {
   bool init(const std::vector<Card>& drawn, OnClick clicked);
 };
 
-/// One of ten cards, from 0.
+/// One of ten cards; `index` counts from 0.
 struct SceneBuyCardShow10 : SceneBuyCardShow {
   using Sprite::init;
   bool init(const std::vector<Card>& drawn, size_t index, OnClick clicked);
 
-  /// For all ten.
+  /// The bindings for all ten cards.
   static std::vector<SceneBinding> bindings(const std::vector<Card>& drawn, const OnClick& clicked);
 };
 

@@ -32,7 +32,8 @@ std::function<Node*()> loader(Args... args) {
   return [=] { return make<SceneNode>(args...); };
 }
 
-/// Its animation has begun. `ended` runs at the end of that, also when the file is missing.
+/// Reads a scene file and starts its animation. `ended` runs when that ends, also when the file is
+/// missing.
 SceneFile* readScene(std::string_view file, const std::vector<SceneBinding>& bindings = {},
                      std::function<void()> ended = {});
 
@@ -78,13 +79,13 @@ struct ScenePVPPtsParam : Sprite {
   bool init(float multiplier);
 };
 using ScenePVPGoldParam = ScenePVPPtsParam;
-/// Without a last decimal of 0.
+/// The multiplier of experience, without a last decimal of 0.
 struct ScenePVPExpParam : Sprite {
   using Sprite::init;
   bool init(float multiplier);
 };
 
-/// Only what the file describes.
+/// A node that shows only what the file describes.
 using SceneEffect = Sprite;
 
 /// The wins in a row of the weekend match.

@@ -26,7 +26,7 @@ class TabbedLayer : public ReturnLayer {
   Node* tab(int index) const { return buttons_[index]; }
 
  private:
-  /// None for -1.
+  /// -1 selects none.
   void selectTab(int index);
 
   ScrollView* strip_ = nullptr;

@@ -9,7 +9,7 @@ namespace kelvara {
 
 class CardSprite;
 
-/// Effects that make a card grow bring it back to this.
+/// The scale of a card on the board, to which effects that make it grow bring it back.
 constexpr float kBoardCardScale = 0.375f;
 
 /// Something that is seen on a card, a player or the whole board for a while, and then removes

@@ -46,7 +46,7 @@ GameEffect* staged(Node* target, int32_t value) {
 
 constexpr float kUsualWait = 0.75f, kCooperationWait = 1.66f;
 
-/// Beyond the usual wait.
+/// What an event adds to the usual wait.
 struct Wait {
   float closing = 0;    // once, when there is a target
   float each = 0;       // for every target
@@ -235,7 +235,8 @@ class CoarseTextures {
   PixelFormat before_ = TextureCache::instance().defaultFormat();
 };
 
-/// Over the card, but not moved or scaled with it. Null for a card that has left the board.
+/// Shows an effect over the card that doesn't move or scale with it. Null for a card that has left
+/// the board.
 template <class Effect>
 GameEffect* showBeside(Node* card) {
   if (!card || !card->parent()) return nullptr;
@@ -320,7 +321,7 @@ void GameEffectManager::play(const GameEffectData& request) {
     if (inFull) closingWait = row.wait.closing;
     if (row.sound) SoundManager::instance().playSE(fmt::format("sound/{}.mp3", row.sound));
   }
-  // Never nothing: the queue moves on only when a wait runs out.
+  // Never 0: the queue moves on only when a wait runs out.
   waitTime_ = std::max(waitTime_ + paced(closingWait) + paced(kUsualWait), 0.001f);
 }
 

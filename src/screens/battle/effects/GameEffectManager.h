@@ -42,7 +42,7 @@ class GameEffectManager : public Service<GameEffectManager> {
 
   bool isWaiting() const { return waitTime_ > 0.0001f; }
   float getWaitTime() const { return waitTime_; }
-  /// What becomes of so many frames at the battle's speed.
+  /// Adapts a number of frames to the battle's speed.
   static int battleSpeedFrameAdjust(int frames);
 
   /// Loads the pictures of the common effects and of the status icons, once.

@@ -19,7 +19,7 @@ namespace {
 
 /// The scale of a card that stands out.
 constexpr float kSwollenScale = 0.45f;
-/// From the start of a swing to its blow.
+/// Seconds from the start of a swing to its blow.
 constexpr float kSwing = 0.4f;
 /// A fade that nobody sees happen; it is that short at every speed.
 constexpr float kAtOnce = 0.01f;
@@ -60,7 +60,7 @@ void rollDie(GameEffect& effect, const char* name, int32_t face) {
 }
 
 constexpr Point kStrategyStage{320, 500};
-/// When the strategy's lights have reached the stage.
+/// Seconds until the strategy's lights have reached the stage.
 constexpr float kStrategyArrival = 1.4f;
 
 }  // namespace

@@ -29,7 +29,7 @@ class GameEffectNormalAttack : public GameEffect {
   void startEffect(float);
 };
 
-/// The swing, on the attacker.
+/// The attacker's swing.
 class GameEffectNormalAttackCast : public GameEffect {
  public:
   explicit GameEffectNormalAttackCast(Node* target);
@@ -50,7 +50,7 @@ class GameEffectSkillSplashAttack : public GameEffect {
   bool main_;
 };
 
-/// On a card that leaves for the tomb.
+/// Plays on a card that leaves for the tomb.
 class GameEffectDie : public GameEffect {
  public:
   /// The delay is in tenths of a second at every speed.

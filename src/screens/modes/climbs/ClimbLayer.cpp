@@ -64,7 +64,7 @@ void showFloor(Elements& row, int first, const std::optional<FloorSlot>& slot) {
 }  // namespace
 
 Element ClimbLayer::barButton(int id, const char* key, float x) {
-  // A FIGHT button can be scrolled below it.
+  // Its touches come before those of a FIGHT button that was scrolled below it.
   return button(id, key, {x, kBarY})
       .look("UI/Common/btn_h41SL.png")
       .size({127, 41})

@@ -70,7 +70,7 @@ class RunLayer : public ClimbLayer {
 
   virtual Run run() const = 0;
   virtual void fetchRun() = 0;
-  /// Once the run is known to go on and the money to be enough.
+  /// Called when the run is not over and the player has the money.
   virtual void offerRefresh() = 0;
 
  private:

@@ -18,7 +18,7 @@ struct FloorSlot {
   bool hasPlate = false, hasButton = false, dimmed = false;
 };
 
-// None for a place that stays empty.
+// What stands on a floor; nothing for a place that stays empty.
 std::optional<FloorSlot> towerSlot(const Role& role, int32_t floor);
 std::optional<FloorSlot> smashSlot(const Role& role, int32_t floor);
 std::optional<FloorSlot> rogSlot(const Role& role, int32_t floor);

@@ -24,7 +24,7 @@ class RogDeckLayer : public SingleDeckLayer {
   int chosenDeck_ = 0;
 };
 
-/// Opens it above `host`, until BACK; then `closed` runs.
+/// Opens the decks above `host`, until BACK; then `closed` runs.
 void openRogDecks(
     Node* host, PopupSlot<Node>& slot, std::function<void()> closed = [] {});
 

@@ -80,12 +80,12 @@ void RogCardPopupLayer::onChoiceFull() {
 void RogInsPopupLayer::refresh() {
   constexpr int kEditDeck = 0;
   RogOfferLayer::refresh();
-  // It comes after every new panel: that of a long offer reaches up to it.
+  // The button is built after every new panel, so that it lies above that of a long offer.
   deckButton_.clear();
   deckButton_.build(this, button(kEditDeck, "", {320, 320}).look(kRunButtonFile));
   addLoweredCaption(deckButton_[kEditDeck], "MODIFY_DECK");
   deckButton_.onClick(kEditDeck, [this] {
-    // It would take the taps on the editor.
+    // The button would take the taps on the editor.
     deckButton_.setVisible(kEditDeck, false);
     openRogDecks(this, above_, [this] { deckButton_.setVisible(kEditDeck, true); });
   });

@@ -16,7 +16,7 @@ int getEnabledLevelIndex(const ExpeditionInfo& info, int32_t battlefield);
 /// The stars earned on a battlefield, and all that it has.
 std::string starsText(const ExpeditionInfo& info, int32_t battlefield);
 
-/// Whose cards may fight that level.
+/// The countries whose cards may fight that level.
 std::vector<int32_t> countriesOf(const ExpeditionLevelInfo& level);
 const char* whyNoFight(const Role& role, const ExpeditionLevelInfo& level, const Deck& deck);
 

@@ -28,7 +28,7 @@ class ExpeditionSceneDetailLayer : public ScreenLayer {
   void onBtnRecover();
   void onConfirmRecover();
   void onLoadDeck();
-  /// At once when the deck is the stored one, else when the server has taken it.
+  /// Runs `then` at once when the deck is the stored one, else when the server has taken it.
   void afterSaving(std::function<void()> then);
 
   Deck& storedDeck() const;
