@@ -81,7 +81,7 @@ class GrowthScreen : public ReturnLayer {
   /// Exists while the screen is on stage, and takes its children, actions and timers with it.
   Node* effects() const { return effects_.get(); }
 
-  /// As the player holds her now; null when none is picked, or the pick is gone.
+  /// The mother as the player holds her now; null when none is picked, or the pick is gone.
   const Card* mother() const;
   CardSprite* motherIcon() const { return motherIcon_.get(); }
 

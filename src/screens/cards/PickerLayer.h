@@ -89,7 +89,7 @@ class PickerLayer : public ReturnLayer {
   const std::vector<int64_t>& entrySelection() const { return entrySelection_; }
   PickerList* list() const { return list_.get(); }
   DetailPopup* detail() const { return detail_.get(); }
-  /// In the middle of the screen, as high as the shell allows.
+  /// The place of the list: in the middle of the screen, as high as the shell allows.
   Rect listArea(float width) const;
   /// The touch priority of its icons and buttons.
   int band() const;

@@ -41,7 +41,7 @@ class DeckDraft {
 
   /// The deck as it is sent: eight ids, or none when all slots are empty.
   Deck toDeck() const;
-  /// The same into a stored deck, which keeps its leading word.
+  /// Writes the deck into a stored one, which keeps its leading word.
   void commit(Deck& stored) const;
   bool differsFrom(const Deck& stored) const;
 

@@ -42,7 +42,7 @@ class DeckNode : public DeckView {
   bool aiButton_ = false;
 };
 
-/// The same over what a roguelike run lends.
+/// A `DeckNode` for the cards and strategies that a roguelike run lends.
 class RogDeckNode : public DeckNode {
  public:
   RogDeckNode();

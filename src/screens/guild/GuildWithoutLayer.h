@@ -14,7 +14,7 @@ class GuildWithoutLayer : public ReturnLayer {
   bool init() override;
   void onEnter() override;
 
-  /// Before every visit. Of two applications to one guild the later counts.
+  /// To be called before every visit. Of two applications to one guild the later counts.
   void setGuildList(std::vector<Guild> guilds, const std::vector<GuildApply>& applies);
 
  private:

@@ -19,7 +19,7 @@ class NoticeQueue {
   bool add(const Notice& notice);
   /// Counts the current notice as shown and makes the next one, if any, pending.
   void nextNotice();
-  /// Makes it pending at once. False when it is the current one.
+  /// Makes `notice` pending at once. False when it is the current one.
   bool setNotice(const Notice& notice);
 
   /// The notice that waits to become the next line, or null.

@@ -13,7 +13,7 @@ namespace kelvara {
 // --- The arena
 
 bool isOpen(const CompeteMode& mode, const DateTime& now);
-/// How long it stays open today.
+/// How long the arena stays open today.
 std::string windowText(const CompeteMode& mode, const DateTime& now);
 /// Minutes and seconds; the hours are dropped.
 std::string cooldownText(int64_t seconds);

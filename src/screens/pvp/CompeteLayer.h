@@ -36,7 +36,7 @@ class CompeteLayer : public ReturnLayer {
 
   DailyRankInfo& info() const;
 
-  /// Before the first reply it costs nothing and is never open.
+  /// Before the first reply the arena costs nothing and is never open.
   CompeteMode mode_{.pp = 0, .specialpp = 0, .enddayhour = 0};
   bool cooldownOver_ = false, joined_ = false;
   int ticks_ = 0;                   // while joined, since the last list

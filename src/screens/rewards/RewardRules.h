@@ -26,7 +26,7 @@ std::optional<int32_t> indexToClaim(const Reward& rule, const Role& role, const 
 /// The entries of a rule that are not claimed, with `receivable`. None for an unknown rule.
 std::vector<RewardInfo> openEntries(int32_t ruleId, const Role& role, const Guild& guild);
 
-/// As `ActivityInfo::canGet`; -1 without a record of claims.
+/// What `ActivityInfo::canGet` says of the activity; -1 without a record of claims.
 int32_t activityWait(const ActivityInfo& activity, const PlayerActivityInfo& claims,
                      const DateTime& now);
 

@@ -18,7 +18,8 @@ class BuyCardIconPopupLayer : public IconGridPopup {
       : IconGridPopup({.captionKey = "BUY_CARD_INFO", .rowHeight = 143, .barScaleY = 1.1f}) {}
   static BuyCardIconPopupLayer* create() { return make<BuyCardIconPopupLayer>(); }
 
-  /// Before it enters. The cards of the second table follow those of the first, and bear a tag.
+  /// To be called before the popup enters. The cards of the second table follow those of the first,
+  /// and bear a tag.
   void setCardInfo(const Chances& first, const Chances& second);
   void setCallback(std::function<void(int cardId)> callback) { callback_ = std::move(callback); }
 

@@ -14,7 +14,7 @@ class ShopCommonLayer : public ReturnLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// Asks for the goods of the shop that is set now. Until they come it stays the shop that it was.
+  /// Asks for the goods of the shop that is set now. Until they come the old shop stays.
   void layout();
   /// For a host that calls `layout` itself whenever it shows the page.
   void leaveLoadingToHost() { loadsOnEntry_ = false; }

@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-/// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed.
-/// One that is simply removed skips the hooks. With touches enabled it takes all that its own
+/// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed. A
+/// popup that is simply removed skips the hooks. With touches enabled it takes all that its own
 /// elements leave.
 class PopupLayer : public ScreenLayer {
  public:

@@ -47,7 +47,7 @@ class LoginScene : public Scene, public WebScene {
   int getCurrenLayerID() const { return current_; }
   /// Whether a change of screens is under way or asked for.
   bool isSwitching() const { return switch_ != Switch::Idle || next_.id != LayerId::None; }
-  /// Whether the current screen will give way to another. One that slides in does not.
+  /// Whether the current screen will give way to another. A screen that still slides in does not.
   bool isLeaving() const;
 
   // --- Frames

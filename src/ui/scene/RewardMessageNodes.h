@@ -40,7 +40,7 @@ class RewardMessageNode : public Node {
   void initGotoButtons();
 
   Elements elements_{touch::kDetail};
-  /// By default they play on arrival, one after the other, and the panel waits for them.
+  /// By default the badges play on arrival, one after the other, and the panel waits for them.
   std::vector<Badge> badges_;
   bool skippable_ = true;
 };

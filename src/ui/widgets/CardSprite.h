@@ -92,7 +92,7 @@ class CardSprite : public MarkedIcon {
   /// Lifts the card towards its opponent while it acts.
   void setCardActiveState(bool active);
 
-  /// With `checkState`, a card that is on the field when it arrives takes that type.
+  /// With `checkState`, a card that is on the field when it arrives takes the type `Field`.
   void runActionMoveTo(Point target, float delay = 0, bool showAtEnd = true,
                        bool checkState = false);
   /// These two overshoot a little: diagonally, and sideways.

@@ -30,7 +30,7 @@ Armature* createArmature(std::string_view folder, std::string_view name);
 
 /// A picture that rises and fades; null when it is missing.
 Sprite* createFadeEffect(std::string_view path);
-/// Gives any node that motion.
+/// Makes any node rise and fade in the same way.
 void riseAndFade(Node& node);
 
 }  // namespace kelvara

@@ -50,7 +50,7 @@ inline Point middleOf(const Node* node) {
 Sprite* spriteOr(std::string_view file, std::string_view fallback);
 /// The frame of a small portrait.
 std::string borderFile(int32_t rarity);
-/// In the game's font, with a black shadow unless its size is 0.
+/// A text in the game's font, with a black shadow unless `shadowSize` is 0.
 Label* iconLabel(std::string_view text, float size, Colour colour = kWhite, float shadowSize = 1);
 /// Makes a text smaller that is wider than its room; a very long one may break into the lines that
 /// the room's height allows. Names are much longer in some languages than in others.

@@ -27,7 +27,7 @@ class RogLayer : public RunLayer {
   /// Sends a request whose reply brings the run.
   template <class Request>
   void request();
-  /// The same after a question, for a price in festival money.
+  /// Sends such a request after a question, for a price in festival money.
   template <class Request>
   void offerForFestivalMoney(const char* questionKey, int32_t price);
 
