@@ -180,7 +180,7 @@ float Repeat::advance(float dt) {
     if (!target()) return 0;
     if (left_ > 0 && --left_ == 0) return rest;
     action_->start(target());
-    // For ever, what takes no time is repeated once a frame only.
+    // An endless repetition of what takes no time runs once a frame only.
     if (left_ < 0 && rest >= dt) return kRunning;
     dt = rest;
   }

@@ -32,7 +32,7 @@ class Action : public Ref {
   bool init(float duration);
   /// The place to remember how the target stands.
   virtual void onStart() {}
-  /// From 0 to 1. The last call of every run gets exactly 1.
+  /// The progress goes from 0 to 1. The last call of every run gets exactly 1.
   virtual void update(float /*progress*/) {}
 
   float duration_ = 0, elapsed_ = 0;
@@ -126,7 +126,7 @@ class FadeTo : public Action {
   uint8_t from_ = 0, to_ = 0;
 };
 
-/// From 0 to 255, whatever the node's opacity was.
+/// Fades from 0 to 255, whatever the node's opacity was.
 class FadeIn : public FadeTo {
  public:
   static FadeIn* create(float duration) { return make<FadeIn>(duration); }
@@ -136,7 +136,7 @@ class FadeIn : public FadeTo {
   void onStart() override { from_ = 0; }
 };
 
-/// From 255 to 0.
+/// Fades from 255 to 0.
 class FadeOut : public FadeTo {
  public:
   static FadeOut* create(float duration) { return make<FadeOut>(duration); }
@@ -185,7 +185,7 @@ class ActionGroup : public Action {
   std::vector<RetainRef<Action>> actions_;
 };
 
-/// One after the other; what one leaves over of a frame goes to the next.
+/// Runs actions one after the other; the time that one leaves of a frame goes to the next.
 class Sequence : public ActionGroup<Sequence> {
  public:
   bool init(std::vector<RetainRef<Action>> actions);
@@ -196,7 +196,7 @@ class Sequence : public ActionGroup<Sequence> {
   size_t current_ = 0;
 };
 
-/// All at the same time; it ends with the last of them.
+/// Runs actions at the same time; ends with the last of them.
 class Spawn : public ActionGroup<Spawn> {
  public:
   bool init(std::vector<RetainRef<Action>> actions);

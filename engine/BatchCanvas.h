@@ -23,7 +23,7 @@ class BatchCanvas : public Canvas {
   void quad(const Texture* texture, const Vertex (&corners)[4], Blend blend) final;
   void clip(const Rect& area) final;
   void unclip() final;
-  /// Without clips, and with nothing left of the last frame.
+  /// Starts a frame without clips and with nothing left of the last one.
   void begin() override;
   void present() override;
 
@@ -35,7 +35,7 @@ class BatchCanvas : public Canvas {
   /// Four corners a quad, in pixels, and two triangles a quad.
   virtual void drawBatch(const Texture* texture, Blend blend, std::span<const Vertex> corners,
                          std::span<const uint16_t> triangles) = 0;
-  /// From now on only inside `area`, which is never empty.
+  /// Draws only inside `area` from now on, which is never empty.
   virtual void clipPixels(const PixelRect& area) = 0;
 
   /// Draws what still waits.
@@ -46,7 +46,7 @@ class BatchCanvas : public Canvas {
   static bool isWhole(int width, int height, std::span<const uint8_t> rgba) {
     return width > 0 && height > 0 && rgba.size() >= static_cast<size_t>(width) * height * 4;
   }
-  /// The upper four bits of each byte, with red uppermost.
+  /// Pixels made of the upper four bits of each byte, with red uppermost.
   static std::vector<uint16_t> packed4444(std::span<const uint8_t> rgba);
 
  private:

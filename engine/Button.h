@@ -30,10 +30,10 @@ class Button : public Control {
   void setTitle(std::string_view text, State state = Normal);
   void setTitleColour(Colour colour, State state = Normal);
   void setBackground(NineSlice* background, State state = Normal);
-  /// What the state has of its own, or null.
+  /// The title and the background that the state has of its own, or null.
   Node* title(State state = Normal) const;
   NineSlice* background(State state = Normal) const;
-  /// What is shown now.
+  /// The title that is shown now.
   Node* shownTitle() const;
 
   /// On by default: the background is as large as the title and its margins. Off, the button has

@@ -28,7 +28,7 @@ class Control : public Node {
   Control();
   static Control* create() { return make<Control>(); }
 
-  /// `events` are bits. Handlers run in the order of adding. The result removes this one again.
+  /// `events` are bits. Handlers run in the order of adding. `removeHandler` takes the result.
   int addHandler(int events, Handler handler);
   int onClick(std::function<void()> handler);
   void removeHandler(int number);

@@ -155,7 +155,7 @@ void Director::setWallpaper(int side, Node* picture, bool vertical, float sceneS
   if (side != 1 && side != 2) return;
   wallpapers_[side - 1] = picture;
   if (!picture) return;
-  // It lies against the edge of the scene, in the scene's scale, and stretches over a wider bar.
+  // The picture lies against the edge of the scene, in its scale, and stretches over a wider bar.
   const Size scene = kDesignSize * sceneScale, own = picture->contentSize();
   const Rect visible = visibleArea();
   const auto across = [&](float bar, float length) {

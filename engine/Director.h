@@ -84,10 +84,10 @@ class Director : public Service<Director> {
   /// The part of the design area that the window shows.
   Rect visibleArea() const;
   Point visibleCentre() const { return {kDesignSize.width / 2, kDesignSize.height / 2}; }
-  /// The part that fills a window of that size. One that was resized still shows all of the visible
-  /// area.
+  /// The part of the design area that fills a window of that size. A window that was resized still
+  /// shows all of the visible area.
   Rect fit(Size window) const;
-  /// From a point of such a window, which counts from the upper left.
+  /// The place in the design area of a window's point, which counts from the upper left.
   Point toDesign(Point at, Size window) const;
   /// Puts `picture` behind the scenes, where one that is scaled down leaves bars: side 1 is below
   /// or at the left, side 2 above or at the right. Null takes it away.

@@ -70,7 +70,7 @@ void EditBox::layout() {
   const float width = size.width - 2 * kInset;
   const bool severalLines = size.height >= 2 * 1.2f * label_->fontSize();
   label_->setBox(severalLines ? Size{width, 0} : Size{});
-  // What is too long shows its end while it is typed.
+  // A text that is too long shows its end while it is typed.
   const bool tooLong = label_->contentSize().width > width;
   const float anchor = tooLong ? (isEditing() ? 1 : 0) : textAnchor_.x;
   label_->setAnchorPoint(anchor, textAnchor_.y);

@@ -94,7 +94,8 @@ Pose Figure::Track::at(float time) const {
 const Figure::Motion* Figure::motion(std::string_view name) const {
   for (const Motion& motion : motions)
     if (motion.name == name) return &motion;
-  // It completes at once, which nobody might notice. Of a missing file the log knows already.
+  // A missing animation completes at once, which nobody might notice. A missing file is logged
+  // already.
   if (!file.empty()) log("{}: no animation {}", file, name);
   return nullptr;
 }

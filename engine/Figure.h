@@ -71,7 +71,7 @@ std::vector<RetainRef<Figure>> loadFigures(std::string_view file, std::string_vi
 class FigureNode : public Node {
  public:
   using Listener = std::function<void(std::string_view animation)>;
-  /// It may play again or remove the node.
+  /// The listener may play again or remove the node.
   void setCompleteListener(Listener listener) { listener_ = std::move(listener); }
 
   /// Null when the figure has no such part.
@@ -99,7 +99,7 @@ class FigureNode : public Node {
 
  private:
   struct Running : Play {
-    /// True when that completes it.
+    /// True when that completes the play.
     bool advance(float dt);
     bool active = false;
     float time = 0;          // within the turn; below 0 during the fade

@@ -39,7 +39,7 @@ class FontLabel : public Node {
   void setText(std::string_view text);
   const std::string& text() const override { return text_; }
   void setFont(std::string_view file);
-  /// For a text of several lines.
+  /// Aligns the lines of a text that has several.
   void setAlignment(AlignX x) { alignX_ = x; }
 
  protected:

@@ -12,7 +12,7 @@ namespace {
 
 /// Letters reach a little over their line and box.
 constexpr int kMargin = 4;
-/// What goes beyond it lies outside any window.
+/// The longest side of a text's picture. What goes beyond lies outside any window.
 constexpr float kLargest = 4096;
 
 /// How much of the room that is left lies before the text.

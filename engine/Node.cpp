@@ -161,7 +161,7 @@ const std::string& Node::text() const {
 
 // --- Family
 
-/// For each child, while any of them may come or go.
+/// Calls `action` for each child, while any of them may come or go.
 template <class Do>
 void Node::eachChild(Do action) {
   const std::vector<RetainRef<Node>> children = children_;
@@ -380,7 +380,7 @@ void Node::addTimer(TimerKey key, std::function<void(float)> callback, float int
   const auto same = std::find_if(timers_.begin(), timers_.end(),
                                  [&](Timer* other) { return other && other->is(key); });
   if (same != timers_.end()) {
-    // One that runs every frame has no time to replace, and must not miss a frame over it.
+    // A timer that runs every frame has no time to replace, and must not miss a frame over it.
     timer->started = (*same)->started && timer->wait == 0;
     *same = timer;
     return;

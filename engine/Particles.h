@@ -18,7 +18,7 @@ class Particles : public Node {
   void setPicture(std::string_view file);
   void setBlend(Blend blend) { blend_ = blend; }
 
-  /// No more are born; those that live fade as they would.
+  /// No more particles are born; those that live fade as they would.
   void stop() { emitting_ = false; }
   bool isFinished() const { return !emitting_ && particles_.empty(); }
   size_t count() const { return particles_.size(); }

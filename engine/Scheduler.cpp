@@ -18,7 +18,7 @@ void Scheduler::remove(std::vector<Node*>& nodes, Slot slot, Node* node) {
 
 template <class Step>
 void Scheduler::run(std::vector<Node*>& nodes, Slot slot, Step step) {
-  // Those that join meanwhile have to wait for the next frame.
+  // Nodes that join meanwhile have to wait for the next frame.
   const size_t count = nodes.size();
   for (size_t i = 0; i < count; ++i) {
     if (const RetainRef<Node> node = nodes[i]) step(*node);

@@ -155,7 +155,7 @@ void ScrollView::onTouchEnded(const Touch&) {
 
 void ScrollView::onEnter() {
   Node::onEnter();
-  // It may have left in the middle of a move.
+  // The view may have left the stage in the middle of a move.
   if (motion_ == Motion::Glide) {
     schedule(&ScrollView::move);
   } else if (motion_ != Motion::Rest) {

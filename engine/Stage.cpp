@@ -14,7 +14,7 @@ namespace kelvara {
 
 namespace {
 
-/// What the lists around a node leave of it, if anything.
+/// The part of a node that the lists around it leave visible, if any.
 std::optional<Rect> visiblePart(const Node* node) {
   const Rect box = node->worldBox().intersection(node->clipBox());
   return box.width < 0 || box.height < 0 ? std::nullopt : std::optional(box);

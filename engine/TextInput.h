@@ -16,9 +16,9 @@ class TextInput {
   ~TextInput() = default;
 };
 
-/// Characters of a UTF-8 text.
+/// The number of characters of a UTF-8 text.
 int countCharacters(std::string_view text);
-/// Bytes of its last character.
+/// The number of bytes of its last character.
 size_t lastCharacter(std::string_view text);
 
 }  // namespace kelvara

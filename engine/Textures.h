@@ -29,7 +29,7 @@ class TextureCache {
   bool wantsPixels() const { return canvas_->wantsPixels(); }
 
   PixelFormat defaultFormat() const { return format_; }
-  /// For what is loaded from now on.
+  /// The format of textures that are loaded from now on.
   void setDefaultFormat(PixelFormat format) { format_ = format; }
 
   /// Drops what nobody holds and nobody has asked for in the last `seconds`.

@@ -266,7 +266,7 @@ std::string text(JNIEnv* env, jstring text) { return fromJava(env, text).value_o
 
 // --- The engine
 
-/// One that comes out of the game's own call acts with the next frame.
+/// A stop that the host asks for within a call from the game acts with the next frame.
 NATIVE(void, GameActivity, nativeStop) { stop(); }
 
 /// False, with the reason in the log, when the game can't start.

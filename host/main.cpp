@@ -127,10 +127,10 @@ int play(const Options& options) {
 
 }  // namespace kelvara
 
-/// With "--veteran": as a player to whom everything is open, in a folder of his own. With "--data"
-/// and a folder: with the game's files in that one, which are only read. With a size such as
-/// "540x1170": on the screen of such a device. With "gallery": everything that the engine can draw,
-/// on one page.
+/// Runs the game. With "--veteran": as a player to whom everything is open, in a folder of his own.
+/// With "--data" and a folder: with the game's files in that one, which are only read. With a size
+/// such as "540x1170": on the screen of such a device. With "gallery": shows everything that the
+/// engine can draw, on one page.
 int main(int count, char** words) {
   kelvara::Options options;
   for (int i = 1; i < count; ++i) {

@@ -20,8 +20,8 @@ struct StoredAccount {
   Role role;
   std::map<std::string, std::vector<char>> states;  // which may be longer than a text
 
-  /// From now on it is reached by these alone. False, with nothing changed, when the password
-  /// can't be hashed.
+  /// From now on only this name and password reach the account. False, with nothing changed, when
+  /// the password can't be hashed.
   bool setCredentials(const std::string& newName, const std::string& password);
   bool hasPassword(const std::string& password) const;
 

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// Whether that hour of the week has come, and the end has not.
+/// Whether the present hour of the week lies between these two, the end excluded.
 bool isRunning(const GameWorld& world, int32_t startHour, int32_t endHour);
 /// Whether both the hour of the week and the hour of the day allow a fight.
 bool isRunning(const GameWorld& world, const StageTimes& times);

@@ -27,7 +27,8 @@ ReplyHeader headerOf(const std::string& reply) {
   return header;
 }
 
-/// These bring credentials of their own; all others need the value that they were answered with.
+/// Whether the request brings credentials. All others need the login value that it is answered
+/// with.
 bool logsIn(const RequestHeader& header) {
   return header.typeId == MessageLogin::typeId || header.typeId == MessageCreateAccount::typeId;
 }

@@ -39,7 +39,7 @@ class GameServer {
   /// `report` hears what the player has to know when that fails, on any thread.
   using Report = std::function<void(const std::string& trouble)>;
   void keepIn(std::string file, Report report);
-  /// What the patch list offers. One without an address is this one.
+  /// The servers that the patch list offers. One without an address is this one.
   void setServers(std::vector<Server> servers);
 
   /// What becomes of the next reply. The request itself has been carried out.

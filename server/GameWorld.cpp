@@ -14,7 +14,7 @@ namespace kelvara {
 
 namespace {
 
-/// Unread, and with gold when that is not 0.
+/// Adds an unread mail, with gold when that is not 0.
 void post(Role& role, std::string title, std::string text, int32_t gold = 0) {
   Mail mail{.title = std::move(title),
             .text = std::move(text),

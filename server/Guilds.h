@@ -26,14 +26,14 @@ struct Guilds {
 
 /// The player's guild, with his own row up to date; null while he has none.
 GuildRoll* ownGuild(GameWorld& world);
-/// The same after the made-up chairmen have had their say: they accept whoever has waited a minute.
+/// The player's guild, after the made-up chairmen have accepted him if he has waited a minute.
 GuildRoll* visitGuild(GameWorld& world);
 GuildMember& ownMember(GameWorld& world, GuildRoll& roll);
 MessageReturnGuildList guildList(GameWorld& world);
 
 /// Puts a player without a guild into the first one, in place of whoever held that office.
 GuildRoll& joinGuild(GameWorld& world, Guild::OfficeID office = Guild::Member);
-/// The player is its chairman and only member; a few others apply at once.
+/// Founds a guild with the player as chairman and only member; a few others apply at once.
 GuildRoll& foundGuild(GameWorld& world, const std::string& name, int32_t flag);
 /// The guild ends with its last member. What the player had to spend there is lost.
 void leaveGuild(GameWorld& world);
@@ -43,7 +43,7 @@ GuildMember memberFrom(const GuildApply& apply);
 
 /// The guild's part in what was granted to the player.
 void creditGuild(GameWorld& world, const GeneralRewardsReturn& gains);
-/// The treasury decides the level.
+/// The treasury decides the guild's level.
 void addToTreasury(Guild& guild, int32_t money);
 
 }  // namespace kelvara

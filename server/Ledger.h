@@ -13,7 +13,7 @@ namespace kelvara {
 /// chest at the place of its `extra`), cards made, levels gained.
 GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards);
 
-/// Grants them as the last step of an answer.
+/// Grants the rewards as the last step of an answer.
 template <class Reply>
 int32_t reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
   reply.rewards = grant(world, rewards);
@@ -25,9 +25,9 @@ void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
 
 /// Takes the price away; false when it can't be paid.
 bool pay(int32_t& purse, int32_t price);
-/// In the currency of a `RewardType`, energy included.
+/// Takes a price in the currency of a `RewardType`, energy included.
 int32_t pay(GameWorld& world, int32_t type, int32_t price);
-/// Currencies, counted items, and owned cards by their uid.
+/// Takes a price of currencies, counted items, and owned cards by their uid.
 int32_t pay(GameWorld& world, const GeneralRewards& price);
 int32_t payPP(GameWorld& world, int32_t points);
 
@@ -35,7 +35,7 @@ int32_t payPP(GameWorld& world, int32_t points);
 void regenerate(GameWorld& world);
 /// One step, while the tutorial lasts: for a victory, a draw, a saved deck, a trained card.
 void advanceTutorial(GameWorld& world);
-/// For a new card or strategy; none is given twice.
+/// The uid for a new card or strategy; none is given twice.
 int64_t newUid(GameWorld& world);
 /// Null when the player has no such card.
 Card* ownedCard(GameWorld& world, int64_t uid);

@@ -15,7 +15,7 @@ namespace kelvara {
 BattlePlayerInfo playerSide(GameWorld& world);
 
 std::vector<PlayerInfoTop10> topTen(GameWorld& world, int64_t points, int64_t best);
-/// The same for the rankings across servers.
+/// The ten best of a ranking across servers.
 std::vector<GlobalRankRecord> globalTopTen(GameWorld& world, int64_t points, int64_t best);
 
 }  // namespace kelvara

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// In place of a difficulty.
+/// Stands for the difficulty of a tower floor.
 constexpr int32_t kTowerReplays = 3;
 
 struct Replays {
@@ -19,7 +19,7 @@ struct Replays {
   static bool fields(auto& self, auto& io) { return io(self.levels, self.arena, self.entire); }
 };
 
-/// A victory over a level of the story, or over a floor of the tower.
+/// Keeps a victory over a level of the story, or over a floor of the tower.
 void keepReplay(GameWorld& world, int32_t level, int32_t difficulty, const BattleReplay& replay);
 void keepReplay(GameWorld& world, const BattleCompeteReplay& replay);
 void keepReplay(GameWorld& world, const BattleEntireCompeteReplay& replay);

@@ -13,7 +13,7 @@ constexpr int32_t kRivals = 60;
 
 using DeckRule = std::function<bool(const std::vector<Card>&)>;
 
-/// The one on that place, from 1 to `kRivals`; the better the place, the stronger the deck, which
+/// The rival on that place, from 1 to `kRivals`; the better the place, the stronger the deck, which
 /// keeps the rule if there is one.
 BattlePlayerInfo rival(int32_t place, const DeckRule& admits = {});
 int32_t placeOfRival(const BattlePlayerInfo& rival);

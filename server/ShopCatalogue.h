@@ -53,7 +53,7 @@ struct Restocking {
   static bool fields(auto& self, auto& io) { return io(self.day, self.refreshes); }
 };
 
-/// At most `count` of them, by chance and in their order.
+/// At most `count` of the articles, by chance and in their order.
 template <class Article>
 std::vector<Article> pickSome(const std::vector<Article>& articles, int count) {
   std::vector<Article> picked;

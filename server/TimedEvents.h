@@ -22,10 +22,10 @@ struct TimedEvents {
   }
 };
 
-/// With the marks of their steps up to date.
+/// All timed events, with the marks of their steps up to date.
 std::map<int32_t, EventReward> timedEvents(GameWorld& world);
 
-/// For every request that has succeeded: some are what a task asks for.
+/// To be called for every request that has succeeded: some are what a task asks for.
 void countDeed(GameWorld& world, int32_t requestId);
 void countRecharge(GameWorld& world, int32_t money);
 

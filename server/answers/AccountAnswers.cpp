@@ -48,7 +48,7 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
   return 0;
 }
 
-/// By the role of another account than the one that has the world.
+/// Whether the role of an account other than the player's has this name.
 bool isTaken(const GameWorld& world, const std::string& name) {
   return std::ranges::any_of(world.book.accounts, [&](const StoredAccount& other) {
     return other.id != world.player.accountId && other.role.base.playerId > 0 &&

@@ -62,7 +62,7 @@ bool isSold(const std::string& productId) {
   return ProductManager::instance().getProduct(productId);
 }
 
-/// For what was paid without an order of ours. The same id counts once.
+/// Notes a payment that has no order of ours. The same id counts once.
 bool notePayment(GameWorld& world, const std::string& id, const std::string& productId) {
   if (id.empty() || !isSold(productId)) return false;
   world.state<Orders>().byId.try_emplace(id, Order{productId, Order::Paid});

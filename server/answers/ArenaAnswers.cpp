@@ -18,7 +18,7 @@ namespace kelvara {
 
 namespace {
 
-// What the first of the rivals has.
+// The points of the first of the rivals.
 constexpr int64_t kBestWeekendPoints = 30'000, kBestEntirePoints = 1200,
                   kBestGlobalPoints = 900'000;
 
@@ -53,7 +53,7 @@ DeckRule arenaRule(int32_t type) {
   return [=](const std::vector<Card>& deck) { return CompeteConfig::checkCompeteDeck(deck, type); };
 }
 
-/// With the opponents of the player's present place.
+/// The player's record of an arena, with the opponents of his present place.
 DailyRankInfo& arenaOf(GameWorld& world, int32_t type) {
   DailyRankInfo& info = world.role().dailyRanks[type] = {.type = type, .rewardKey = kRivals + 1};
   info.opponents = opponentsOf(arenaPlace(world, type), arenaRule(type));
@@ -104,7 +104,7 @@ int32_t endCooldown(GameWorld& world, const MessageRefreshPvpTime&,
   const CommonConfig& config = CommonConfig::instance();
   RoleBase& base = world.base();
   if (base.vipLevel < config.PVPIntervalVip) return "E_NOT_ENOUGH_VIP"_code;
-  // One that has run out while the player was asked costs nothing.
+  // A wait that has run out while the player was asked costs nothing.
   if (DateTime::timeSpan(base.arenaRefreshTime, world.now()) > 0) {
     if (const int32_t result = pay(world, RewardType::Money, config.PVPIntervalCost)) return result;
     base.arenaRefreshTime = world.now();
@@ -152,7 +152,7 @@ int32_t endArena(GameWorld& world, const MessageCompeteEnd& request,
 
 // --- The match of the weekend: points, and more of them in a streak
 
-/// With the rank and the opponents of the player's present points.
+/// The player's record of the match, with the rank and the opponents of his present points.
 PVPEventInfo& weekendOf(GameWorld& world) {
   PVPEventInfo& info = world.role().pvpEvent;
   const int32_t week = weekOf(world);
@@ -247,8 +247,8 @@ bool isEntireRunning(const GameWorld& world) {
   return event && isRunning(world, event->starttime, event->endtime);
 }
 
-/// With today's count, and the opponents of the player's present points. Fee and points last a
-/// week.
+/// The player's record of the arena across servers, with today's count and the opponents of his
+/// present points. Fee and points last a week.
 EntireCompeteInfo& entireOf(GameWorld& world) {
   EntireCompeteInfo& info = world.role().entireCompete;
   if (isNewDay(world, info.time)) info.battlesToday = 0;

@@ -16,7 +16,7 @@ namespace kelvara {
 
 namespace {
 
-/// What the first of the rivals has.
+/// The points of the first of the rivals.
 constexpr int64_t kBestBossPoints = 300'000, kBestWeekPoints = 1'800'000;
 
 /// The player's points in a ranking that begins again every day, or every week.

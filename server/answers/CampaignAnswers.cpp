@@ -113,7 +113,7 @@ int32_t winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
 
 // --- VIP stages
 
-/// With today's count. The stamp is the day that it holds for.
+/// The player's record of a VIP stage, with today's count. Its stamp is the day of that count.
 PlayerVipLevelProcess& vipProgressOf(GameWorld& world, int32_t stage) {
   PlayerVipLevelProcess& progress = world.role().vipLevelProgress[stage];
   const int64_t today = dayOf(world);

@@ -11,10 +11,10 @@ namespace kelvara {
 
 namespace {
 
-/// What the first of the rivals has.
+/// The stars of the first of the rivals.
 constexpr int64_t kBestStars = 36;
 
-/// One more every Monday. The middle of the week has the same index in all time zones.
+/// Grows by one every Monday. The middle of the week has the same index in all time zones.
 int32_t weekNumber(const GameWorld& world) {
   return world.now().addDays(3 - world.now().getDayOfWeek()).getWeekIndex();
 }

@@ -34,7 +34,7 @@ int32_t checkFit(const Kind& kind, const Card& card, int32_t id) {
   return kind.rules.clashes(card, id) ? kind.clash : 0;
 }
 
-/// Any of the table that fits the card; `kRandomGear` when none does.
+/// A random id of the table that fits the card; `kRandomGear` when none does.
 int32_t roll(const Kind& kind, const auto& table, const Card& card) {
   std::vector<int32_t> fitting;
   for (const auto& [id, row] : table)

@@ -13,7 +13,7 @@ namespace kelvara {
 
 namespace {
 
-/// With today's chances.
+/// The player's record of a level, with today's chances.
 LevelProcess& progressOf(GameWorld& world, const LevelInfo& level) {
   LevelProcess& progress = world.role().levelProgress[level.id];
   progress.id = level.id;

@@ -64,7 +64,7 @@ EventRewardProgress progressOf(GameWorld& world, int32_t type) {
   return {type, progressValue(world, type), today(world).claimed[type], world.now()};
 }
 
-/// With the marks of its steps up to date. Null for a type without an event.
+/// The event of a type, with the marks of its steps up to date; null when there is none.
 EventReward* eventOf(GameWorld& world, int32_t type) {
   auto& events = today(world).events;
   if (!events.contains(type)) return nullptr;

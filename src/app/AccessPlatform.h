@@ -8,7 +8,8 @@
 /// The distribution channel that this copy of the game came from.
 namespace kelvara::AccessPlatform {
 
-/// By the host's name for it, before the first scene. An unknown name changes nothing.
+/// Sets the channel by the host's name for it, before the first scene. An unknown name changes
+/// nothing.
 void setLoginType(std::string_view channel);
 
 /// See `LoginType`.

@@ -19,7 +19,7 @@ void onVerifyPurchase(Notifications::Details receipt) {
   nativeVerifyPurchase(receipt["productId"], receipt["transactionId"], receipt["result"]);
 }
 
-/// They fill the bars of a screen that has other proportions than the design area.
+/// Wallpapers fill the bars of a screen that has other proportions than the design area.
 void hangWallpapers() {
   const bool vertical = UIUtil::_bWallVertical;
   for (const int side : {1, 2})

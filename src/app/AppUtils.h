@@ -36,9 +36,9 @@ void logPurchase(std::string_view productId, int32_t amount);
 
 // --- Identifiers
 
-/// A new random one: 32 hexadecimal digits.
+/// A new random identifier: 32 hexadecimal digits.
 std::string getUUID();
-/// That for advertisers, which no host tells.
+/// The identifier for advertisers, which no host tells.
 inline std::string getIDFA() { return {}; }
 
 }  // namespace kelvara::AppUtils

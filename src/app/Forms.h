@@ -9,7 +9,7 @@ namespace kelvara {
 
 constexpr const char* kMediumPanelFile = "UI/Common/img_cmnBgM.png";
 constexpr const char* kContentFile = kBoxFile;
-/// The login screen hears touches at 0, and all of its buttons before it.
+/// The touch priority of the login's buttons: before the login screen, which has 0.
 constexpr int kLoginBand = -1;
 /// The colour of a text that stands in for what is to be typed.
 constexpr Colour kHint{102, 75, 45};
@@ -29,7 +29,7 @@ constexpr Element dialogTitle(const char* key) {
   return title(key, {255, 360}).font("fonts/font3.fnt").scale(1.1f);
 }
 
-/// What stands to the left of an input field.
+/// The text to the left of an input field.
 constexpr Element caption(const char* key, Point rightEnd) {
   return title(key, rightEnd).anchor({1, 0.5f}).scale(0.8f);
 }

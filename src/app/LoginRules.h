@@ -14,15 +14,16 @@ int loginError(const Account& account);
 int registrationError(const Account& account, const std::string& repeated);
 int roleNameError(const std::string& name);
 
-/// The server of the last time, whose id is not 0, as the list has it now; for a first time the
-/// first recommended one. Else the last of the list, and none of an empty one.
+/// The server `lastId` as the list has it now or, when that is 0, the first recommended one. If
+/// there is none, the last of the list; for an empty list, an empty record.
 Server initialServer(std::span<const Server> servers, int32_t lastId);
 
 /// Whether a player of that level is asked to turn the guest account into a named one.
 bool isGuestToBind(const ClientManager& client, int32_t level);
 bool needsRealName();
 
-/// The role enters the game: its deck slots are no news, and the channel's kits hear of it.
+/// Called as the role enters the game: its open deck slots are not announced as new, and the
+/// channel's kits hear of it.
 void welcomeRole();
 
 }  // namespace kelvara

@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// Before the first scene: the region depends on it.
+/// To be called before the first scene: the region depends on the channel.
 void nativeSetLoginType(const std::string& channel);
 void nativeRequestPermissionCallBack();
 void nativeLoginCallBack(const std::string& uid, const std::string& token);

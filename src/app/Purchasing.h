@@ -24,7 +24,7 @@ void verifyPurchase(const std::string& productId, const std::string& orderId,
 /// Has the game server credit all that was paid, and tells the player of it. Not sent while
 /// another request is on its way.
 void checkPurchase();
-/// The same in half a second.
+/// Calls `checkPurchase` in half a second.
 void readyToCheckPurchase();
 /// For servers that take a developer's word for a payment.
 void editorPurchase(const std::string& orderId, const std::string& productId);

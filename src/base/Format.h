@@ -12,7 +12,7 @@ namespace kelvara {
 /// values do not match it logs the template and returns it as it is.
 std::string formatText(std::string_view text, fmt::format_args values);
 
-/// The same for printf-style places ("%d", "%s").
+/// Fills printf-style places ("%d", "%s") in the same way.
 std::string printfText(std::string_view text, fmt::printf_args values);
 
 template <class... Args>

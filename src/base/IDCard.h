@@ -15,7 +15,7 @@ int isRight(std::string_view id);
 bool birthdayIsRight(std::string_view id);
 /// The days of a month; -1 when there is no such month.
 int getDay(int year, int month);
-/// By the years alone. Nothing when the year of birth is no number.
+/// The age by the years alone; nothing when the year of birth is no number.
 std::optional<int> getAge(std::string_view id);
 /// 0 for the sound number of an adult, -2 for that of a minor, else -1.
 int isGamePermission(std::string_view id);

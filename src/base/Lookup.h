@@ -21,7 +21,7 @@ const std::ranges::range_value_t<List>* findAt(const List& table, int64_t index)
   return index >= 0 && index < std::ssize(table) ? &table[index] : nullptr;
 }
 
-/// The same in the list under `key`.
+/// The record at that place in the list under `key`, or null.
 template <class Map>
 auto findAt(const Map& lists, const typename Map::key_type& key, int64_t index) {
   const auto* list = findIn(lists, key);

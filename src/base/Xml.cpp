@@ -89,7 +89,7 @@ void XmlElement::take(const char* name, float& field) const {
   if (end != text) field = static_cast<float>(value);
 }
 
-/// The two libraries differ here, and the files were written for theirs.
+/// The two libraries read flags differently, and each file was written for one of them.
 void XmlElement::take(const char* name, bool& field) const {
   if (tiny_) {
     tiny_->QueryBoolAttribute(name, &field);

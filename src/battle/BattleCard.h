@@ -83,16 +83,17 @@ class BattleCard {
   int32_t getPositionInHand() const;
 
   // Afflictions
-  /// Wards and passives may keep it away.
+  /// Wards and passives may keep the affliction away.
   void beginReceiveAffliction(int32_t type, int32_t value, BattleCard* source, bool magic);
   void receiveAffliction(int32_t type, int32_t value);
   bool removeAffliction(int32_t type);
   void removeAfflictionAll() { removeAfflictionsExcept({}); }
   void removeAfflictionAllExceptCurse() { removeAfflictionsExcept({affliction::Curse}); }
   void removeAfflictionAllExceptIncreaseDamage();
-  /// Its value; 0 for none.
+  /// The affliction's value; 0 for none.
   int32_t getAffliction(int32_t type) const;
-  /// Whether it is in force. `isAfflicted` also counts those whose value is not above 0.
+  /// Whether the affliction is in force. `isAfflicted` also counts those whose value is not above
+  /// 0.
   bool has(affliction::Type type) const { return getAffliction(type) > 0; }
   bool isAfflicted() const;
 
@@ -104,7 +105,7 @@ class BattleCard {
   void onAttackedCard(BattleCard* target, int32_t dealt);
   void onAfterAttackedCard(BattleCard* target, int32_t value);
   void resetAttackPhase();
-  /// Starts the skills again, for magic ones only, rested but for `keep`.
+  /// Starts the skill phase again, for magic skills only; all of them but `keep` are rested.
   void resetSkillPhase();
   void resetSkillPhase(PrototypeSkill* keep);
 

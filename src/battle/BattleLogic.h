@@ -59,7 +59,8 @@ class BattleLogic {
   /// `bossPos` is a place in the list of the up side; -1 without a boss.
   void initPlayers(const std::vector<Card>& down, const std::vector<Card>& up, int32_t bossPos = -1,
                    int32_t bossHp = -1, int32_t bossCardHp = -1);
-  /// Against a defence deck, and with cards that keep the attack and HP of their records.
+  /// For a battle against a defence deck, and for the expedition, where cards keep the attack and
+  /// HP of their records.
   void initPlayersDef(const std::vector<Card>& down, const std::vector<Card>& up);
   void initPlayersExpedition(const std::vector<Card>& down, const std::vector<Card>& up);
   /// Notes a boss as `initPlayers` does, but marks no card.

@@ -78,7 +78,7 @@ class BattlePlayer {
   void attackEffectAuraRemove(PassiveSkillAura* aura) { attackEffectAuras_.remove(aura); }
   /// Offers a card that enters the field to each aura.
   void checkAura(BattleCard* card);
-  // The same for those that raise the attack or the HP.
+  // Offer the card only to the auras that raise the attack, or the HP.
   void checkAuraAttack(BattleCard* card);
   void checkAuraHp(BattleCard* card);
   void checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value);
@@ -86,7 +86,7 @@ class BattlePlayer {
   // Finders. They take no roll; of equal cards the first one counts.
   BattleCard* findOppositeCard(const BattleCard* card) const;
   BattleCard* findCardByIndex(int32_t position) const;
-  /// Opposite `card` of the other side: the card itself, then its left and right neighbour.
+  /// The card opposite `card`, which is of the other side, then its left and right neighbour.
   CardList findOpposite3Cards(const BattleCard* card, bool mustHaveOpposite) const;
   CardList findBesideCards(const BattleCard* card) const;
   CardList chooseCardsNeighbor(const BattleCard* card) const;
@@ -100,13 +100,13 @@ class BattlePlayer {
   static BattleCard* chooseOneCardAttackHighest(const CardList& cards);
   BattleCard* chooseOneCardSlowestInHand() const;
   BattleCard* chooseOneCardFastestInHand() const;
-  /// Above both bounds, the one with the highest HP or else attack.
+  /// The card with the highest HP, or else attack, among those above both bounds.
   BattleCard* chooseOneCardInFiledMoreThenHpAttack(int32_t hp, int32_t attack, bool byHp,
                                                    const BattleCard* except) const;
   CardList getAllCardsInField() const;
   CardList getAllCardsInField(int32_t country) const;
   CardList getAllCardsDied() const;
-  // Of those that the side brought, wherever they are.
+  // Only cards that the side brought, wherever they are.
   CardList getAllCardsLived() const;
   CardList getAllCards(int32_t country) const;
   CardList getAllConjureCardsInField(const BattleCard* conjurer, int32_t id) const;
@@ -120,11 +120,11 @@ class BattlePlayer {
   // Choosers. They take a roll for each pick, also when there is a single candidate, and give the
   // cards in field order.
   CardList chooseCards(int32_t n, CardList candidates) const;
-  BattleCard* chooseOneCardInField() const;  // takes its roll even without cards, as the next one
+  BattleCard* chooseOneCardInField() const;  // this and the next roll even without cards
   BattleCard* chooseOneCardInHand() const;
   BattleCard* chooseOneCardInDied() const;
   BattleCard* chooseOneNeighborCard(int32_t position) const;  // a roll only for a choice of two
-  CardList chooseCardsInField(int32_t n, const BattleCard* except) const;  // none for whole fields
+  CardList chooseCardsInField(int32_t n, const BattleCard* except) const;  // no roll for all cards
   CardList chooseCardsSameCountryInField(int32_t n, int32_t country,
                                          const BattleCard* except) const;
   CardList chooseCardsAfflicted(int32_t n) const;

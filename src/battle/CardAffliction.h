@@ -39,7 +39,7 @@ enum Type : int32_t {
 struct Kind {
   int32_t effect = -1;        // the event of the skills that put it on a card; -1 none
   bool endsWithTurn = false;  // at the first end of its card's own turn
-  int32_t lentSkill = 0;      // which has the affliction's value as its first value
+  int32_t lentSkill = 0;      // a skill whose first value is the affliction's
   /// Runs at the end of the card's turn; true when the affliction is over.
   bool (*exec)(BattleCard& card, int32_t& value) = nullptr;
 };

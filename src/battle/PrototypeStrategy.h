@@ -53,7 +53,7 @@ std::unique_ptr<PrototypeStrategy> makeStrategy() {
   return std::make_unique<Strategy>();
 }
 
-/// In strategies/, as the skills.
+/// Stands in strategies/Strategies.cpp.
 extern const std::span<const StrategyKind> kStrategies;
 
 /// Null when the id or its kind is unknown.

@@ -76,7 +76,7 @@ class PrototypeSkill {
   bool summon = false;               // acts when its card enters the field, not in its turn
   bool copyable = true;
 
-  // Who lent it to the card, if anybody.
+  // Who lent the skill to the card, if anybody.
   bool strategySkill = false;
   int32_t auraTag = 0;
   int32_t sourceAffliction = -1;
@@ -157,7 +157,7 @@ class PassiveSkillAura : public PassiveSkill {
   virtual void onTriggerNewMember(BattleCard&) {}
   /// Whether the attack effect reaches that attacker.
   virtual bool checkPositionInAura(const BattleCard&) const { return true; }
-  /// An attacker whom it reaches has hit `target` for so many points.
+  /// An attacker whom the effect reaches has hit `target` for so many points.
   virtual void addAttackEffect(BattleCard& /*attacker*/, BattleCard* /*target*/, int32_t) const {}
 
  protected:

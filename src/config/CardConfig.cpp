@@ -10,14 +10,15 @@ namespace kelvara {
 
 namespace {
 
-/// Rarity before country before `rank`.
+/// A key that sorts by rarity, then by country, then by `rank`.
 int64_t sortId(const CardConfig& config, const Card& card, int64_t rank) {
   if (config.rarity == 5) return int64_t{10} * config.id;
   return int64_t{8'000'000} * config.rarity + int64_t{800'000} * (3 - card.getCountry()) +
          800 * rank + int64_t{80} * card.stars + card.level;
 }
 
-/// For a list of cards to use up: the fodder made for it, then the others with low ids above.
+/// The sort key in a list of cards to use up: the fodder made for it, then the others with low ids
+/// above.
 int64_t fodderSortId(const CardConfig* config, const Card& card, CardConfig::Type fodder) {
   if (!config) return 0;
   if (config->type == fodder) return int64_t{400'000} * config->id + 2'000'000'000;

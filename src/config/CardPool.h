@@ -19,7 +19,7 @@ class CardPool : public Service<CardPool> {
   /// Never drawn in battle.
   bool isAbandonCard(int32_t id) const { return abandoned_.contains(id); }
   bool isNotCopyableCard(int32_t id) const { return notCopyable_.contains(id); }
-  /// All players hear of the one who receives it.
+  /// Whether all players are told who received the card.
   bool isBroadcastCard(int32_t id) const { return broadcast_.contains(id); }
 
   // Empty for an unknown type.

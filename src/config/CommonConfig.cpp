@@ -10,7 +10,7 @@ namespace kelvara {
 
 namespace {
 
-/// Lowers the cost of its card when it comes from a rune.
+/// The skill prototype by which a rune lowers the cost of its card.
 constexpr int32_t kReduceCost = 507;
 
 constexpr const char* kLevels[] = {"L1", "L2", "L3", "L4", "L5", "L6", "L7", "L8"};
@@ -31,7 +31,7 @@ void readAll(const XmlElement& element, const char* name, Field& field, Rest&&..
   if constexpr (sizeof...(rest) > 0) readAll(element, rest...);
 }
 
-/// One element for each name, with its value.
+/// Reads each field from the attribute "value" of the element with its name.
 template <class Field, class... Rest>
 void readValues(const XmlElement& root, const char* name, Field& field, Rest&&... rest) {
   readAll(root.child(name), "value", field);

@@ -32,13 +32,14 @@ struct CommonConfig : Service<CommonConfig> {
   int32_t getBlessGold(int32_t rarity) const { return at(BlessGold, rarity); }
   int32_t getEnchantGold(int32_t rarity) const { return at(EnchantGold, rarity); }
   int32_t getInscriptionSellAdd(int32_t rarity) const { return at(InscriptionSell, rarity); }
-  /// What they add to the cost of their card. That of a rune may be less than 0.
+  /// What the inscription or rune adds to the cost of its card. A rune may lower it.
   int32_t getInscriptionCostAdd(int32_t inscriptionId) const;
   int32_t getRuneCostAdd(int32_t runeId) const;
-  /// `base` times the square of the section's rate in per cent; 10,000 for a rate from there on.
+  /// `base` times the square of the section's rate in per cent; 10,000 for a rate of 10,000 or
+  /// more.
   int32_t getBlessUpgradeRate(int32_t section, int32_t base) const;
 
-  // What it costs to take back what a card received
+  // The price of taking inscription, growth, rune or skin back from a card
   int32_t getResetCardBlessCost(int32_t rarity) const {
     return at(InscriptionReset, rarity, kNotForSale);
   }

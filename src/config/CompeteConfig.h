@@ -35,7 +35,7 @@ class CompeteConfig : public Service<CompeteConfig> {
   /// The rewards for the player's reward key, those of the first template for an unknown one.
   /// False when there are no templates.
   bool calcReward(int32_t rewardKey, SpecialReward& reward) const;
-  /// The same into `reward`.
+  /// Puts those rewards into the member `reward`.
   bool calcReward(int32_t rewardKey) { return calcReward(rewardKey, reward); }
   /// False, with `mode` untouched, for an unknown type.
   bool getCompeteMode(int32_t type, CompeteMode& mode) const;

@@ -59,7 +59,7 @@ class ConfigManager : public Service<ConfigManager> {
   ConfigManager() = default;
   explicit ConfigManager(ConfigTables tables);
 
-  /// Fills these and all other tables of the game from the files below `prefix`, in an order in
+  /// Fills the core tables and all others of the game from the files below `prefix`, in an order in
   /// which each finds what it needs. Every table is then as its file says, whatever it held.
   void loadConfig(std::string_view prefix);
 
@@ -81,7 +81,7 @@ class ConfigManager : public Service<ConfigManager> {
   bool getCardEvolveConfig(int32_t rarity, int32_t step, CardEvolveConfig& out) const;
   /// Adds what the card's evolutions have cost.
   void getTotalEvolves(const Card& card, std::vector<CardEvolveConfig>& out) const;
-  /// From `level` to the next; zero outside the curve.
+  /// What it takes from `level` to the next; zero outside the curve.
   CardExp getCardExp(int32_t growType, int32_t level) const;
   CardExp getCardExpByCardId(int32_t cardId, int32_t level) const;
   /// What `count` cards give when consumed.
@@ -98,7 +98,7 @@ class ConfigManager : public Service<ConfigManager> {
   void loadStrategyExpConfig(std::string_view path);
   const StrategyConfig* getStrategyConfig(int32_t id) const;
   std::string getStrategyDescription(const StrategyConfig& config, int32_t level) const;
-  /// A number table at a level, from 1, or at an index, from 0; 0 outside of it.
+  /// The entry of a number table for a level, from 1, or an index, from 0; 0 outside the table.
   int32_t getStrategyParam(int32_t growType, int32_t level) const;
   int32_t getStrategyNumber(int32_t growType, int32_t index) const;
   int32_t getStrategyPower(const Strategy& strategy) const;
@@ -120,7 +120,7 @@ class ConfigManager : public Service<ConfigManager> {
   /// True when a card of that kind and stars can't take the inscription `newSkill`. `otherSkill` is
   /// the rune it carries, or 0.
   bool getBlessConflict(int32_t cardId, int32_t star, int32_t otherSkill, int32_t newSkill) const;
-  /// The same for a rune; `otherSkill` is the inscription.
+  /// True when such a card can't take the rune `newSkill`. `otherSkill` is its inscription, or 0.
   bool getEnchantConflict(int32_t cardId, int32_t star, int32_t otherSkill, int32_t newSkill) const;
   /// All inscriptions that the card can't take, in the order of the catalogue.
   bool getBlessConflictList(int32_t cardId, int32_t star, int32_t otherSkill,
@@ -135,7 +135,7 @@ class ConfigManager : public Service<ConfigManager> {
   /// The nearest level that there is; never null.
   const RoleExpConfig* getRoleExp(int32_t level) const;
   int32_t getRoleMaxLevel() const { return static_cast<int32_t>(tables_.roleLevels.size()); }
-  /// The lowest level for an unknown one.
+  /// What a VIP level allows; the lowest one stands in for an unknown level.
   VipConfig getVipConfig(int32_t level) const;
   int32_t getVipLevel(int32_t amount) const;
 

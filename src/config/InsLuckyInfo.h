@@ -16,7 +16,7 @@ class InsLuckyInfo : public Service<InsLuckyInfo> {
 
   /// The lucky value at which a card's inscription can be chosen.
   int32_t getLuckyValue() const { return luckyValue_; }
-  /// What a bless may add, by the weights of the file; 0 without them.
+  /// The luck that a bless adds, drawn by the weights of the file; 0 without them.
   int32_t getRandomLucky() const;
   std::vector<int32_t> getRandomLucky(int32_t n) const;
   /// What a bless can yield.

@@ -15,7 +15,7 @@ namespace kelvara {
 struct Product {
   int32_t id = 0;
   int32_t amount = 0;            // the price
-  int32_t money = 0;             // given, and more of it:
+  int32_t money = 0;             // what it brings, and a bonus:
   int32_t extra = 0, first = 0;  // every time, or only with the first purchase
   std::string product;           // its id in the store
   std::string desc;

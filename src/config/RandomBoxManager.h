@@ -45,7 +45,7 @@ class RandomBoxManager : public Service<RandomBoxManager> {
   /// What a box may hold, with the chance of each reward in per cent added to `rates`.
   GeneralRewards getRandomBoxContent(int32_t type, std::vector<float>& rates,
                                      const GeneralRewards* excepts = nullptr) const;
-  /// What opening `count` of them gives.
+  /// What opening `count` boxes gives.
   GeneralRewards getRandomBoxResult(int32_t type, int32_t count,
                                     const GeneralRewards* excepts = nullptr) const;
 

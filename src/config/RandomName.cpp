@@ -8,7 +8,7 @@ namespace kelvara {
 
 namespace {
 
-/// One name a line, after a byte order mark.
+/// Reads a file with one name a line, after a byte order mark.
 void readNames(std::vector<std::string>& names, const char* path) {
   constexpr size_t kMark = 3;
   if (!names.empty()) return;

@@ -12,7 +12,7 @@
 
 namespace kelvara {
 
-/// For the ranks from `rankstart` to `rankend`, both included.
+/// The reward for the ranks from `rankstart` to `rankend`, both included.
 struct RankReward {
   int32_t rankstart = 0, rankend = 0;
   GeneralRewards rewards;
@@ -24,7 +24,7 @@ struct RankReward {
   bool operator==(const RankReward&) const = default;
 };
 
-/// For a number of points.
+/// The reward for a number of points.
 struct PtsReward {
   int32_t pts = 0;
   GeneralRewards rewards;

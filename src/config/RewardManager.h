@@ -61,7 +61,8 @@ struct RewardInfo {
 };
 
 /// A rule by which the player may claim rewards: for a level reached, for a day logged in. The
-/// server decides; these are the answers to show. Questions about one entry also hand it out.
+/// server decides; these functions tell what to show. Those with an `index` and an `info` also copy
+/// the entry into it.
 class Reward {
  public:
   int32_t id = 0;
@@ -72,12 +73,13 @@ class Reward {
   bool enableReceive(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
   /// Whether the entry is to be shown as received. Rules that never do leave `info` as it was.
   bool hasReceived(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
-  /// For a daily rule: whether any entry was, today.
+  /// Whether the entry was claimed; for a daily rule, whether any entry was claimed today.
   bool isClaimed(const Role& role, int32_t index) const;
   /// False past the last entry. Rules for each month count only the entries of this one.
   bool getRewardInfo(const Role& role, int32_t index, RewardInfo& info) const;
 
-  // The first entry of which it is true; without one `info` is the last that was looked at.
+  // Find the first entry to receive, or to show as received. Without one they return false, and
+  // `info` is the last entry that was looked at.
   bool getNextEnableReceiveRewardInfo(const Role& role, const Guild& guild, RewardInfo& info) const;
   bool getNextHasAchievedRewardInfo(const Role& role, const Guild& guild, RewardInfo& info) const;
   /// Adds the index of every entry to receive.

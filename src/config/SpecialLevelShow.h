@@ -57,8 +57,8 @@ class SpecialLevelShow : public Service<SpecialLevelShow> {
   std::optional<EventShow> getWorkDayShow(int32_t type) const;
   WindowTurn getExpeditionShow() const;
 
-  /// Puts in what runs and clears the running flag of the rest; true when any runs. Leaves alone
-  /// the three events that come from the server with their dates.
+  /// Fills in the events that run and clears the running flag of the rest; true when any runs.
+  /// Leaves alone the three events that come from the server with their dates.
   bool getAllQuickEventShow(QuickEventShow& show) const;
 
   /// Null when there is no match.

@@ -69,7 +69,7 @@ struct StageTable : StageTimes {
   void read(const XmlElement& root) {
     *this = {};
     StageTimes::read(root);
-    // All that follows the first stage is one, whatever its element is called.
+    // Every element after the first stage is a stage, whatever its name.
     for (XmlElement row = root.child("LevelInfo"); row; row = row.next()) {
       Stage& stage = stages[row.number("id")] = {};
       stage.read(row);

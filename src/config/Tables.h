@@ -3,7 +3,7 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 
-// Short names for the two that rules read most.
+// Short names for the two tables that rules read most.
 
 namespace kelvara {
 

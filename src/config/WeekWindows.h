@@ -10,7 +10,7 @@ namespace kelvara {
 
 constexpr int32_t kWeekHours = 7 * 24;
 
-/// One turn of such a window, from a whole hour to a whole hour.
+/// One turn of a weekly window, from a whole hour to a whole hour.
 struct WindowTurn {
   bool running = false;  // otherwise it is the next one to come
   DateTime start, end;

@@ -35,9 +35,9 @@ struct ActivityInfo {
   std::vector<ActivityTime> times;
   GeneralRewards rewards;
 
-  /// Claimed once a window: 0 when it can be claimed now, else the seconds until it can, or -1.
-  /// Others: the seconds for which it is still open, or less than 0 the seconds until it opens;
-  /// `kNever` when it doesn't.
+  /// For an activity claimed once a window: 0 when it can be claimed now, else the seconds until it
+  /// can, or -1. For all others: the seconds for which it is still open or, below 0, until it
+  /// opens; `kNever` when it doesn't.
   int32_t canGet(const DateTime& lastClaim, const DateTime& now) const;
   /// The time of the last claim to assume for a player who never made one.
   DateTime getInitTime(const DateTime& now) const;

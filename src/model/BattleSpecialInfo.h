@@ -75,7 +75,7 @@ struct BattleSpecialInfo {
   static bool fields(auto& self, auto& io) {
     return io(self.extraCards, self.victoryConditions, self.dialogId);
   }
-  /// The dialogue isn't part of it. "conditon" is how the saved replays spell it.
+  /// Saved replays leave the dialogue out, and spell "conditon" like this.
   static bool json(auto& self, auto& io) {
     return io("listextracard", self.extraCards, "listvictoryconditon", self.victoryConditions);
   }

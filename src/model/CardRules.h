@@ -11,7 +11,8 @@
 
 namespace kelvara {
 
-/// The values of `CardSelectInfo::filter` for cards. A rarity or a country is added to its first.
+/// The values of `CardSelectInfo::filter` for cards. A rarity is added to `Rarity`, a country to
+/// `Country`.
 struct CardFilter {
   static constexpr int32_t Rarity = 0, Country = 5, Male = 9, Female = 10, All = 11;
 };
@@ -24,7 +25,7 @@ using CardSortKey = int64_t (ConfigManager::*)(const Card&) const;
 void sortCards(std::vector<Card>& cards, CardSortKey key = &ConfigManager::getCardSortId);
 void sortStrategies(std::vector<Strategy>& strategies);
 
-/// Those that have a name to show.
+/// The skills with these ids that have a name to show.
 std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids);
 
 // Whether a card has come to the end of one way of growing. The rarest never evolve at all.
@@ -36,11 +37,11 @@ int32_t bagCapacity(const RoleBase& player);
 
 /// The level that the strategy asks for, while the player is below it.
 std::optional<int32_t> lockingLevel(const Strategy& strategy, const RoleBase& player);
-/// The gold that its next level costs.
+/// The gold that the strategy's next level costs.
 int32_t strategyGrowupGold(const Strategy& strategy);
-/// The key of the text that says why it can't grow now, or null.
+/// The key of the text that says why the strategy can't grow now, or null.
 const char* whyStrategyCantGrow(const Strategy& strategy, const RoleBase& player);
-/// What the first nine picks give when they are used up.
+/// The experience that the first nine picks give when they are used up.
 int32_t strategySupplyExp(const Role& role, const std::vector<int64_t>& picks);
 
 }  // namespace kelvara

@@ -26,22 +26,22 @@ struct Gear {
 /// What differs between inscriptions and runes.
 struct GearRules {
   std::optional<Gear> (*find)(int32_t id);
-  /// The counts by id, of those that are not used up.
+  /// How many the player holds, by id, without those that are used up.
   std::map<int64_t, int32_t> (*held)(const Role&);
-  /// Also when it is used up: then the server refuses it.
+  /// Whether the player has an entry for it, even a used up one, which the server refuses.
   bool (*hasEntry)(const ClientInfoManager&, int32_t id);
   int32_t Card::*slot, Card::*otherSlot;
   int32_t evolvesOverRarity;  // a card needs the rarity and this many evolutions
   int32_t (*gold)(int32_t rarity);
   int32_t (*costAdd)(int32_t id);
 
-  /// The highest that the card is evolved enough for.
+  /// The highest rarity that the card is evolved enough for.
   int32_t topRarity(const Card& card) const { return card.evolve - evolvesOverRarity; }
-  /// With the card's own skills or its gear of the other kind.
+  /// Whether it conflicts with the card's own skills or its gear of the other kind.
   bool clashes(const Card& card, int32_t id) const;
-  /// What the card takes of a deck's limit with this in the place of what it has.
+  /// The card's cost in a deck with this gear in place of the one it has.
   int32_t costWith(const Card& card, int32_t id) const;
-  /// Those that the table has with the rarity `filter`, or with any when that is `all`.
+  /// The ids that the table has with the rarity `filter`, or with any when that is `all`.
   std::vector<int32_t> filtered(std::vector<int32_t> ids, int32_t filter, int32_t all) const;
   /// The commonest first, then by falling section and rising id.
   void sort(std::vector<int32_t>& ids) const;
@@ -49,11 +49,11 @@ struct GearRules {
 
 extern const GearRules kInscriptionRules, kRuneRules;
 
-/// Also needs all stars.
+/// Whether the card is evolved enough for the rune and has all its stars.
 bool takesRune(const Card& card, const Gear& rune);
 
 constexpr int32_t kTenBlessCount = 10;
-/// In money, by the factor of a VIP level.
+/// The price of ten blessings in money, by the factor of a VIP level.
 int32_t tenBlessPrice(float factor);
 int32_t tenBlessPrice(const RoleBase& base);
 

@@ -20,11 +20,11 @@ int32_t highestRarity(const std::vector<Card>& cards);
 
 constexpr int kMaterialSlots = 9;
 
-/// What the card gives when it is used up.
+/// The experience that the card gives when it is used up.
 int32_t supplyExp(const Card& card);
-/// From its level to the next.
+/// The experience from the card's level to the next.
 int32_t neededExp(const Card& card);
-/// With the level and experience that it has afterwards. What goes beyond the top level is lost.
+/// The card after it has received `exp`. What goes beyond the top level is lost.
 Card fed(Card card, int32_t exp);
 /// Experience cards, then plain ones that never grew, the humblest first, until the slots are full
 /// or the mother would reach her top level.
@@ -42,19 +42,19 @@ int32_t starsAfter(const Card& mother, const Card& son);
 int32_t starUpGold(const Card& mother, const Card& son);
 /// Whether the mother's inscription excludes a skill that the new stars would bring.
 bool starUpClashes(const Card& mother, const Card& son);
-/// The cards that lack stars, of the kinds of which there are two such.
+/// The cards that lack stars, where the player has two or more such cards of a kind.
 std::set<int64_t> starUpMothers(const Role& role);
 
 // --- Taking back
 
-/// In no deck and not locked.
+/// Whether the card is in no deck and not locked.
 bool isSpare(const Role& role, const Card& card);
 
 struct SaleYield {
   int32_t gold = 0, token = 0;
 };
 SaleYield saleYield(const std::vector<Card>& cards);
-/// In crystals.
+/// The crystals that an inscription brings when it is sold.
 int32_t inscriptionYield(int32_t id);
 bool isSellableInscription(int32_t id);
 
@@ -64,7 +64,7 @@ bool hasGear(const Card& card);
 /// Takes one kind of growth from a card.
 struct ResetRule {
   bool (*applies)(const Card&);
-  /// In crystals; nothing where the tables don't know what is to be taken back.
+  /// The price in crystals; nothing where the tables don't know what is to be taken back.
   std::optional<int32_t> (*cost)(const Card&);
   bool needsBareCard = false;  // one in no deck and without gear
 };

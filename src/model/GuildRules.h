@@ -32,14 +32,15 @@ bool removeApply(std::vector<GuildApply>& applies, int32_t roleId);
 
 // --- Welfare
 
-/// Their ids count from 1.
+/// The number of welfares. Their ids count from 1.
 constexpr int32_t kWelfares = std::tuple_size_v<decltype(Guild::welfare)>;
 
 constexpr int64_t goldOfUnits(int32_t units) { return int64_t{units} * 10'000; }
 
 enum class Contribution { Open, Locked, MadeToday, NoneLeftToday };
 
-/// Once a day to each welfare, and to as many as the VIP level allows. `member` may be null.
+/// A member contributes once a day to each welfare, and to as many as the VIP level allows.
+/// `member` may be null.
 Contribution contributionTo(const GuildWelfare& welfare, const Guild& guild,
                             const GuildMember* member, int32_t vipLevel, const DateTime& now);
 void addContribution(GuildMember& member, int32_t gained,
@@ -47,11 +48,12 @@ void addContribution(GuildMember& member, int32_t gained,
 
 // --- The instance
 
-/// Today's hours, also when they are over; once the week has ended, the whole of the next.
+/// Today's hours of the instance, also when they are over; once its week has ended, the whole of
+/// the next.
 WindowTurn instanceWindow(const StageTimes& times, const DateTime& now);
-/// A boss that nobody has fought is whole.
+/// What the boss of the stage has left: all of it when nobody has fought it.
 int32_t bossHpOf(const GuildInstanceInfo& info, const GuildInstanceDetailConfig& stage);
-/// All zero for a member who has not fought there.
+/// What the member did on the stage; all zero when he has not fought there.
 MLProcess effortOf(const GuildInstanceInfo& info, int32_t roleId, int32_t stageId);
 
 }  // namespace kelvara

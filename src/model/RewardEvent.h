@@ -115,7 +115,7 @@ struct EventReward {
   bool isValid() const;
   /// The period that runs now; leaves both as they were when none does.
   void getDate(DateTime& start, DateTime& end) const;
-  // What counts in the period that runs now. Valid until the event changes.
+  // The steps and the offers of the period that runs now. Valid until the event changes.
   const std::vector<EventRewardInfo>& getRewardsInfo() const;
   const std::vector<EventExchangeOffer>& getExchangeInfo() const;
   const std::vector<EventDropInfo>& getDropInfo() const;

@@ -67,7 +67,7 @@ struct Role {
   void setVipLevelProcess(const PlayerVipLevelProcess& progress);
   void setCompeteInfo(int32_t kind, const DailyRankInfo& info) { dailyRanks[kind] = info; }
   Mail* getMail(int64_t id) { return const_cast<Mail*>(std::as_const(*this).getMail(id)); }
-  /// Only the first with that id.
+  /// Removes only the first mail with that id.
   void removeMail(int64_t id);
   int32_t calcMailUnreadCount() const;
 
@@ -83,7 +83,7 @@ struct Role {
   bool operator==(const Role&) const = default;
 };
 
-/// Those of the ids that the player holds, in their order. 0 is an empty slot.
+/// The cards with these unique ids that the player holds, in their order. 0 is an empty slot.
 std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids);
 
 }  // namespace kelvara

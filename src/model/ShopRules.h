@@ -11,7 +11,7 @@ namespace kelvara {
 
 // What the shops offer, and at which price.
 
-/// In what draws and gift packs are paid.
+/// The currencies of draws and gift packs.
 struct ShopCurrency {
   enum Code : int32_t { Gold, Money, Ticket, Festival };
 };
@@ -51,7 +51,7 @@ struct GiftAllowance {
   int32_t bought = 0, limit = 0;  // today
   int32_t left() const { return limit - bought; }
 };
-/// Nothing where the player may buy without a limit.
+/// The player's purchases of the pack; nothing where he may buy without a limit.
 std::optional<GiftAllowance> giftAllowance(const GiftServerInfo& pack,
                                            const std::map<int32_t, GiftDBInfo>& purchases,
                                            int32_t vipLevel, const DateTime& now);

@@ -135,7 +135,7 @@ struct PlayerInviteInfo {
   };
 
   int32_t paid = 0;        // by all invited players
-  int32_t bonusTaken = 0;  // of the tenth part of it that is due
+  int32_t bonusTaken = 0;  // of the bonus, a tenth of `paid`
   std::array<Level, kLevels.size()> levels;
 
   /// 0 for a level that brings no reward.

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// The difficulties that were won, from the first up to a gap.
+/// How many difficulties were won, from the first up to a gap.
 int starsOf(const Role& role, int32_t levelId);
 bool isReachable(const Role& role, const LevelInfo& level);
 inline bool isPlayedOnce(const LevelInfo& level) { return level.chance == 0; }
@@ -19,7 +19,7 @@ ChapterStars starsOf(const Role& role, const BattleFieldInfo& chapter);
 
 /// The levels of a chapter that stand on the map.
 std::vector<const LevelInfo*> reachableLevels(const Role& role, const BattleFieldInfo& chapter);
-/// Where the map looks: at the last of them that can be repeated, up to the current one.
+/// The height at which the map looks: at the last repeatable level up to the current one.
 int32_t heightInFocus(const std::vector<const LevelInfo*>& levels, int32_t currentLevel);
 /// The level that the map jumps to when it is refreshed; 0 names none.
 int32_t levelToShow(const Role& role, const StoryMapState& story, int32_t currentLevel);
@@ -27,7 +27,7 @@ int32_t levelToShow(const Role& role, const StoryMapState& story, int32_t curren
 int32_t chancesLeft(const Role& role, const LevelInfo& level);
 int32_t resetsLeft(const Role& role, int32_t levelId, const DateTime& now);
 
-/// Free and without rewards for a level that names none.
+/// What exploring the level costs and gives: nothing when the level doesn't say.
 LevelExplore exploreOf(const LevelInfo& level);
 bool isExploreOpen(const RoleBase& player);
 /// How often one tap explores.
@@ -37,7 +37,7 @@ ExploreStep exploreStep(const Role& role, const LevelInfo& level);
 
 /// The gold or the experience of a victory.
 int32_t winnings(const LevelInfo& level, const LevelDifficulty& difficulty, int32_t rewardType);
-/// All but gold and experience.
+/// All rewards but gold and experience.
 std::vector<GeneralRewardInfo> itemsOf(const GeneralRewards& rewards);
 std::string conditionText(const LevelDifficulty& difficulty);
 

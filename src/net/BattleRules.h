@@ -49,7 +49,7 @@ BattlePlan planBattle(const Start&, const typename Start::Reply& reply, const Ro
   if constexpr (requires { reply.special; }) plan.inputs.specialInfo = reply.special;
   return plan;
 }
-// The kinds with rules of their own.
+// The kinds of battle with rules of their own.
 BattlePlan planBattle(const MessageCompeteStart&, const MessageReturnCompeteStart&, const Role&);
 BattlePlan planBattle(const MessageEntireCompeteStart&, const MessageReturnEntireCompeteStart&,
                       const Role&);

@@ -62,7 +62,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   std::string getShowVersion() const;
 
   std::string getPathName() const;  // of the region's folder
-  /// The key of its name.
+  /// The text key of the region's name.
   std::string getRegionName() const { return getRegionName(region_); }
   static const char* getRegionName(int32_t region);
   /// Where the patched files of this region and main version lie.
@@ -78,7 +78,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   const std::string& agentUrl() const { return agentUrl_; }
   const std::string& accountUrl() const { return accountUrl_; }
 
-  /// Makes it the current account and the first of the remembered ones.
+  /// Makes this the current account and the first of the remembered ones.
   void addAccount(const std::string& name, const std::string& password);
 
   bool getMusic() const { return music_; }

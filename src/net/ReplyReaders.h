@@ -12,7 +12,7 @@ using ReplyReader = std::optional<Response> (*)(SocketPackageIn& package);
 /// Null when the client knows no reply with this type id.
 ReplyReader findReplyReader(int32_t typeId);
 
-// The same within one file of messages.
+// Each of these looks in one file of messages.
 ReplyReader findAccountReader(int32_t typeId);
 ReplyReader findArenaReader(int32_t typeId);
 ReplyReader findBattleReader(int32_t typeId);

@@ -75,7 +75,7 @@ struct Launch : Game {
     closeNews();
   }
   void tapEnter() { tap(320, 88); }
-  /// Into the field that shows that text.
+  /// Types into the field that shows the text `shown`.
   void type(const std::string& shown, const std::string& text) {
     tap(shown);
     stage.type(text + "\n");
@@ -105,7 +105,8 @@ struct Launch : Game {
     client->addAccount("traveller", "secret");
     client->saveUserConfig();
   }
-  /// For the account that plays. It is hashed with the least effort, and so checked at no cost.
+  /// Sets the password of the account that plays, hashed with the least effort and so checked at no
+  /// cost.
   void setQuickPassword(std::string_view password) {
     char hash[crypto_pwhash_STRBYTES];
     ASSERT_EQ(crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,

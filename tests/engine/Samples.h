@@ -39,7 +39,7 @@ class Samples {
     EXPECT_TRUE(stage.picture(path("screen.png")));
     return decodePicture(Files::instance().read(path("screen.png")).value()).value();
   }
-  /// Its colour at a place of the design area.
+  /// The colour that the stage shows at a place of the design area.
   Colour colourAt(Stage& stage, int x, int y) const {
     const Picture picture = screen(stage);
     const uint8_t* pixel = picture.at(x, picture.height - 1 - y);

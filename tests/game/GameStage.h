@@ -33,7 +33,7 @@ struct GameStage {
   /// one by a tap. False when no such box comes.
   bool answer(const std::string& text, const char* key = nullptr);
 
-  /// Into the folder "pictures" of the build, to be looked at.
+  /// Saves the screen in the folder "pictures" of the build, to be looked at.
   void photograph(const std::string& name);
 
   static constexpr float kBoxMoves = 0.2f;  // seconds in which a box has grown or shrunk

@@ -27,7 +27,7 @@ struct SoundLog : Sound {
   }
   void stopAllEffects() override { add("silence", false); }
 
-  /// Since the last time.
+  /// What was heard since the last call.
   std::string heard() { return std::exchange(calls, ""); }
 
  private:

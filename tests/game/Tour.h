@@ -37,7 +37,7 @@ void readyForTour(Game& game);
 /// Does what the stop's opener would do and asks for the screen; no frame passes. For a sub-screen
 /// this is its page.
 void headFor(Game& game, const Stop& stop);
-/// All the way, until the game rests and no notice is open.
+/// Goes all the way to the stop, until the game rests and no notice is open.
 void visit(Game& game, const Stop& stop);
 
 /// How many nodes of each class the open screen has, the hidden ones too.

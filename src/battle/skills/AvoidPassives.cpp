@@ -1,6 +1,6 @@
 // Passives that keep hits, magic or afflictions away from their owner.
 //
-// What woke them reads `activated` at once. Some leave it as an earlier trigger set it.
+// The code that wakes them reads `activated` at once. Some leave it as an earlier trigger set it.
 
 #include "battle/Skill.h"
 

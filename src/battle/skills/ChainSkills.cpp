@@ -38,7 +38,7 @@ struct ActiveSkillMultiDamageEx : Barrage {
   }
 };
 
-/// The same on conjured cards only.
+/// Hits conjured enemy cards only.
 struct ActiveSkillMultiDamageByConjure : Barrage {
   void act() override {
     const CardList targets = enemy().chooseConjureCardsInField(value(Count), nullptr);

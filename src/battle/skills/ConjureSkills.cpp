@@ -41,7 +41,7 @@ struct ActiveSkillConjure : ActiveSkill {
   }
 };
 
-/// The same on the enemy's field.
+/// Conjures copies of a card onto the enemy's field.
 struct ActiveSkillConjureForEnemy : ActiveSkillConjure {
   void act() override { conjureOnto(enemy()); }
 };

@@ -111,7 +111,7 @@ struct ActiveSkillFire : ActiveSkill {
   }
 };
 
-/// The same with poison; without a fixed damage there is no hit at all.
+/// Magic hits that also poison; without a fixed damage there is no hit at all.
 struct ActiveSkillPoison : ActiveSkillFire {
   void act() override { strike(event::Poison, affliction::Poison, value(Damage) >= 1); }
 };

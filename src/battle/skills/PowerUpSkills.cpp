@@ -91,7 +91,7 @@ struct PowerupSkill : ActiveSkill {
   int32_t byStars(float points) const { return trunc32(points * static_cast<float>(starFactor())); }
 };
 
-/// By a fixed amount, or by a share of the caster's base value.
+/// Raises by a fixed amount, or by a share of the caster's base value.
 struct ActiveSkillPowerup : PowerupSkill {
   enum { Amount, InPercent };
   void act() override {
@@ -101,7 +101,7 @@ struct ActiveSkillPowerup : PowerupSkill {
   }
 };
 
-/// By a share of the caster's HP.
+/// Raises by a share of the caster's HP.
 struct ActiveSkillPowerupByHP : PowerupSkill {
   enum { HpShare, Chance };
   void act() override {
@@ -123,7 +123,7 @@ struct ActiveSkillPowerupByTomb : PowerupSkill {
   }
 };
 
-/// Once for every other card of the side, wherever it is.
+/// Raises once for every other card of the side, wherever it is.
 struct ActiveSkillPowerupUnity : PowerupSkill {
   enum { Amount, InPercent, RaisesHp, SameCountry, Count, Choice };
   void act() override {

@@ -84,7 +84,7 @@ struct CoveringSkill : PassiveSkill {
   }
 };
 
-/// One card takes it all.
+/// One card takes the whole hit.
 struct PassiveSkillCover : CoveringSkill {
   enum { Chance };
   void onTrigger(BattleCard*) override {
@@ -99,7 +99,7 @@ struct PassiveSkillCover : CoveringSkill {
   }
 };
 
-/// Several cards share a percentage of it.
+/// Several cards share a percentage of the hit.
 struct PassiveSkillCoverLink : CoveringSkill {
   enum { Shared };
   void onTrigger(BattleCard*) override {

@@ -22,7 +22,7 @@ struct PassiveSkillTripleAttack : PassiveSkill {
   int32_t extraAttacks = 0;
 };
 
-/// The magic skills once more.
+/// Lets its card cast the magic skills once more.
 struct PassiveSkillDoubleSkill : PassiveSkill {
   enum { Chance };
   void act() override {

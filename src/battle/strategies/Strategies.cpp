@@ -63,7 +63,7 @@ struct StrategyAttackUpAll : PrototypeStrategy {
   }
 };
 
-/// Both walls last until the battle ends.
+/// This and the next change the damage to a player until the battle ends.
 struct StrategyWallDefenceUp : PrototypeStrategy {
   void cast() override { own().changePlayerDamageRate(-value(), true); }
 };

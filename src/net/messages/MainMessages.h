@@ -25,7 +25,7 @@ struct ErrorLogRequest {
 struct MessageReturnMainLayerRequest {
   static constexpr int32_t typeId = 121;
   int32_t chatMark = -1;  // changes with every new line of the chat
-  /// A player without a guild receives the list.
+  /// A player without a guild receives the list of guilds.
   std::variant<NestedReply<MessageReturnGuildList>, NestedReply<MessageReturnGuildInfo>> guild;
   NestedReply<MessageReturnGetEventRewardInfo> events;
 

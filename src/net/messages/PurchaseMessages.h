@@ -17,7 +17,7 @@ struct EditorPurchaseRequest {
   static bool fields(auto& self, auto& io) { return io(self.orderId, self.productId); }
 };
 
-/// Without purchases nothing of it counts.
+/// When `purchases` is empty, the other fields don't count.
 struct CheckPurchaseResponse {
   static constexpr int32_t typeId = 403;
   RoleBase base;

@@ -65,7 +65,7 @@ struct RogReply {
   RogInfo info;
   static bool fields(auto& self, auto& io) { return io(self.info); }
 };
-/// The replies to what brings something at once.
+/// The reply to a restart and to a payment for the events.
 struct RogRewardReply {
   RoleBase base;
   RogInfo info;
@@ -155,7 +155,7 @@ struct MessageReturnRogBless {
   std::vector<Card> cards;  // all of the run
   static bool fields(auto& self, auto& io) { return io(self.cards); }
 };
-/// Both 0 when the player gives the inscription up.
+/// Both fields are 0 when the player gives the inscription up.
 struct MessageRogBless {
   static constexpr int32_t typeId = 1620;
   using Reply = MessageReturnRogBless;
@@ -177,7 +177,7 @@ struct MessageRogUpdateDeck {
 struct MessageReturnRogEventPay : RogRewardReply {
   static constexpr int32_t typeId = 1625;
 };
-/// Pays to go on.
+/// Pays the festival money that the events of the high floors cost.
 struct MessageRogEventPay {
   static constexpr int32_t typeId = 1624;
   using Reply = MessageReturnRogEventPay;

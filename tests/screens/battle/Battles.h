@@ -14,7 +14,7 @@ namespace kelvara {
 /// replay is left at once.
 void finishBattle(Game& game);
 
-// Its steps.
+// The steps of `finishBattle`.
 
 /// Through the dialogue and the opening, until the controls can be used.
 void awaitBattle(Game& game);

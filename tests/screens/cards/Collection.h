@@ -32,7 +32,7 @@ inline std::vector<int64_t> shownCards(Game& game) {
   return uids;
 }
 
-/// The topmost that shows it, or null.
+/// The topmost icon of that card, or null.
 inline CardSprite* cardIcon(Game& game, int64_t uid) {
   CardSprite* found = nullptr;
   for (CardSprite* icon : game.all<CardSprite>())

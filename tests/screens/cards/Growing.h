@@ -11,7 +11,7 @@ inline void awaitNotice(Game& game, const char* key) {
   game.dismiss(str(key));
 }
 
-/// For one that ends without a notice.
+/// Waits for a success animation that ends without a notice.
 inline void awaitAnimation(Game& game) {
   EXPECT_FALSE(isEnabled(game, "SELECT_MOTHERCARD"));
   EXPECT_TRUE(game.runUntil([&] { return isEnabled(game, "SELECT_MOTHERCARD"); }));
