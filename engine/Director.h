@@ -87,7 +87,7 @@ class Director : public Service<Director> {
   /// The part of the design area that fills a window of that size. A window that was resized still
   /// shows all of the visible area.
   Rect fit(Size window) const;
-  /// The place in the design area of a window's point, which counts from the upper left.
+  /// Converts a point of a window of that size, which counts from the upper left.
   Point toDesign(Point at, Size window) const;
   /// Puts `picture` behind the scenes, where one that is scaled down leaves bars: side 1 is below
   /// or at the left, side 2 above or at the right. Null takes it away.

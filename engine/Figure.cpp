@@ -94,8 +94,7 @@ Pose Figure::Track::at(float time) const {
 const Figure::Motion* Figure::motion(std::string_view name) const {
   for (const Motion& motion : motions)
     if (motion.name == name) return &motion;
-  // A missing animation completes at once, which nobody might notice. A missing file is logged
-  // already.
+  // A missing animation completes at once, which nobody might notice. A missing file was logged.
   if (!file.empty()) log("{}: no animation {}", file, name);
   return nullptr;
 }

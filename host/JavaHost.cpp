@@ -244,14 +244,14 @@ struct Run {
 Run* running = nullptr;  // never ended by the end of the process, when Java is gone
 bool stopping = false;   // with the next frame
 
-/// The game can't go while it waits for the host.
+/// The game can't be ended while it waits for the host.
 void stop() {
   stopping = running && JavaPeer::isCalling();
   if (!stopping) delete std::exchange(running, nullptr);
 }
 
 TouchDispatcher& touches() { return Director::instance().touches(); }
-/// From the surface's pixels, which count from the upper left.
+/// Converts a pixel of the surface, which counts from the upper left.
 Point toDesign(float x, float y) {
   return running ? running->director->toDesign({x, y}, running->surface) : Point{};
 }

@@ -27,8 +27,7 @@ ReplyHeader headerOf(const std::string& reply) {
   return header;
 }
 
-/// Whether the request brings credentials. All others need the login value that it is answered
-/// with.
+/// Whether the request brings credentials. All others need the login value of its reply.
 bool logsIn(const RequestHeader& header) {
   return header.typeId == MessageLogin::typeId || header.typeId == MessageCreateAccount::typeId;
 }

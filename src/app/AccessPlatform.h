@@ -8,8 +8,7 @@
 /// The distribution channel that this copy of the game came from.
 namespace kelvara::AccessPlatform {
 
-/// Sets the channel by the host's name for it, before the first scene. An unknown name changes
-/// nothing.
+/// Takes the host's name for the channel, before the first scene. An unknown one changes nothing.
 void setLoginType(std::string_view channel);
 
 /// See `LoginType`.

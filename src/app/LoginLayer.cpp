@@ -50,7 +50,7 @@ void remember(const Account& account) {
   ClientManager::instance().saveUserConfig();
 }
 
-/// What the replies to a login and to a registration have in common.
+/// Takes over what the replies to a login and to a registration have in common.
 void takeSession(const auto& reply) {
   ClientInfoManager& info = ClientInfoManager::instance();
   const bool isSame = info.login.accountId == reply.accountId &&

@@ -92,8 +92,7 @@ class BattleCard {
   void removeAfflictionAllExceptIncreaseDamage();
   /// The affliction's value; 0 for none.
   int32_t getAffliction(int32_t type) const;
-  /// Whether the affliction is in force. `isAfflicted` also counts those whose value is not above
-  /// 0.
+  /// Whether the affliction is in force. `isAfflicted` also counts those with a value of 0 or less.
   bool has(affliction::Type type) const { return getAffliction(type) > 0; }
   bool isAfflicted() const;
 

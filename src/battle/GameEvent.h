@@ -88,8 +88,7 @@ enum Type : int32_t {
 };
 }  // namespace event
 
-/// One thing that the player should see. The event and its cards hold only during the call of the
-/// listener.
+/// One thing that the player should see, valid only during the call of the listener.
 struct GameEvent {
   int32_t type = event::Refresh;
   BattleCard* card = nullptr;            // who acts

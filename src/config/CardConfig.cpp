@@ -17,8 +17,7 @@ int64_t sortId(const CardConfig& config, const Card& card, int64_t rank) {
          800 * rank + int64_t{80} * card.stars + card.level;
 }
 
-/// The sort key in a list of cards to use up: the fodder made for it, then the others with low ids
-/// above.
+/// The key for a list of cards to use up: the fodder made for it, then the others, low ids first.
 int64_t fodderSortId(const CardConfig* config, const Card& card, CardConfig::Type fodder) {
   if (!config) return 0;
   if (config->type == fodder) return int64_t{400'000} * config->id + 2'000'000'000;

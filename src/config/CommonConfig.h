@@ -35,8 +35,7 @@ struct CommonConfig : Service<CommonConfig> {
   /// What the inscription or rune adds to the cost of its card. A rune may lower it.
   int32_t getInscriptionCostAdd(int32_t inscriptionId) const;
   int32_t getRuneCostAdd(int32_t runeId) const;
-  /// `base` times the square of the section's rate in per cent; 10,000 for a rate of 10,000 or
-  /// more.
+  /// `base` times the square of the section's rate in per cent; 10,000 for a rate of at least that.
   int32_t getBlessUpgradeRate(int32_t section, int32_t base) const;
 
   // The price of taking inscription, growth, rune or skin back from a card

@@ -41,7 +41,7 @@ struct RewardRuleKind {
   Progress progress = NotShown;
   Received received = NeverShown;  // when a claimed entry is to be shown as received
   bool isMonthly = false;          // `param1` is the month of an entry
-  // The first reward of an entry is for each of these; as many of the first entry's are gold.
+  // Multiplies the first reward of an entry. `goldRewards` rewards of the first entry are gold.
   int32_t (*times)(const Question&) = nullptr;
   size_t goldRewards = 0;
 };

@@ -25,8 +25,7 @@ int32_t getResetCount(const Role& role, const CampaignInfo& campaign, const Date
 
 /// The campaign's place in the event, from 1; past the end for one of another event.
 int32_t positionIn(const WorkdayEventInfo& event, int32_t campaignId);
-/// The fights that can be won at once for money: all that are left, once the campaign was won by
-/// hand.
+/// The fights that money can win at once: all that are left, once the campaign was won by hand.
 int32_t oneKeyChances(const Role& role, int32_t campaignId);
 int32_t oneKeyPrice(const RoleBase& player, int32_t chances);
 

@@ -11,8 +11,7 @@
 
 namespace kelvara {
 
-/// The values of `CardSelectInfo::filter` for cards. A rarity is added to `Rarity`, a country to
-/// `Country`.
+/// `CardSelectInfo::filter` for cards. A rarity is added to `Rarity`, a country to `Country`.
 struct CardFilter {
   static constexpr int32_t Rarity = 0, Country = 5, Male = 9, Female = 10, All = 11;
 };

@@ -48,8 +48,7 @@ void addContribution(GuildMember& member, int32_t gained,
 
 // --- The instance
 
-/// Today's hours of the instance, also when they are over; once its week has ended, the whole of
-/// the next.
+/// Today's hours, also when they are over; after the last hour of the week, the whole next week.
 WindowTurn instanceWindow(const StageTimes& times, const DateTime& now);
 /// What the boss of the stage has left: all of it when nobody has fought it.
 int32_t bossHpOf(const GuildInstanceInfo& info, const GuildInstanceDetailConfig& stage);

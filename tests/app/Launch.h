@@ -105,8 +105,7 @@ struct Launch : Game {
     client->addAccount("traveller", "secret");
     client->saveUserConfig();
   }
-  /// Sets the password of the account that plays, hashed with the least effort and so checked at no
-  /// cost.
+  /// Sets the password of the account that plays, with a hash that takes no time to check.
   void setQuickPassword(std::string_view password) {
     char hash[crypto_pwhash_STRBYTES];
     ASSERT_EQ(crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,

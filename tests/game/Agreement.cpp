@@ -45,7 +45,7 @@ void list(const T& value, const std::string& way, Values& values) {
   }
 }
 
-/// Without what each side may do by itself.
+/// The role without what each side may change by itself.
 Role comparable(Role role) {
   RoleBase& base = role.base;
   regenerateAP(base, DateTime::now());

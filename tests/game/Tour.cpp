@@ -77,7 +77,7 @@ int32_t battleTypeOf(int layer) {
   }
 }
 
-/// A few in each list of replays.
+/// Puts a few battles into each list of replays.
 void rememberBattles(GameWorld& world) {
   for (const int32_t place : {52, 31, 17}) {
     const BattlePlayerInfo other = rival(place);

@@ -31,7 +31,7 @@ TEST(Veteran, HasCardsForHisRunes) {
       EXPECT_TRUE(takesRune(role.getCard(uid), *kRuneRules.find(id))) << uid << ", " << id;
 }
 
-// Ten fights are allowed, and then it should be down.
+// Ten fights are allowed, and then the boss should be down.
 TEST(Veteran, TakesATenthOfTheGuildBossInAFight) {
   constexpr int32_t kHush = 1, kWednesday = 2;
   Launch game;

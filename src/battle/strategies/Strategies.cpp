@@ -112,7 +112,7 @@ struct StrategyPoisonAll : PrototypeStrategy {
   }
 };
 
-/// Kills what has few enough HP.
+/// Kills the cards that have few enough HP.
 struct StrategyExecuteAll : PrototypeStrategy {
   void cast() override {
     const CardList cards = enemy().getAllCardsInField();

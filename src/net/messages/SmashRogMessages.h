@@ -65,7 +65,7 @@ struct RogReply {
   RogInfo info;
   static bool fields(auto& self, auto& io) { return io(self.info); }
 };
-/// The reply to a restart and to a payment for the events.
+/// The reply to a restart and to the payment for the high floors.
 struct RogRewardReply {
   RoleBase base;
   RogInfo info;
@@ -177,7 +177,7 @@ struct MessageRogUpdateDeck {
 struct MessageReturnRogEventPay : RogRewardReply {
   static constexpr int32_t typeId = 1625;
 };
-/// Pays the festival money that the events of the high floors cost.
+/// Pays the festival money that the high floors cost.
 struct MessageRogEventPay {
   static constexpr int32_t typeId = 1624;
   using Reply = MessageReturnRogEventPay;

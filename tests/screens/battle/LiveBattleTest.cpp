@@ -34,7 +34,7 @@ struct LiveGame : BattleGame {
   }
 };
 
-/// By `BattleType`.
+/// The screen to which a battle returns, by `BattleType`.
 constexpr int kHomes[] = {LayerId::StoryMap,
                           LayerId::Campaign,
                           LayerId::WorkdayEvent,

@@ -12,7 +12,7 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-/// Listed as Dewfall (2), Inferno (1) and Snares (4), which opens at level 17.
+/// The strategies are listed as Dewfall (2), Inferno (1) and Snares (4), which opens at level 17.
 void ownThree(GameWorld& world) {
   world.base().level = 10;
   world.role().strategies.clear();

@@ -23,7 +23,7 @@ using testing::IsEmpty;
 
 // The veteran's first deck holds the cards 101 to 104. His strategies are 201 to 206.
 
-/// Leaves him one more card, so that a picker shows all of them at once.
+/// Leaves the veteran one more card, so that a picker shows all of them at once.
 void fewCards(GameWorld& world) {
   std::erase_if(world.role().cards, [](const auto& owned) { return owned.first > 105; });
 }

@@ -27,7 +27,7 @@ std::vector<int32_t> shownGear(Game& game) {
   return ids;
 }
 
-/// The topmost that shows it, or null.
+/// The topmost icon of that item, or null.
 ItemSprite* gearIcon(Game& game, int32_t id) {
   ItemSprite* found = nullptr;
   for (ItemSprite* icon : game.all<ItemSprite>())
@@ -35,8 +35,8 @@ ItemSprite* gearIcon(Game& game, int32_t id) {
   return found;
 }
 
-/// With all stars, and skills that clash with inscription 401 and rune 5001, but not with the
-/// others that the tests put on.
+/// A card with all stars, and skills that clash with inscription 401 and rune 5001, but not with
+/// the others that the tests put on.
 Card makeMother(int32_t evolve) {
   for (const CardConfig& kind : tables().tables().cards) {
     Card card = makeCard(kind.id, 1, kind.maxStar);
@@ -49,7 +49,7 @@ Card makeMother(int32_t evolve) {
   return {};
 }
 
-/// Leads to a growth screen, and stands on the button there that does the work.
+/// The text that leads to a growth screen, and stands on the button there that does the work.
 std::string growText(int layer) {
   return str(layer == LayerId::RuneEnchant ? "RUNE_ENCHANT" : "INSCRIPTION_BLESS");
 }

@@ -11,7 +11,7 @@ using testing::ElementsAre;
 using testing::Key;
 using testing::SizeIs;
 
-/// With stages that a test may change: the tables outlive it.
+/// A game with stages that a test may change: the tables outlive it.
 struct VipGame : Game {
   using Game::Game;
   Installed<VipLevelInfo> table{VipLevelInfo::instance()};

@@ -23,7 +23,7 @@ ShopInfo& offerOf(GameWorld& world, int32_t id) {
   return *std::ranges::find(world.player.settings.shop.infos, id, &ShopInfo::id);
 }
 
-/// Since the last time: "I" for an intro, "r" for a reveal.
+/// What was heard since the last call: "I" for an intro, "r" for a reveal.
 std::string showHeard(Game& game) {
   std::istringstream sounds(game.sound->heard());
   std::string show;

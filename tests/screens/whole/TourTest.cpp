@@ -14,7 +14,7 @@ Census censusAt(Game& game, const Stop& stop) {
   return censusOfScreen(game);
 }
 
-/// What these show is drawn by lot.
+/// Whether what the screen shows is drawn by lot.
 bool changesByChance(int layer) {
   return layer == LayerId::Battle || layer == LayerId::BuyCardDetail;
 }
