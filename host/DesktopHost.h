@@ -17,7 +17,7 @@ class DesktopHost : public Host {
   /// Takes no money: the local server hears at once that the order is paid.
   void purchase(const Payment& payment) override;
   void copyTextToClipboard(std::string_view text) override;
-  /// By way of the clipboard.
+  /// Shares by way of the clipboard.
   void share(std::string_view title, std::string_view text, std::string_view extra,
              std::string_view link) override;
   void openUrl(std::string_view address) override;

@@ -9,7 +9,7 @@ class BattleCard;
 /// Cards in order: a zone, or the targets of a skill.
 struct CardList : SmallList<BattleCard*> {
   CardList() = default;
-  /// That card alone; nothing without one.
+  /// A list of that card alone; empty for null.
   CardList(BattleCard* card) {
     if (card) push_back(card);
   }

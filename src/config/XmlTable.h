@@ -78,7 +78,7 @@ inline auto listOf(const char* name, const char* value) {
   return [=](auto& list, const XmlElement& row) { fill(list, row.children(name), value); };
 }
 
-/// The same as `fill`, in an emptied table.
+/// Empties the table before it calls `fill`.
 template <class Table, class... How>
 void refill(Table& table, How&&... how) {
   table.clear();

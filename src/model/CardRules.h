@@ -20,7 +20,7 @@ struct CardFilter {
 bool passesFilter(const Card& card, int32_t filter);
 
 using CardSortKey = int64_t (ConfigManager::*)(const Card&) const;
-/// Both put the highest key first, and among equals the lowest unique id.
+/// Sort by falling key, and cards or strategies with the same key by rising unique id.
 void sortCards(std::vector<Card>& cards, CardSortKey key = &ConfigManager::getCardSortId);
 void sortStrategies(std::vector<Strategy>& strategies);
 

@@ -19,8 +19,8 @@ bool mayManage(const Guild& guild, int32_t roleId, int32_t otherId);
 bool mayClaimChair(const Guild& guild, int32_t roleId, const GuildMember& other,
                    const DateTime& now);
 
-/// For a list that fills from the bottom. From the top it reads: by office, the player before his
-/// equals, then by role id.
+/// Sorts for a list that fills from the bottom. From the top it reads: by office, the player before
+/// his equals, then by role id.
 void sortMembers(const Guild& guild, std::vector<GuildMember>& members, int32_t selfId);
 
 void addMember(Guild& guild, std::vector<GuildMember>& members, GuildMember member);

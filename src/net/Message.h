@@ -26,7 +26,7 @@
 
 namespace kelvara {
 
-/// In front of every package, both ways, unless the settings name another. The server checks it.
+/// The marker of every package, both ways, unless the settings name another. The server checks it.
 constexpr std::string_view kPackageMarker = "KELVAR";
 
 /// Requests with a lower type id belong to the login.

@@ -50,7 +50,7 @@ class WebClient : public Service<WebClient> {
   /// this one. True also when a new day has made the request stale: the player is told so.
   template <class Message>
   bool send(const Message& message, Handler handler);
-  /// Without indicator, retry and error texts; `listener` also hears when no reply came.
+  /// Sends without indicator, retry and error texts; `listener` also hears when no reply came.
   template <class Message>
   bool sendBackGround(const Message& message, Listener listener);
   bool isBusy() const { return foreground_.has_value(); }

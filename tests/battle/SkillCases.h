@@ -36,7 +36,7 @@ inline std::string describe(const BattleCard& card) {
   return text;
 }
 
-/// In the order of the sides, their own cards before conjured ones.
+/// Describes each side: its own cards, the conjured ones, then the player.
 inline std::vector<std::pair<const void*, std::string>> describe(TestBattle& battle) {
   std::vector<std::pair<const void*, std::string>> all;
   for (const BattlePlayer* side : {battle->getPlayerDown(), battle->getPlayerUp()}) {

@@ -18,7 +18,7 @@ void finishBattle(Game& game);
 
 /// Through the dialogue and the opening, until the controls can be used.
 void awaitBattle(Game& game);
-/// At the highest speed, with the strategy cast automatically, until the end is reported.
+/// Plays at the highest speed, with the strategy cast automatically, until the end is reported.
 void playBattle(Game& game);
 void skipBattle(Game& game);
 void giveUpBattle(Game& game);
