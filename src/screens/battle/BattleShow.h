@@ -8,7 +8,7 @@
 #include "engine/Layer.h"
 #include "screens/battle/BattleBoard.h"
 #include "screens/battle/BattleControls.h"
-#include "screens/battle/BattleRoad.h"
+#include "screens/battle/BattleRequests.h"
 #include "screens/battle/PlayerBar.h"
 #include "ui/kit/PopupSlot.h"
 #include "ui/scene/UIMessage.h"

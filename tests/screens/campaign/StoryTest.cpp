@@ -10,8 +10,8 @@
 #include "screens/deck/EditPlayerDeckLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
+#include "tests/game/WithReply.h"
 #include "tests/screens/battle/Battles.h"
-#include "tests/screens/pvp/WithReply.h"
 
 namespace kelvara {
 namespace {

@@ -1,8 +1,8 @@
 #include "config/CommonConfig.h"
 #include "net/messages/CardMessages.h"
 #include "tests/game/Rewards.h"
+#include "tests/game/WithReply.h"
 #include "tests/screens/cards/Collection.h"
-#include "tests/screens/pvp/WithReply.h"
 
 namespace kelvara {
 namespace {

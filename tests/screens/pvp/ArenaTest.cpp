@@ -14,8 +14,8 @@
 #include "server/Replays.h"
 #include "server/Rivals.h"
 #include "tests/game/ReadyForBattle.h"
+#include "tests/game/WithReply.h"
 #include "tests/screens/battle/Battles.h"
-#include "tests/screens/pvp/WithReply.h"
 #include "ui/widgets/GuideIcon.h"
 #include "ui/widgets/SceneNodes.h"
 

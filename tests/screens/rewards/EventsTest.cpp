@@ -4,7 +4,7 @@
 #include "screens/rewards/RewardRules.h"
 #include "server/TimedEvents.h"
 #include "tests/game/Rewards.h"
-#include "tests/screens/pvp/WithReply.h"
+#include "tests/game/WithReply.h"
 #include "ui/kit/Send.h"
 #include "ui/widgets/RewardIcon.h"
 

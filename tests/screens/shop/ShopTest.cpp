@@ -11,7 +11,7 @@
 #include "tests/app/Launch.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
-#include "tests/screens/pvp/WithReply.h"
+#include "tests/game/WithReply.h"
 
 namespace kelvara {
 

@@ -7,8 +7,8 @@
 #include "screens/cards/GrowthScreen.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
+#include "tests/game/WithReply.h"
 #include "tests/screens/battle/Battles.h"
-#include "tests/screens/pvp/WithReply.h"
 #include "ui/scene/StartBattle.h"
 
 namespace kelvara {

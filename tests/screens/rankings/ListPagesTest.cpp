@@ -7,7 +7,7 @@
 #include "net/messages/TowerMessages.h"
 #include "screens/EventHub.h"
 #include "server/Rivals.h"
-#include "tests/screens/pvp/WithReply.h"
+#include "tests/game/WithReply.h"
 
 namespace kelvara {
 namespace {

@@ -1,4 +1,4 @@
-#include "screens/battle/BattleRoad.h"
+#include "screens/battle/BattleRequests.h"
 
 #include <set>
 #include <type_traits>
