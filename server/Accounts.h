@@ -18,7 +18,7 @@ struct StoredAccount {
   std::string owner;  // the `ownerKey` of one without a name
   uint8_t hasRealName = 0;
   Role role;
-  std::map<std::string, std::vector<char>> states;  // which may be longer than a text
+  std::map<std::string, std::vector<char>> states;  // as stored: these can be longer than a text
 
   /// From now on only this name and password reach the account. False, with nothing changed, when
   /// the password can't be hashed.

@@ -50,7 +50,8 @@ struct Holdings {
   double bytes, nodes;
 };
 
-/// Of the whole process, the local server included, without the sounds that the fixture wrote down.
+/// What the whole process holds, the local server included, but for the sounds that the fixture
+/// wrote down.
 Holdings holdings(Game& game) {
   game.sound->heard();
   const auto heap = mallinfo2();

@@ -13,7 +13,7 @@ struct LoginType {
     Oppo = 20,
     Vivo = 22,
     OrderAndReceipt = 24,  // sells by orders, and confirms them with receipts
-    SocialSite = 62,       // finds new versions on the game's social page
+    SocialSite = 62,       // has its own prices, and new versions on the game's social page
     LastDomestic = 999,
     OwnStore = 10001,       // the game's own accounts, in a store's edition
     International = 10002,  // the game's own accounts; the store sells and gives receipts

@@ -1,5 +1,6 @@
 #include "config/ProductManager.h"
 
+#include "base/LoginType.h"
 #include "base/Lookup.h"
 #include "base/Surroundings.h"
 #include "config/XmlTable.h"
@@ -7,10 +8,9 @@
 namespace kelvara {
 
 bool ProductManager::Load(std::string_view path) {
-  constexpr int32_t kChannelWithOwnPrices = 62;
-  const bool own = Surroundings::instance().loginType() == kChannelWithOwnPrices;
+  const bool hasOwnPrices = Surroundings::instance().loginType() == LoginType::SocialSite;
   const XmlFile file(path);
-  refill(products_, file.root().children(own ? "Product2" : "Product"));
+  refill(products_, file.root().children(hasOwnPrices ? "Product2" : "Product"));
   return static_cast<bool>(file.root());
 }
 

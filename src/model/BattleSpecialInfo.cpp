@@ -17,7 +17,7 @@ struct ConditionText {
   Names names;  // what the text has a place for
 };
 
-// By type of condition.
+// The texts of the conditions, by type.
 constexpr ConditionText kTexts[] = {
     {"CONDITION_ENEMY_ALL_DIED", Names::Nothing},
     {"CONDITION_SELF_ALL_LIVE", Names::Value},

@@ -73,7 +73,7 @@ constexpr RewardKind things(const char* tag, const char* nameKey, std::string (*
           .mail = RewardKind::TwoWordsInMail};
 }
 
-// By type.
+// The kinds of reward, by type.
 constexpr RewardKind kKinds[] = {
     {.tag = "Gold",
      .value = RewardKind::FromTo,

@@ -6,7 +6,7 @@ namespace {
 
 void hurt(TestBattle& battle) { battle.down().receiveDamage(500); }
 
-TEST(BattleCard, DamageTakesItsRoad) {
+TEST(BattleCard, DamageTakesItsPath) {
   checkPassives({
       {"guards change a hit in their order, and the attacker drains what got through",
        {.down = {{.attack = 1000, .skills = {{250, {50, 100, 0}}}}},

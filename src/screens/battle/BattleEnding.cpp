@@ -24,7 +24,7 @@ constexpr EndEffect kDefeat{"sound/BattleFailed.mp3", "btlDft", "btlDft"};
 
 constexpr Point kUpperFell{320, 910}, kLowerFell{320, 120}, kTimeOver{320, 515};
 
-/// By `ReplayOrigin`; all others lead to the main screen.
+/// The screens to which replays return, by `ReplayOrigin`; all others lead to the main screen.
 constexpr std::array kReplayLists = {LayerId::StoryMap, LayerId::CompeteReplay,
                                      LayerId::EntireCompeteReplay, LayerId::Replay};
 

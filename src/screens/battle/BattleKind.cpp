@@ -261,7 +261,7 @@ constexpr BattleKind kRog{
     .wayBack = to<LayerId::Rog>,
 };
 
-/// In the order of `BattleType`.
+/// All kinds of battle, in the order of `BattleType`.
 constexpr std::array kKinds = {kStory,
                                campaign(to<LayerId::Campaign>),
                                campaign(toDailyEvent),

@@ -19,7 +19,7 @@ constexpr auto kRow = eventRow(
     eventRowButton(Exchange, "FESTIVAL_EXCHANGE", kOfferLayout.buttonHeight),
     group(kOfferLayout.icons).id(Costs), group({320, 90}).id(Goods));
 
-// In an icon
+// What lies on the icon of a cost.
 constexpr Element kPlus = picture("UI/Festival/img_add.png", {52, -52}).id(Plus);
 constexpr Element kAmounts =
     text("", 22, {52, -95}).id(Caption).anchor({0.5f, 0}).wrap({180, 26}).centred();

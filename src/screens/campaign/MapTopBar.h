@@ -30,7 +30,7 @@ struct SceneTopLayer : MapTopBar {
   SceneTopLayer() : MapTopBar("UI/Scene/img_msnTopBg.png", Energy::ap) {}
 };
 
-/// Its energy grows back while the player looks on.
+/// The bar of the expedition, whose energy grows back while the player looks on.
 class ExpeditionTopLayer : public MapTopBar {
  public:
   ExpeditionTopLayer() : MapTopBar("UI/Scene/img_msnTopBg2.png", Energy::pp) {}

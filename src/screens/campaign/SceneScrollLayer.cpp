@@ -27,7 +27,7 @@ constexpr auto iconOn(const char* frame) {
                    .holding(picture("", {0, 28}).id(Head).anchor({0.5f, 0})),
                text("", 24, {0, 138}).id(Name).anchor({0.5f, 0}));
 }
-/// By the number of difficulties, from one.
+/// The places of a level's stars, by the number of its difficulties, from one.
 constexpr float kStarPlaces[3][3] = {{0}, {-20, 20}, {-35, 0, 35}};
 
 constexpr float kTitleStep = 160, kTitleMargin = 30, kNameLift = 20;

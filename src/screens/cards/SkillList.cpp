@@ -9,7 +9,7 @@ namespace {
 
 enum Id { Name, LongName, Description };
 
-/// From the top left corner of the row.
+/// One skill. Its places count from the top left corner of the row.
 constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).anchor({0, 1}),
                               text("", 24, {20, -30}).id(Name).anchor({0, 1}),
                               text("", 24, {55, -44}).id(LongName).centred(),

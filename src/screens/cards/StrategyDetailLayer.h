@@ -15,7 +15,7 @@ class StrategyDetailLayer : public DetailPopup {
   bool init(const Strategy& strategy, Callback callback);
 };
 
-/// With a button that takes the strategy into the deck.
+/// The same popup with a button that takes the strategy into the deck.
 class StrategyDetailDeckSelectLayer : public StrategyDetailLayer {
  public:
   bool init(const Strategy& strategy = {}, Callback callback = {});

@@ -27,7 +27,7 @@ constexpr auto kRow = table(text("", 26, {190, 110}).id(Name).colour(kGold),
 constexpr Element rowButton(const char* key, const char* file = "UI/Common/btn_h58XS.png") {
   return button(RowEnd, key, {520, 65}).look(file).inList();
 }
-/// By `RowButton`.
+/// The buttons of the rows, by `RowButton`.
 constexpr Element kButtons[] = {rowButton("SELECT_STRATEGY"), rowButton("CHANGE_STRATEGY"),
                                 rowButton("REMOVE_STRATEGY", "UI/Common/btn_h58S_yellow.png"),
                                 rowButton("GROWUP")};

@@ -48,7 +48,7 @@ class DeckDraft {
   const DeckSource& source() const { return *source_; }
   const std::string& name() const { return name_; }
   std::optional<Card> card(int slot) const;
-  /// In the order of their slots.
+  /// The cards that are there, in the order of their slots.
   std::vector<Card> cards() const;
   std::optional<Strategy> strategy() const { return source_->strategy(strategy_); }
   /// The id of a card that is gone counts as a card.
@@ -58,7 +58,7 @@ class DeckDraft {
   /// Whether an open slot holds a card that is there.
   bool showsCard() const;
   int32_t calcCost() const;
-  /// None without a strategy that the tables know.
+  /// The first turn that the strategy allows; none for a strategy that the tables lack.
   std::optional<int32_t> firstStartTurn() const;
   /// May lie beyond the choices on offer.
   int startTurnChoice() const;

@@ -23,7 +23,7 @@ constexpr auto kRow = kGuildRow.holding(
     guildBlueButton(Manage, "GUILD_OFFICE_SET", {500, 67}).textSize(24).inList(),
     guildBlueButton(Claim, "GUILD_CHAIRMAN_APPLY", {500, 67}).textSize(24).inList());
 
-/// By `Guild::OfficeID`.
+/// The names of the offices, by `Guild::OfficeID`.
 constexpr const char* kOfficeKeys[] = {"GUILD_CHAIRMAN", "GUILD_VICE_CHAIRMAN",
                                        "GUILD_VICE_CHAIRMAN", "GUILD_MEMBER"};
 

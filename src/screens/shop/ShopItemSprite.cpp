@@ -23,7 +23,7 @@ constexpr auto kRow =
                        picture("UI/ShopMenu/tag_tLmtShp.png", {53, 8}).id(LimitedTag)),
           text("", 18, {138, 26}).id(Countdown).anchor({0, 0.5f}).colour({249, 119, 0}));
 
-/// By `PriceTag::State`.
+/// The texts of the countdown, by `PriceTag::State`.
 constexpr const char* kCountdownKeys[] = {nullptr, "LIMIT_LAST_TIME", "LIMIT_EXPIRE_TIME",
                                           "DISCOUNT_LAST_TIME", "DISCOUNT_SOON_TIME"};
 

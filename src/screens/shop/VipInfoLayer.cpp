@@ -51,7 +51,7 @@ constexpr auto kScreen = table(
                      vipTitle("", {}, 0.5f).anchor(kLeft).id(GapLevel))),
     list(Pages, {18, 141}, {600, 430}, {{600, kPageHeight}}));
 
-/// From left to right, each with the room before it.
+/// The parts of `Gap` from left to right, each with the room before it.
 constexpr std::pair<Id, float> kGapLine[] = {
     {GapPre, 0}, {GapIcon, 0}, {GapPoints, 0}, {GapAfter, 2}, {GapLevel, 5}};
 

@@ -42,7 +42,7 @@ struct Wording {
   Body (*body)(int32_t id);
   const char* tip;
 };
-/// By type.
+/// What the banners say, by type.
 constexpr Wording kWordings[] = {
     {"tlt_wndAwd", rewardBody, "RAWARD_POPUP_TIP"},
     {"tlt_wndLck", battleFieldBody, "NEW_BATTLE_TIP"},

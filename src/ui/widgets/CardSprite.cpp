@@ -70,7 +70,7 @@ constexpr Layout kLayouts[] = {
   {Part::Inscription,     {at(-140, -142, 0.55f), on,                   off, off,                  at(-130, -135, 0.65f)}},
   {Part::Rune,            {at(-140, -97, 0.55f),  on,                   off, off,                  at(-130, -90, 0.65f)}},
 };
-/// In place of its row above, for an HP of seven digits.
+/// An HP of seven digits stands here, and not where its row above says.
 constexpr Layout kBigHP =
   {Part::HP,              {at(-115, -221, 0.7f),  at(-115, -216, 0.7f), off, at(-50, -215),        at(-95, -216, 0.8f)}};
 // clang-format on
@@ -118,7 +118,7 @@ Colour nameColour(const Card& card) {
   return inscription->rarity < 0 ? kWhite : inscriptionColour(std::max(inscription->rarity, 3));
 }
 
-/// Without a base the number stays uncoloured.
+/// Shows a value in the colour that tells it from its base; without a base it stays uncoloured.
 void showValue(CLabelNumber* label, int32_t value, std::optional<int32_t> base) {
   if (base) label->setNumber(*base, true, true);
   label->setNumber(value, true, false);

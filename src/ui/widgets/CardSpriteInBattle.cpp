@@ -26,7 +26,7 @@ struct AfflictionLook {
 constexpr AfflictionLook kNoAttack{"iconNoAttack", 10, 0.05f, {15, 10}};
 constexpr AfflictionLook kNoMagic{"iconNoMagic", 12, 0.05f, {15, 10}};
 
-// By type.
+// The signs of the afflictions, by type.
 constexpr AfflictionLook kAfflictions[] = {
     {"iconfire", 5, 0.05f, {0, 10}},
     {"iconPoison", 22, 0.05f, {0, -120}},

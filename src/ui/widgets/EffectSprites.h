@@ -15,17 +15,17 @@ namespace kelvara {
 /// Seconds at the battle's speed.
 float paced(float seconds);
 
-/// From the sheet of that name in "Effect/plist".
+/// Plays the sheet of that name in "Effect/plist".
 Sprite* createAnimationEffectByPlist(std::string_view name, int count, float delay, bool loop,
                                      bool speedAdjust);
-/// Each of the first frames stays for as many delays as `holds` says.
+/// The same, but each of the first frames stays for as many delays as `holds` says.
 Sprite* createAnimationEffectByPlist(std::string_view name, int count, float delay, bool loop,
                                      std::span<const int> holds, bool speedAdjust);
-/// From the numbered pictures in the folder of that name in "Effect".
+/// Plays the numbered pictures in the folder of that name in "Effect".
 Sprite* createAnimationEffectByFiles(std::string_view name, int count, float delay, bool loop,
                                      bool speedAdjust);
 
-/// From the two files in the folder of that name in "Effect/dragon".
+/// Reads the two files in the folder of that name in "Effect/dragon".
 Armature* createArmature(std::string_view folder, std::string_view name);
 
 /// A picture that rises and fades; null when it is missing.

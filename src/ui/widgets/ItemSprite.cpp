@@ -15,14 +15,14 @@ struct NameRoom {
   Point place;
   Size size;
 };
-// By label style. On the plate, names stand below its middle.
+// The room for names, by label style. On the plate they stand below its middle.
 constexpr NameRoom kNameRooms[] = {
     {{0, -65}, {106, 28}}, {{-20, -65}, {60, 28}}, {{0, 0}, {86, 48}}, {{0, -33}, {86, 38}}};
 
 struct CommonKind {
   const char *nameKey, *file;
 };
-// By kind.
+// The names and pictures, by `CommonSprite::Kind`.
 constexpr CommonKind kCommonKinds[] = {
     {"MONEY", "UI/Icon/icn_money.png"},
     {"GOLD", "UI/Icon/icn_gold.png"},
