@@ -129,7 +129,7 @@ TEST(LevelUp, MaterialsSurviveOnlyTheTripToTheirPicker) {
   game.open(LayerId::CardGrowup);
   game.tap(555, 505);
   EXPECT_EQ(game.layer(), LayerId::CardGrowup) << "no materials without a mother";
-  game.tap(140, 593);
+  game.tap(str("SELECT_MOTHERCARD"));
   game.tap(cardIcon(game, 1));
   pickMaterials(game, {2, 4, 5});
   pickMaterials(game, {3});
@@ -241,7 +241,7 @@ TEST(StarUp, OffersOnlyPairsAndRefusesAClashWithTheInscription) {
   game.tap(str("SELECT_MOTHERCARD"));
   EXPECT_THAT(shownCards(game), UnorderedElementsAre(1, 2, 3, 4));
   game.tap(cardIcon(game, 1));
-  game.tap(480, 600);
+  game.tap(str("SELECT_SONCARDCOMPOOSE"));
   game.tap(cardIcon(game, 2));
   game.tap(str("COMPOSE_STAR"));
   game.dismiss(str("CARDCOMPOSE_CONFLICT"));

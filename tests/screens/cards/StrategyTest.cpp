@@ -50,7 +50,7 @@ TEST(StrategyBag, GrowsAStrategyInItsRow) {
   game.dismiss(str("STRATEGY_POWERUP_LEVEL_LIMIT"));
   EXPECT_EQ(game.sent<MessageStrategyGrowup>().size(), 1u);
 
-  game.tap(90, 660);
+  game.tap(game.all<StrategySprite>().at(0));
   game.photograph("strategy-detail");
   game.tap(90, 200);
   EXPECT_EQ(game.all<StrategyDetailLayer>().size(), 1u) << "only its panel closes it";
@@ -84,7 +84,7 @@ TEST(StrategyPicker, OffersToSelectChangeOrRemoveForADeck) {
   EXPECT_THAT(info->selected, ElementsAre(2));
 
   openWith(2);
-  game.tap(90, 660);
+  game.tap(game.all<StrategySprite>().at(0));
   game.tap(320, 480);  // a look at the detail picks nothing
   game.tap(str("BACK"));
   EXPECT_THAT(info->selected, IsEmpty());
@@ -117,10 +117,10 @@ TEST(StrategyPicker, AddsUpTheExperienceOfMaterials) {
   picker->initInfo(info);
   game.stage.show(picker);
 
-  game.tap(90, 660);
+  game.tap(game.all<StrategySprite>().at(0));
   EXPECT_TRUE(
       game.shows(str("CARDGROWUP_EXP", ConfigManager::instance().getStrategySupplyExp(2, 9))));
-  game.tap(90, 510);
+  game.tap(game.all<StrategySprite>().at(1));
   EXPECT_THAT(info->selected, ElementsAre(2));
   EXPECT_TRUE(game.shows(str("E_STRATEGYGROWUP_SONMAX", 1)));
 }

@@ -89,7 +89,7 @@ TEST(DeckEditor, SavesOnceAndLeavesOnlyAfterTheReply) {
   game.drag(slot(0), slot(7));
   game.drag(slot(1), {320, 740});
 
-  game.tap(105, 208);
+  game.tap(game.all<StrategySprite>().at(0));
   EXPECT_EQ(game.layer(), LayerId::StrategyDeckSelect);
   game.tapInRow(strategyName(3), str("SELECT_STRATEGY"));
   game.tap(str("STRATEGY_AI"));
@@ -349,7 +349,7 @@ TEST(DeckEditorPopup, PicksInsideItselfAndClosesAfterItsSave) {
   game.tap(str("CARD_CHANGE"));
   game.photograph("deck-popup-picker");
   game.pickCard(105);
-  game.tap(105, 208);
+  game.tap(game.all<StrategySprite>().at(0));
   game.tap(str("REMOVE_STRATEGY"));
   game.drag(slot(3, 565), slot(4, 565));
   game.tap(str("BACK"));
@@ -423,7 +423,7 @@ TEST(RogDeck, HoldsConfigurationsOfWhatTheRunLends) {
   game.tap(slot(1, 525));
   game.pickCard(9);
   game.drag(slot(0, 525), slot(2, 525));
-  game.tap(105, 168);
+  game.tap(game.all<StrategySprite>().at(0));
   const int32_t first = game.all<StrategySprite>().at(1)->strategy().id;
   game.tapInRow(strategyName(first), str("SELECT_STRATEGY"));
   EXPECT_EQ(node->deck().toDeck(), (Deck{.strategy = first, .cards = {0, 9, 1, 0, 0, 0, 0, 0}}));

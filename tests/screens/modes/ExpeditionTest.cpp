@@ -16,6 +16,7 @@
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/EventClock.h"
+#include "ui/widgets/StrategySprite.h"
 
 namespace kelvara {
 namespace {
@@ -185,7 +186,7 @@ TEST(Expedition, ALoadedDeckWithASoldCardIsSavedWithItsStrategyAndStartTurn) {
   game.tap(str("LOAD_DECK"));
   game.tap(str("E_DECK_DEFAULT_NAME", 2));
   EXPECT_FALSE(isEnabled(game, "STRATEGY_AI"));
-  game.tap(105, 168);
+  game.tap(game.all<StrategySprite>().at(0));
   game.tapInRow(nameOf(game.role().strategies.at(203)), str("SELECT_STRATEGY"));
   game.tap(str("STRATEGY_AI"));
   game.tap(str("SET_AI_BTN_LABEL", 8));
