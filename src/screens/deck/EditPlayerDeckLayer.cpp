@@ -65,8 +65,8 @@ bool EditPlayerDeckLayer::refusesToLeave(const ScreenRow& next) {
 }
 
 bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
-  return !editor_->leave([this, to](bool saved) {
-    isEditDeck_ = !saved;
+  return !editor_->leave([self = RetainRef(this), to](bool saved) {
+    self->isEditDeck_ = !saved;
     if (!saved) return;
     client().updatePlayerTutorialProgress(player(), MessageReturnUpdatePlayerDeck::typeId);
     UICommon::visitLayer(LayerId::EditPlayerDeck, to);
