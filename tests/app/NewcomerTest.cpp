@@ -1,3 +1,4 @@
+#include "server/Ledger.h"
 #include "tests/app/Launch.h"
 
 namespace kelvara {
@@ -95,6 +96,22 @@ TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   ASSERT_TRUE(game.shows(str("RENAME")));
   game.open(LayerId::Main);
   for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
+}
+
+// A strong card of his own can take the place of the one that the guide speaks of.
+TEST(Newcomer, IsNotHeldByATargetThatCannotBePressed) {
+  Newcomer game;
+  game.signUp();
+  while (game.progress() < 3) ASSERT_TRUE(game.obey());
+  game.server.with(
+      [](GameWorld& world) { grant(world, {{{.type = RewardType::Card, .card = {.id = 10}}}}); });
+  game.restart();
+  while (game.layer() != LayerId::CardSelect) ASSERT_TRUE(game.obey());
+  ASSERT_FALSE(game.obey());
+  for (int tries = 0; game.step() && tries < 5; ++tries) game.stage.tap(game.step()->target);
+  EXPECT_FALSE(game.step());
+  game.tap(str("BACK"));
+  EXPECT_NE(game.layer(), LayerId::CardSelect);
 }
 
 TEST(Newcomer, MayScrollOnceTheGuideHasGone) {

@@ -17,6 +17,7 @@ constexpr auto kOverlay = table(picture(kMaskFile, kCentre).id(Dim),
                                 picture("UI/Common/finger.png", {}).z(2).hidden().id(Finger),
                                 picture("", kCentre).z(50).id(Extra));
 constexpr int kFrameZ = 99, kBoxZ = 100;
+constexpr int kMostPresses = 3;  // for one target
 
 int32_t progress() { return ClientInfoManager::instance().role.base.tutorialProgress; }
 
@@ -71,6 +72,7 @@ const TutorialInfo* TutorialLayer::getCurrentTutorialInfo() const {
 
 void TutorialLayer::nextTutorialInfo() {
   ++index_;
+  presses_ = 0;
   unscheduleAll();
   frame_->stopAllActions();
   elements_[Finger]->stopAllActions();
@@ -140,8 +142,12 @@ bool TutorialLayer::isReady() const {
 bool TutorialLayer::onTouchBegan(const Touch& touch) {
   const TutorialInfo* step = getCurrentTutorialInfo();
   if (!step) return false;
-  return !isReady() || step->type != TutorialInfo::TouchTarget ||
-         !step->touchArea().contains(toNode(touch.location));
+  if (!isReady() || step->type != TutorialInfo::TouchTarget ||
+      !step->touchArea().contains(toNode(touch.location)))
+    return true;
+  // What the step waits for isn't there, or can't be pressed: the player must find his own way.
+  if (++presses_ > kMostPresses) setVisible(false);
+  return false;
 }
 
 void TutorialLayer::onTouchEnded(const Touch&) {

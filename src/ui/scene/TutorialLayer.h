@@ -10,7 +10,8 @@
 namespace kelvara {
 
 /// Walks a new player through a list of steps. A step ends with a tap anywhere, or lets through
-/// only the touches on its target, whose click then calls `nextTutorialInfo`.
+/// only the touches on its target, whose click then calls `nextTutorialInfo`. A target that is
+/// pressed again and again without that hides the layer.
 class TutorialLayer : public Layer {
  public:
   static TutorialLayer* create() { return make<TutorialLayer>(); }
@@ -46,6 +47,7 @@ class TutorialLayer : public Layer {
 
   std::vector<TutorialInfo> steps_;
   int index_ = -1;
+  int presses_ = 0;  // on the target of this step
   std::vector<TutorialBattleEvent> events_;
   std::function<void()> ended_;
 
