@@ -21,7 +21,7 @@ Window::Window(Director& director, const char* title, Size size) : director_(dir
                             static_cast<float>(room.h - kTitleBar) / size.height});
   window_ = {SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               static_cast<int>(size.width), static_cast<int>(size.height),
-                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI),
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN),
              SDL_DestroyWindow};
   SDL_Renderer* renderer =
       window_ ? SDL_CreateRenderer(window_.get(), -1, SDL_RENDERER_PRESENTVSYNC) : nullptr;
@@ -33,6 +33,7 @@ Window::Window(Director& director, const char* title, Size size) : director_(dir
   canvas_ = std::make_unique<SdlCanvas>(std::shared_ptr<SDL_Renderer>(
       renderer, [window = window_](SDL_Renderer* old) { SDL_DestroyRenderer(old); }));
   director_.setCanvas(canvas_.get());
+  SDL_ShowWindow(window_.get());  // not before: the renderer may have replaced it
   director_.setFrameSize(size);
   fit();
   SDL_StartTextInput();
