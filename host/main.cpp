@@ -44,13 +44,18 @@ bool findGame(std::string& folder) {
   return true;
 }
 
-/// Each player has a folder of his own, and so has he in each game.
-std::string playerFolder(const Options& options) {
+/// Each player has a folder of his own, and so has he in each game. Where none can be made,
+/// `trouble` says what stands in for it.
+std::string playerFolder(const Options& options, std::string& trouble) {
   std::string name = options.veteran ? "kelvara-veteran" : "kelvara";
   if (!options.data.empty()) name += "-data" + options.data;
   const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", name.c_str()),
                                                           SDL_free);
-  return folder ? folder.get() : "./";
+  if (folder) return folder.get();
+  std::string here = std::filesystem::current_path().string() + "/";
+  trouble = fmt::format("{}. What you do is kept in {} instead. ", SDL_GetError(), here);
+  log("{}", trouble);
+  return here;
 }
 
 /// Seconds since the last call; waits when that is less than a frame.
@@ -77,7 +82,8 @@ int play(const Options& options) {
   Installed<Files, LocalFiles> files;
   files->sample = GAME_RESOURCES;
   files->setResourcePath(options.data.empty() ? files->sample : options.data);
-  files->setWritablePath(playerFolder(options));
+  std::string trouble;  // until the player can be told
+  files->setWritablePath(playerFolder(options, trouble));
   if (!isAloneIn(files->writablePath())) {
     log("The game is running already.");
     return 1;
@@ -97,7 +103,6 @@ int play(const Options& options) {
   TextStrings::init();  // the server reads the tables, and some of them name texts
   GameServer server;
   files->serverUrl = server.url();
-  std::string trouble;  // until the player can be told
   server.keepIn(files->writablePath() + "server.accounts", [&](const std::string& text) {
     log("{}", text);
     director->post([&trouble, text] { trouble += text; });
