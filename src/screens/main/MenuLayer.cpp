@@ -14,7 +14,8 @@ namespace kelvara {
 
 namespace {
 
-constexpr int32_t kChannelWithPrivacyPage = 6, kChannelWithFeedback = 22;
+constexpr int32_t kChannelWithPrivacyPage = LoginType::Xiaomi,
+                  kChannelWithFeedback = LoginType::Vivo;
 
 const std::string& wiki() { return CommonConfig::instance().WikiSite; }
 
