@@ -5,6 +5,7 @@
 #include "net/messages/MailMessages.h"
 #include "net/messages/PurchaseMessages.h"
 #include "screens/EventHub.h"
+#include "screens/boss/BossLayer.h"
 #include "screens/campaign/WorkdayTableView.h"
 #include "screens/main/MainBGLayer.h"
 #include "screens/main/MainLayer.h"
@@ -148,14 +149,14 @@ TEST(MainScreen, AQuickButtonOpensTheHubOnThePageOfItsEvent) {
     int weekday = 2, hour = 19;
   };
   for (const Way& way : {Way{"tlt_quickeventboss", HubPage::DailyBoss},
-                         {"tlt_quickguildboss", HubPage::DailyBoss},  // they share the tab
                          {"tlt_quickeventpvp", HubPage::Weekend, 5, 12},
                          {"tlt_quickeventpay", HubPage::Pay},
                          {"tlt_quickeventconsume", HubPage::Level},
                          {"tlt_quickeventslot", HubPage::SlotShop},
                          {"tlt_quickeventexpedition", HubPage::Expedition},
                          {"tlt_quickeventfestival", HubPage::Festival},
-                         {"tlt_quickeventexchange", HubPage::ExchangeShop}}) {
+                         {"tlt_quickeventexchange", HubPage::ExchangeShop},
+                         {"tlt_quickguildboss", HubPage::DailyBoss}}) {
     SCOPED_TRACE(way.key);
     game.setTime(way.weekday, way.hour);
     goHome(game);
@@ -163,6 +164,7 @@ TEST(MainScreen, AQuickButtonOpensTheHubOnThePageOfItsEvent) {
     ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
     EXPECT_EQ(game.all<WorkdayTableView>().at(0)->getSelectPage(), way.page);
   }
+  EXPECT_EQ(game.all<GuildBossLayer>().size(), 1u) << "both bosses share a tab";
 }
 
 TEST(MainScreen, FightsAreGatedByBagThenLevelButTheFestivalIsNot) {
