@@ -43,7 +43,7 @@ bool DeckEditor::init(const Form& form) {
   elements_.build(this, kLoad);
   elements_.onClick(Use, [this] { onBtnSetCurrent(); });
   elements_.onClick(Load, [this] { onLoadDeck(); });
-  tabs_ = DeckTabs::create([this](int index) { onBtnDeckIndex(index); });
+  tabs_ = DeckTabs::create([this](int index) { onBtnDeckIndex(index); }, form.style.band);
   tabs_->setPosition(kTabsPlace);
   content()->addChild(tabs_);
   return true;

@@ -26,12 +26,12 @@ constexpr float leftOf(auto index) { return 120 * static_cast<float>(index); }
 
 }  // namespace
 
-bool DeckIndexButton::init() {
+bool DeckIndexButton::init(int band) {
   backgrounds(this, kPlainTab, kPlainTab, kChosenTab);
   setBackground(NineSlice::create(kChosenTab), Highlighted);
   setAnchorPoint(0, 1);
   setZoomsOnTouch(false);
-  setTouchPriority(touch::kDeck);
+  setTouchPriority(band);
   setEnableTouchMove(true);
   elements_.build(this, kTab);
   return true;
@@ -49,11 +49,12 @@ void DeckIndexButton::setSelected(bool selected) {
   elements_.setColour(Name, selected ? kGold : kWhite);
 }
 
-bool DeckTabs::init(std::function<void(int)> tapped) {
+bool DeckTabs::init(std::function<void(int)> tapped, int band) {
   tapped_ = std::move(tapped);
   if (!ScrollView::init(kStrip)) return false;
   setDirection(Horizontal);
-  setTouchPriority(touch::kDeck - 1);
+  setTouchPriority(band - 1);
+  elements_.setBand(band);
   elements_.build(this, kFlag);
   return true;
 }
@@ -61,7 +62,7 @@ bool DeckTabs::init(std::function<void(int)> tapped) {
 void DeckTabs::show(const std::vector<std::string>& names, int selected, size_t firstLocked) {
   for (; tabs_.size() > names.size(); tabs_.pop_back()) tabs_.back()->removeFromParent();
   for (int index = static_cast<int>(tabs_.size()); index < std::ssize(names); ++index) {
-    DeckIndexButton* tab = tabs_.emplace_back(DeckIndexButton::create());
+    DeckIndexButton* tab = tabs_.emplace_back(DeckIndexButton::create(elements_.band()));
     tab->setPosition(leftOf(index), kTabTop);
     tab->onClick([this, index] { tapped_(index); });
     addChild(tab);

@@ -12,8 +12,8 @@ namespace kelvara {
 /// The tab of one deck, by its top left corner. It is locked until told otherwise.
 class DeckIndexButton : public GameButton {
  public:
-  static DeckIndexButton* create() { return make<DeckIndexButton>(); }
-  bool init();
+  static DeckIndexButton* create(int band) { return make<DeckIndexButton>(band); }
+  bool init(int band);
 
   void setDeckName(const std::string& name, int index);
   void setLock(bool locked);
@@ -27,10 +27,10 @@ class DeckIndexButton : public GameButton {
 class DeckTabs : public ScrollView {
  public:
   /// `tapped` also hears of the tab that is selected already, and of a locked one.
-  static DeckTabs* create(std::function<void(int index)> tapped) {
-    return make<DeckTabs>(std::move(tapped));
+  static DeckTabs* create(std::function<void(int index)> tapped, int band = touch::kDeck) {
+    return make<DeckTabs>(std::move(tapped), band);
   }
-  bool init(std::function<void(int index)> tapped);
+  bool init(std::function<void(int index)> tapped, int band);
 
   /// One tab for each name; those from `firstLocked` on are locked.
   void show(const std::vector<std::string>& names, int selected, size_t firstLocked = SIZE_MAX);

@@ -224,6 +224,15 @@ TEST(DeckEditor, DecksThatWereRefusedHoldNobodyAndReplaceNoNewerOnes) {
   EXPECT_EQ(game.serverRole().decks, newer);
 }
 
+TEST(DeckEditor, ThePlayersPanelCoversItsTabs) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(62, 900);   // his portrait
+  game.tap(220, 720);  // the second deck lies below
+  game.tap(str("COMMON_CLOSE"));
+  EXPECT_TRUE(game.widgetOf(101)) << "the first is still shown";
+}
+
 TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   DeckGame game;
   game.arrange([](GameWorld& world) { world.base().deckSlots = 5, world.base().level = 9; });
