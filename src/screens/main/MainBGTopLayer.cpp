@@ -128,7 +128,10 @@ void MainBGTopLayer::showHead(int32_t cardId) {
   head->setCardSpriteType(CardSprite::Head);
   head->setShowSmallBorder(false, false);
   head->setTouchPriority(kBand);
-  head->onClick([this] { parent()->addChild(openers::playerPanel()); });
+  head->onClick([this] {
+    // The next screen would cover the panel, which would go on taking its touches.
+    if (!UICommon::isLeaving()) parent()->addChild(openers::playerPanel());
+  });
 }
 
 void MainBGTopLayer::exec(float) {

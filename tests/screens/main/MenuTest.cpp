@@ -146,6 +146,17 @@ TEST(PlayerPanel, CountsToFullEnergiesAndChangesTheHead) {
   EXPECT_TRUE(game.all<UIUser>().empty());
 }
 
+TEST(PlayerPanel, DoesNotOpenBelowTheNextScreen) {
+  Game game;
+  game.open(LayerId::Compete);
+  game.stage.tap(str("BACK"));
+  game.stage.run(0.05f);
+  game.tap(62, 900);
+  ASSERT_EQ(game.layer(), LayerId::Conquest);
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
 TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
   Game game(Stage::With);
   const int32_t price = CommonConfig::instance().PlayerRenameMoney;
