@@ -55,12 +55,15 @@ void takeSession(const auto& reply) {
   ClientInfoManager& info = ClientInfoManager::instance();
   const bool isSame = info.login.accountId == reply.accountId &&
                       info.role.base.playerId == reply.role.base.playerId;
+  if (!isSame) {
+    info = {};
+    GuildManager::instance().clear();
+  }
   info.setServerTime(reply.serverTime);
   info.login.accountId = reply.accountId;
   info.login.loginValue = reply.loginValue;
   info.login.showLoginReward = reply.showLoginReward;
   info.login.restrictedMode = reply.restrictedMode;
-  if (!isSame) info.notices = {};
   info.role = reply.role;
   info.shop.shopItems = reply.settings.shop.infos;
   info.shop.shopDiscounts = reply.settings.shop.discounts;

@@ -86,9 +86,12 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
     game.tapEnter();
     return game.player->notices.shareTime;
   };
+  game.player->battle.levelId = 19;
   EXPECT_EQ(logInAgain(), shared) << "for today's reward";
+  EXPECT_EQ(game.player->battle.levelId, 19) << "where the story map opens";
   ++game.player->login.accountId;
   EXPECT_EQ(logInAgain(), DateTime()) << "it was another player's";
+  EXPECT_EQ(game.player->battle.levelId, 0);
 }
 
 TEST(Login, ADeviceThatKeepsNoPasswordAsksForIt) {
