@@ -12,6 +12,7 @@
 #include "ui/kit/Motions.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
+#include "ui/scene/Screens.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
 #include "ui/widgets/IconParts.h"
@@ -111,7 +112,9 @@ bool SlotShopLayer::init() {
   skipsAnimation_ = Settings::instance().get(stored::kSkipAnimations);
   elements_.build(this, kPage);
   showGauge(elements_, 0);
-  elements_.onClick(Help, [] { EventHub::open(HubScreen::SlotShopHelp); });
+  elements_.onClick(Help, [this] {
+    if (!refusesToLeave({})) EventHub::open(HubScreen::SlotShopHelp);
+  });
   elements_.onClick(Go, [this] { onGo(); });
   elements_.onClick(Enter, [this] { onBtnEnter(); });
   elements_.onClick(Exit, [this] { onBtnExit(); });
@@ -130,8 +133,9 @@ void SlotShopLayer::onExit() {
 }
 
 bool SlotShopLayer::refusesToLeave(const ScreenRow&) {
-  if (!run_.isRunning()) return false;
+  if (result_.cell < 0) return false;  // all that was paid for has been shown
   endSlot();
+  stopAllActions();
   showSlotReslut();
   return true;
 }
@@ -163,6 +167,7 @@ void SlotShopLayer::onBtnEnter() {
 }
 
 void SlotShopLayer::onBtnExit() {
+  if (refusesToLeave({})) return;
   if (cellsWithGoods().none()) return leaveMachine();
   UICommon::ask(str("SLOT_EXIT_CONFIRM"), this, [this] { leaveMachine(); });
 }

@@ -90,6 +90,7 @@ void LoginScene::onExit() {
   // The game ends, or starts over and perhaps with other files.
   SkeletonDataCache::purgeSharedSkeletonDataCache();
   Scene::onExit();
+  WebClient::instance().reset();  // a screen may have entered, and asked the server, in this frame
 }
 
 void LoginScene::exec(float dt) {
@@ -130,8 +131,7 @@ void LoginScene::clearLayer(int id) {
 
 void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy,
                             bool setReturn) {
-  for (const auto& [id, screen] : screens_)
-    if (screen->refusesToLeave(row(to))) return;
+  if (switch_ == Switch::Idle && isRefused(to)) return;
   ScreenLayer* target = getLayer(to);
   if (!target) return;
   target->setParam(param);
@@ -146,10 +146,23 @@ bool LoginScene::isLeaving() const {
   return leadsAway(next_) || leadsAway(queued_);
 }
 
-void LoginScene::shift() { next_ = std::exchange(queued_, {}); }
+bool LoginScene::isRefused(int to) const {
+  return std::ranges::any_of(
+      screens_, [next = row(to)](const auto& kept) { return kept.second->refusesToLeave(next); });
+}
+
+void LoginScene::endSwitch() {
+  switch_ = Switch::Idle;
+  next_ = {};
+  // Only now is it known what the screen that has come in must finish first.
+  const Wish wish = std::exchange(queued_, {});
+  if (wish.id != LayerId::None && !isRefused(wish.id)) next_ = wish;
+}
 
 void LoginScene::execSwitch(float dt) {
   ScreenLayer* screen = getLayer(current_);
+  // What a tap began on a screen that is to be left would be lost, and may be paid for.
+  Director::instance().touches().ignore(isLeaving() ? screen : nullptr);
   switch (switch_) {
     case Switch::Idle:
       if (next_.id != LayerId::None) startSwitch();
@@ -166,17 +179,14 @@ void LoginScene::execSwitch(float dt) {
     case Switch::Entering:
       if (screen->UpdateAnimateIn(dt)) break;
       screen->EndAnimateIn();
-      shift();
-      switch_ = Switch::Idle;
+      endSwitch();
       break;
   }
 }
 
 void LoginScene::startSwitch() {
-  if (next_.id == current_) return shift();
+  if (next_.id == current_) return endSwitch();
   ScreenLayer* screen = getLayer(current_);
-  // What a tap began there now would be lost, and may be paid for.
-  Director::instance().touches().ignore(screen);
   switch_ = screen && screen->StartAnimateOut() ? Switch::Leaving : Switch::Swap;
 }
 
@@ -190,8 +200,8 @@ void LoginScene::swapScreens() {
   if ((row(current_).flags | row(next_.id).flags) & kOwnBackground)
     showBG(!(row(next_.id).flags & kOwnBackground));
   current_ = std::exchange(next_.id, LayerId::None);
-  // A battle is paid for as it begins: a tap made on the way must not end it.
-  if (current_ == LayerId::Battle) queued_ = {};
+  // These are paid for as they begin: a tap made on the way must not end them.
+  if (current_ == LayerId::Battle || current_ == LayerId::BuyCardDetail) queued_ = {};
 
   ScreenLayer* screen = getLayer(current_);
   const bool wasGuided = Overlays::isTutorialShown();
@@ -200,12 +210,10 @@ void LoginScene::swapScreens() {
   if (!wasGuided && Overlays::isTutorialShown()) queued_ = {};
   releaseScreens(current_);
   UICommon::clearCache();
-  if (screen->StartAnimateIn()) {
+  if (screen->StartAnimateIn())
     switch_ = Switch::Entering;
-  } else {
-    shift();
-    switch_ = Switch::Idle;
-  }
+  else
+    endSwitch();
 }
 
 void LoginScene::releaseScreens(int entered) {

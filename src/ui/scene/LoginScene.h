@@ -97,7 +97,8 @@ class LoginScene : public Scene, public WebScene {
   void execBox(float dt);
   void startSwitch();
   void swapScreens();
-  void shift();
+  bool isRefused(int to) const;
+  void endSwitch();
   void exchangeMainBGLayer(int from, int to);
   void releaseScreens(int entered);
   void execClearCache(float dt);

@@ -7,7 +7,7 @@
 namespace kelvara {
 namespace {
 
-/// The first tap leads to another screen; the second comes while this one slides away.
+/// The first tap leads to another screen; the second comes before it is there.
 struct Haste {
   const char* name;
   void (*prepare)(Game&);
@@ -21,20 +21,31 @@ void joinArena(Game& game) {
 }
 bool fights(Game& game) { return game.layer() == LayerId::Battle; }
 
+/// Everything is chosen for a blessing; the screen slides in.
+void returnToBless(Game& game) {
+  game.arrange([](GameWorld& world) { world.role().inscriptions = {{0, {0, 2}}}; });
+  game.open(LayerId::InscriptionBless);
+  game.tap(str("SELECT_MOTHERCARD"));
+  game.tap(game.all<CardSprite>().at(0));
+  game.tap(str("SELECT_SONCARDINSCRIPTION"));
+  game.stage.tap(game.all<ItemSprite>().at(0));
+  game.runUntil([&] { return game.layer() == LayerId::InscriptionBless; });
+  EXPECT_TRUE(isEnabled(game, "INSCRIPTION_BLESS"));
+}
+bool blessedNobody(Game& game) { return game.sent<MessageCardBless>().empty(); }
+
 const Haste kHastes[] = {
     {"BackAfterAPaidFight", joinArena, "CHALLENGE", "BACK", fights},
     {"TheFrameAfterAPaidFight", joinArena, "CHALLENGE", "tlt_shouye", fights},
     {"ABlessingAfterTheWayBack",
      [](Game& game) {
-       game.arrange([](GameWorld& world) { world.role().inscriptions = {{0, {0, 2}}}; });
-       game.open(LayerId::InscriptionBless);
-       game.tap(str("SELECT_MOTHERCARD"));
-       game.tap(game.all<CardSprite>().at(0));
-       game.tap(str("SELECT_SONCARDINSCRIPTION"));
-       game.tap(game.all<ItemSprite>().at(0));
-       EXPECT_TRUE(isEnabled(game, "INSCRIPTION_BLESS"));
+       returnToBless(game);
+       game.settle();
      },
-     "BACK", "INSCRIPTION_BLESS", [](Game& game) { return game.sent<MessageCardBless>().empty(); }},
+     "BACK", "INSCRIPTION_BLESS", blessedNobody},
+    {"ABlessingOnTheWayInAndOut", returnToBless, "tlt_shouye", "INSCRIPTION_BLESS", blessedNobody},
+    {"TheFrameAfterAPaidDraw", [](Game& game) { game.open(LayerId::BuyCard); }, "BUY", "tlt_shouye",
+     [](Game& game) { return game.layer() == LayerId::BuyCardDetail; }},
     {"AGuildAfterTheSame",
      [](Game& game) {
        game.open(LayerId::GuildOpen);
