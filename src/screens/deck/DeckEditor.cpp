@@ -81,7 +81,12 @@ void DeckEditor::openStrategyPicker(const Task& task) {
   UICommon::enterLayer(LayerId::EditPlayerDeck, LayerId::StrategyDeckSelect, task);
 }
 
-void DeckEditor::prepareDetail(CardDetailDeckLayer& detail) { detail.showNotifications(); }
+void DeckEditor::prepareDetail(CardDetailDeckLayer& detail) {
+  if (isScreen_) return detail.showNotifications();
+  // The popup saves only on BACK: nothing in it may lead to another screen.
+  DeckView::prepareDetail(detail);
+  detail.setDropGotoEnable(false);
+}
 
 void DeckEditor::onBtnSetCurrent() {
   decks_.useViewed();

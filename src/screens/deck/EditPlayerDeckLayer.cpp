@@ -84,7 +84,7 @@ bool EditPlayerDeckNewLayer::init() {
 }
 
 void EditPlayerDeckNewLayer::onEnter() {
-  coverListsBelow();
+  enterAsPopup();
   ScreenLayer::onEnter();
 }
 

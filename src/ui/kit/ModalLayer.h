@@ -21,7 +21,7 @@ class ModalLayer : public ScreenLayer {
   }
 
   void onEnter() override {
-    coverListsBelow();
+    enterAsPopup();
     ScreenLayer::onEnter();
   }
 

@@ -11,7 +11,7 @@ constexpr float kSmallest = 0.0001f;
 }  // namespace
 
 void PopupLayer::onEnter() {
-  coverListsBelow();
+  enterAsPopup();
   ScreenLayer::onEnter();
 }
 

@@ -15,8 +15,14 @@ bool ScreenLayer::returnToHost() {
   return true;
 }
 
-void ScreenLayer::coverListsBelow() {
+void ScreenLayer::enterAsPopup() {
+  isPopup_ = true;
   Director::instance().touches().addCover(this, elements_.band());
+}
+
+void ScreenLayer::onExit() {
+  Layer::onExit();
+  if (isPopup_) removeFromParent();  // it may have left only because its screen does
 }
 
 }  // namespace kelvara

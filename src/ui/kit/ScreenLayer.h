@@ -53,14 +53,17 @@ class ScreenLayer : public Layer {
   /// stage: the deck editor's work goes on in its pickers. A host asks its page.
   virtual bool refusesToLeave(const ScreenRow& next);
 
+  void onExit() override;
+
   /// Makes this a page that lives in a host, which is told when the player wants to go back.
   void setOnReturnCallback(std::function<void()> callback) { toHost_ = std::move(callback); }
 
  protected:
   /// False when there is no host to go back to.
   bool returnToHost();
-  /// For popups, before their entry: lists of their band that lie below them stop scrolling.
-  void coverListsBelow();
+  /// For popups, before their entry: lists of their band that lie below them stop scrolling, and
+  /// the popup goes when its screen does.
+  void enterAsPopup();
 
   /// The page that a host shows: `page_.open(this, make<RulesPage>())`.
   PopupSlot<ScreenLayer> page_;
@@ -68,6 +71,7 @@ class ScreenLayer : public Layer {
 
  private:
   std::function<void()> toHost_;
+  bool isPopup_ = false;
   int selfId_ = LayerId::None, backId_ = LayerId::None;
 };
 

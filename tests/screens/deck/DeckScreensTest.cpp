@@ -367,6 +367,17 @@ TEST(DeckEditorPopup, PicksInsideItselfAndClosesAfterItsSave) {
   EXPECT_EQ(game.role().decks.decks[0], (Deck{.cards = {105, 102, 103, 0, 104, 0, 0, 0}}));
 }
 
+TEST(DeckEditorPopup, GoesWithTheVisitToItsStage) {
+  DeckGame game;
+  game.open(LayerId::SmashBattle);
+  game.tap(str("MODIFY_DECK"));
+  game.tap(game.widgetOf(101));
+  EXPECT_FALSE(game.shows(str("GROWUP"))) << "it would drop what was changed";
+  game.open(LayerId::Main);
+  game.open(LayerId::SmashBattle);
+  EXPECT_FALSE(game.isOpen<EditPlayerDeckNewLayer>()) << "it would save old decks";
+}
+
 TEST(DefensiveDeck, KeepsTheArenasRuleAndTravelsAlone) {
   DeckGame game;
   game.arrange([](GameWorld& world) {
