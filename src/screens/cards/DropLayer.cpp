@@ -33,7 +33,15 @@ constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, -9})
                                 .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41LG.png")
                                 .inList());
 
-void goTo(int screen) { UICommon::enterLayer(LayerId::CardView, screen); }
+/// Also when that screen lies below: it is then entered anew, to show what it was told to.
+void goTo(int id) {
+  UICommon::enterLayer(LayerId::None, id);
+  const RetainRef<Node> screen = UICommon::getLayer(id);
+  if (!screen->isOnStage()) return;
+  Node* scene = screen->parent();
+  screen->removeFromParent(false);
+  scene->addChild(screen);
+}
 
 void goToDraws() { goTo(LayerId::BuyCard); }
 

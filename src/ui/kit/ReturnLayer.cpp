@@ -34,7 +34,7 @@ void TitledLayer::onReturn() {
 
 ReturnLayer::ReturnLayer(int self, int back, std::string titleKey)
     : TitledLayer(std::move(titleKey)) {
-  SetLayerFromTo(self, back);
+  setOwnWayBack(self, back);
 }
 
 bool ReturnLayer::init() {

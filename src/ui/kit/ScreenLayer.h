@@ -45,6 +45,9 @@ class ScreenLayer : public Layer {
 
   /// The screen's own id and that of the screen to which it returns.
   void SetLayerFromTo(int self, int back) { selfId_ = self, backId_ = back; }
+  /// The same for good; `forgetOpener` brings it back.
+  void setOwnWayBack(int self, int back) { SetLayerFromTo(self, ownBackId_ = back); }
+  void forgetOpener() { backId_ = ownBackId_; }
   int selfId() const { return selfId_; }
   int backId() const { return backId_; }
 
@@ -72,7 +75,7 @@ class ScreenLayer : public Layer {
  private:
   std::function<void()> toHost_;
   bool isPopup_ = false;
-  int selfId_ = LayerId::None, backId_ = LayerId::None;
+  int selfId_ = LayerId::None, backId_ = LayerId::None, ownBackId_ = LayerId::None;
 };
 
 }  // namespace kelvara

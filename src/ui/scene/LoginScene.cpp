@@ -136,7 +136,10 @@ void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool all
   if (!target) return;
   target->setParam(param);
   (switch_ == Switch::Idle ? next_ : queued_) = {to, allowDestroy};
-  if (setReturn) target->SetLayerFromTo(to, from);
+  if (setReturn)
+    target->SetLayerFromTo(to, from);
+  else if (from == LayerId::None || from == LayerId::Main)
+    target->forgetOpener();
 }
 
 bool LoginScene::isLeaving() const {
