@@ -249,7 +249,6 @@ void CardDetailLayer::onSkinChanged(const MessageReturnCardChangeSkin& reply) {
     card_ = owned->second;
     initCardDetail(card_);
   }
-  client().picker.keepCardListPosition = true;
   if (reply.card.skin <= 0) return Overlays::grantRewards(reply.base, reply.rewards);
   player() = reply.base;
   takeItem(role().skins, reply.card.skin);

@@ -1,18 +1,13 @@
 #include "screens/cards/CardOffers.h"
 
 #include "model/Player.h"
-#include "screens/cards/CardScrollView.h"
+#include "ui/widgets/MarkedIcon.h"
 
 namespace kelvara {
 
 namespace {
 
 constexpr int32_t kLockedReason = 8;  // has no stamp: the lock says it
-
-int bagRows(const Role& role) {
-  constexpr int kColumns = CardScrollView::kColumns;
-  return (static_cast<int>(role.cards.size()) + kColumns - 1) / kColumns;
-}
 
 }  // namespace
 
@@ -51,10 +46,7 @@ void offerToUseUp(CardSelectInfo& info, const Role& role, const Card& card) {
 }
 
 void useUpCards(std::span<const int64_t> uids) {
-  const int before = bagRows(role());
   for (const int64_t uid : uids) role().cards.erase(uid);
-  client().picker.cardListOffset.y +=
-      CardScrollView::kRowHeight * static_cast<float>(before - bagRows(role()));
 }
 
 }  // namespace kelvara

@@ -24,7 +24,7 @@ void offerUnlessLocked(CardSelectInfo& info, const Card& card);
 /// Lists a card, which can't be picked while it is locked or in a deck.
 void offerToUseUp(CardSelectInfo& info, const Role& role, const Card& card);
 
-/// Takes cards from the player. The bag will open at the same rows, though it has fewer.
+/// Takes cards from the player.
 void useUpCards(std::span<const int64_t> uids);
 
 }  // namespace kelvara

@@ -7,7 +7,7 @@
 namespace kelvara {
 
 namespace {
-constexpr CellGrid kGrid{{120, CardScrollView::kRowHeight}, CardScrollView::kColumns};
+constexpr CellGrid kGrid{{120, 180}, 4};
 constexpr int kTutorialCards = 6;
 }  // namespace
 
@@ -21,20 +21,15 @@ void CardScrollView::onEnter() {
   PickerList::onEnter();
   const PickerState& noted = client().picker;
   if (noted.keepCardListPosition)
-    setContentOffset({noted.cardListOffset.x, noted.cardListOffset.y - spareHeight()});
+    setContentOffset({0, std::min(minOffset().y + noted.cardListOffset.y, maxOffset().y)});
   offerToTutorial(kTutorialCards);
 }
 
 void CardScrollView::onExit() {
   PickerState& noted = client().picker;
   if (std::exchange(noted.keepCardListPosition, false))
-    noted.cardListOffset = {contentOffset().x, contentOffset().y + spareHeight()};
+    noted.cardListOffset.y = contentOffset().y - minOffset().y;  // from its top
   PickerList::onExit();
-}
-
-float CardScrollView::spareHeight() const {
-  const int rows = (count() + kColumns - 1) / kColumns;
-  return contentSize().height - kRowHeight * static_cast<float>(rows);
 }
 
 MarkedIcon* CardScrollView::buildIcon(int index) {

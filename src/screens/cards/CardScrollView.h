@@ -12,9 +12,6 @@ namespace kelvara {
 class CardScrollView : public PickerList {
  public:
   static constexpr float kWidth = 472;
-  /// A screen that uses up cards adds this to the noted offset for each row that goes.
-  static constexpr float kRowHeight = 180;
-  static constexpr int kColumns = 4;
 
   static CardScrollView* create(std::vector<Card> cards, Rect area, int band) {
     return make<CardScrollView>(std::move(cards), area, band);
@@ -27,9 +24,6 @@ class CardScrollView : public PickerList {
 
  private:
   MarkedIcon* buildIcon(int index) override;
-  /// How much higher than its rows the content is. The noted offset counts without it, so that it
-  /// follows the number of rows also when they no longer fill the view.
-  float spareHeight() const;
 
   std::vector<Card> cards_;
 };

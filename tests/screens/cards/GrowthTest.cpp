@@ -144,20 +144,22 @@ TEST(LevelUp, MaterialsSurviveOnlyTheTripToTheirPicker) {
   EXPECT_THAT(shownCards(game), ElementsAre(1));
 }
 
-TEST(LevelUp, TheBagForgetsTheRowsThatWereUsedUp) {
-  for (const auto& [cards, used, rows] : {std::tuple(6, 3, 1), {8, 3, 0}, {9, 5, 2}}) {
-    Game game;
-    std::vector kinds(cards, kOsric);
-    std::fill_n(kinds.rbegin(), used, kPrimer);
-    ownCards(game, kinds);
-    openWith(game, LayerId::CardGrowup, 1);
-    game.tap(str("ONEKEY_SELECT"));
-    game.tap(str("GROWUP"));
-    awaitAnimation(game);
-    EXPECT_EQ(game.player->picker.cardListOffset.y, 180.0f * rows) << cards;
-    EXPECT_EQ(cardIcon(game, 1)->card(), game.serverRole().getCard(1));
-    EXPECT_FALSE(isEnabled(game, "GROWUP"));
-  }
+TEST(LevelUp, TheFilteredBagStillShowsTheCard) {
+  Game game;
+  std::vector<int32_t> kinds(20, 1);
+  kinds[0] = kinds[1] = 10;  // the only ones of rank S
+  ownCards(game, kinds);
+  game.open(LayerId::CardView);
+  chooseFilter(game, "SORT_WORD_S");
+  game.tap(cardIcon(game, 1));
+  game.tap(str("GROWUP"));
+  game.tap(str("ONEKEY_SELECT"));
+  game.tap(str("GROWUP"));
+  awaitAnimation(game);
+  EXPECT_EQ(cardIcon(game, 1)->card(), game.serverRole().getCard(1));
+  EXPECT_FALSE(isEnabled(game, "GROWUP"));
+  game.tap(str("BACK"));
+  EXPECT_THAT(shownCards(game), UnorderedElementsAre(1, 2));
 }
 
 TEST(LevelUp, IsAStepOfTheTutorialWhichAsksNothingAboutRareCards) {
