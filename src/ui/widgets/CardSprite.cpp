@@ -388,7 +388,7 @@ CardSpriteInDeck* CardSpriteInDeck::create() {
 void CardSpriteInDeck::onTouchMoved(const Touch& touch) {
   CardSprite::onTouchMoved(touch);
   if (!draggable_) return;
-  if (dragging_) return setPosition(touch.location);
+  if (dragging_) return setPosition(parent()->toNode(touch.location));
   PressTracker press;
   press.follow(touch);
   dragging_ = press.hasMoved();

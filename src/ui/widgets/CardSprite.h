@@ -181,7 +181,6 @@ class CardSpriteInDeck : public CardSprite {
   static CardSpriteInDeck* create(const Card& card) { return make<CardSpriteInDeck>(card, false); }
   static CardSpriteInDeck* create();
 
-  /// A dragged card lies at the finger's place in the world: its parent should start at (0, 0).
   void setDraggable(bool draggable) { draggable_ = draggable; }
 
   void onTouchMoved(const Touch& touch) override;
