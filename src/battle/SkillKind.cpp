@@ -1,6 +1,8 @@
 #include "battle/SkillKind.h"
 
 #include <array>
+#include <stdexcept>
+#include <utility>
 
 #include "battle/Skill.h"
 #include "config/ConfigManager.h"
@@ -15,7 +17,9 @@ const SkillKind* findSkillKind(int32_t type) {
           kGiftSkills, kRepeatSkills, kConjureSkills, kGuardPassives, kAvoidPassives,
           kReactionPassives, kFollowUpPassives, kAttackPassives, kAuras, kResponsePassives,
           kDeathPassives, kRepeatPassives, kMarkerPassives})
-      for (const SkillKind& row : family) rows.at(row.type) = &row;
+      for (const SkillKind& row : family)
+        if (std::exchange(rows.at(row.type), &row))
+          throw std::logic_error(fmt::format("two skills have the type {}", row.type));
     return rows;
   }();
   return type >= 0 && type < static_cast<int32_t>(table.size()) ? table[type] : nullptr;
