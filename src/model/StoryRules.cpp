@@ -56,7 +56,8 @@ int32_t heightInFocus(const std::vector<const LevelInfo*>& levels, int32_t curre
 int32_t levelToShow(const Role& role, const StoryMapState& story, int32_t currentLevel) {
   if (story.gotoLevel > 0) return story.gotoLevel;
   if (currentLevel >= 0 && story.needGoto) return 0;
-  if (levelOf(currentLevel)) return currentLevel;
+  if (const LevelInfo* level = levelOf(currentLevel); level && isReachable(role, *level))
+    return currentLevel;
   return role.levelProgress.empty() ? kFirstLevel : role.levelProgress.rbegin()->first;
 }
 

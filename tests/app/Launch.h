@@ -43,8 +43,8 @@ struct HostLog : Host {
   std::vector<std::string> calls;
 };
 
-/// The whole application, in the region without a real-name check, before its launch. The server's
-/// veteran is logged in until then.
+/// The whole application, in the region without a real-name check, before its launch. On this
+/// device the server's veteran has played last.
 struct Launch : Game {
   explicit Launch(Stage::Pictures pictures = Stage::Without) : Game(pictures) {
     local->setResourcePath(BUILD_DIR "/art");
@@ -56,7 +56,6 @@ struct Launch : Game {
   }
 
   void start() {
-    *player = {};
     ASSERT_TRUE(application.launch());
     awaitGameScene();
   }
@@ -84,13 +83,25 @@ struct Launch : Game {
   void signUp() {
     startToLogin();
     tapEnter();
-    type(str("USER_NAME_INPUT_TIP"), "wren");
-    type(str("USER_PASSWORD_INPUT_TIP"), "sesame");
-    type(str("USER_PASSWORD_CONFIRM_INPUT_TIP"), "sesame");
+    registerPlayer("wren", "Robin");
+  }
+  /// The same from the empty form of a registration.
+  void registerPlayer(const std::string& account, const std::string& name) {
+    fillInRegistration(account);
     tap(str("REGISTER"));
     tap(all<EditBox>().at(0));
-    stage.type("Robin\n");
+    stage.type(name + "\n");
     tap(str("CONFIRM"));
+  }
+  void fillInRegistration(const std::string& account) {
+    type(str("USER_NAME_INPUT_TIP"), account);
+    type(str("USER_PASSWORD_INPUT_TIP"), "sesame");
+    type(str("USER_PASSWORD_CONFIRM_INPUT_TIP"), "sesame");
+  }
+  void logOut() {
+    nativeLogoutCallBack();
+    awaitGameScene();
+    closeNews();
   }
   /// The tutorial's step; null while its guide is not to be seen.
   const TutorialInfo* step() {

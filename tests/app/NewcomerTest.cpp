@@ -1,3 +1,4 @@
+#include "screens/Openers.h"
 #include "server/Ledger.h"
 #include "tests/app/Launch.h"
 
@@ -74,6 +75,23 @@ TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
   EXPECT_FALSE(game.step());
   EXPECT_EQ(game.role().cards, before.cards);
   game.expectAllLearnt();
+}
+
+TEST(Newcomer, FindsHisFirstStageWhereAVeteranHasPlayed) {
+  Newcomer game;
+  game.rememberVeteran();
+  game.startToLogin();
+  game.tapEnter();
+  openers::showStoryLevel(13);  // in the third chapter
+  game.settle();
+  game.logOut();
+  game.tap("traveller");
+  game.tap(str("REGISTER"));
+  game.registerPlayer("wren", "Robin");
+  for (int steps = 0; game.role().levelProgress.empty(); ++steps)
+    ASSERT_TRUE(steps < kMostSteps && game.obey())
+        << "step " << steps << " among " << testing::PrintToString(game.texts());
+  EXPECT_EQ(game.role().levelProgress.begin()->first, 1);
 }
 
 TEST(Newcomer, CannotDragTheTargetFromUnderTheFinger) {
