@@ -134,7 +134,8 @@ void verifyPurchase(const std::string& productId, const std::string& orderId,
 }
 
 void checkPurchase() {
-  send(CheckPurchaseRequest{}, nullptr, on<CheckPurchaseResponse>(onCheckPurchaseResponse));
+  send(CheckPurchaseRequest{}, nullptr, on<CheckPurchaseResponse>(onCheckPurchaseResponse),
+       onUnsent(readyToCheckPurchase));
 }
 
 void readyToCheckPurchase() {

@@ -21,8 +21,8 @@ void createOrder(const std::string& productId);
 void verifyPurchase(const std::string& productId, const std::string& orderId,
                     const std::string& purchaseToken);
 
-/// Has the game server credit all that was paid, and tells the player of it. Not sent while
-/// another request is on its way.
+/// Has the game server credit all that was paid, and tells the player of it. Waits while another
+/// request is on its way.
 void checkPurchase();
 /// Calls `checkPurchase` in half a second.
 void readyToCheckPurchase();

@@ -1,6 +1,7 @@
 #include "app/Purchasing.h"
 #include "base/Notifications.h"
 #include "host/DesktopHost.h"
+#include "net/messages/MailMessages.h"
 #include "tests/app/Launch.h"
 #include "tests/net/ScriptedHttp.h"
 
@@ -28,6 +29,16 @@ TEST(Purchasing, AnOrderIsPaidOnTheDesktopAndCredited) {
   Purchasing::checkPurchase();
   game.settle();
   EXPECT_THAT(game.all<UIMessage>(), IsEmpty());
+}
+
+TEST(Purchasing, ACheckWaitsForTheRequestThatIsUnderWay) {
+  Launch game;
+  Installed<Host, DesktopHost> desktop(game.files.path("key"));
+  game.http->setHeld(true);
+  Purchasing::purchase(product("ruby60"));
+  game.web->send(MessageGetMail{}, [](const Response&) { return ReplyState::Handled; });
+  game.http->setHeld(false);
+  game.dismiss(strf("CHECK_MONEY_SUCCESS", 60, 60));
 }
 
 TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
