@@ -4,6 +4,7 @@
 #include "base/IDCard.h"
 #include "config/RandomName.h"
 #include "engine/EditBox.h"
+#include "net/messages/MainMessages.h"
 #include "tests/app/Launch.h"
 
 namespace kelvara {
@@ -16,12 +17,6 @@ using testing::IsEmpty;
 
 constexpr const char* kAdultId = "11010519491231002X";
 
-void fillInRegistration(Launch& game, const std::string& name) {
-  game.type(str("USER_NAME_INPUT_TIP"), name);
-  game.type(str("USER_PASSWORD_INPUT_TIP"), "sesame");
-  game.type(str("USER_PASSWORD_CONFIRM_INPUT_TIP"), "sesame");
-}
-
 void retype(Launch& game, size_t box, const std::string& text) {
   game.tap(game.all<EditBox>().at(box));
   game.stage.type(std::string(24, '\b') + text + "\n");
@@ -33,7 +28,7 @@ TEST(Login, ANewPlayerRegistersNamesARoleAndFights) {
   game.startToLogin();
   game.photograph("login-first");
   game.tapEnter();
-  fillInRegistration(game, "wren");
+  game.fillInRegistration("wren");
   game.photograph("login-register");
   game.tap(str("REGISTER"));
   EXPECT_THAT(game.sent<MessageCreateAccount>(),
@@ -69,7 +64,7 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
   game.http->setHeld(false);
   game.awaitGameScene();
   game.closeNews();
-  EXPECT_EQ(game.role().base.playerId, 0) << "the late reply has found nobody";
+  EXPECT_EQ(game.layer(), LayerId::Login) << "the late reply has found nobody";
 
   game.tapEnter();
   EXPECT_THAT(game.sent<MessageLogin>().back(),
@@ -80,9 +75,7 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
   nativeShareResult("", kShared);
   const DateTime shared = game.player->notices.shareTime;
   const auto logInAgain = [&] {
-    nativeLogoutCallBack();
-    game.awaitGameScene();
-    game.closeNews();
+    game.logOut();
     game.tapEnter();
     return game.player->notices.shareTime;
   };
@@ -92,6 +85,29 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
   ++game.player->login.accountId;
   EXPECT_EQ(logInAgain(), DateTime()) << "it was another player's";
   EXPECT_EQ(game.player->battle.levelId, 0);
+}
+
+// The next screen enters, and asks the server, in the very frame in which the game starts over.
+TEST(Login, ALogoutWhileScreensChangeLeavesNoRequestBehind) {
+  Launch game;
+  game.rememberVeteran();
+  game.startToLogin();
+  game.tapEnter();
+  const auto goHome = [&] {
+    game.open(LayerId::Mail);
+    UICommon::enterLayer(LayerId::Mail, LayerId::Main);
+  };
+  int frames = 0;
+  for (goHome(); game.layer() != LayerId::Main; ++frames) game.stage.frame();
+  game.settle();
+
+  goHome();
+  for (int frame = 1; frame < frames; ++frame) game.stage.frame();
+  const size_t requests = game.sent<MessageMainLayerRequest>().size();
+  nativeLogoutCallBack();
+  game.stage.frame();
+  EXPECT_EQ(game.sent<MessageMainLayerRequest>().size(), requests + 1);
+  EXPECT_FALSE(game.web->isBusy());
 }
 
 TEST(Login, ADeviceThatKeepsNoPasswordAsksForIt) {
@@ -150,9 +166,7 @@ TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
   EXPECT_THAT(game.saved().accounts, IsEmpty());
 
   game.server.with([](GameWorld& world) { world.base().level = 20; });
-  nativeLogoutCallBack();
-  game.awaitGameScene();
-  game.closeNews();
+  game.logOut();
   game.tapEnter();
   game.dismiss(str("BIND_ACCOUNT_TIP"));
   game.photograph("login-bind");
@@ -162,7 +176,7 @@ TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
   game.dismiss(str("E_ACCOUNT_NAME_PASSWORD_NULL"));
   game.tap(str("CANCEL"));
   game.tap(str("ACCOUNT_BIND"));
-  fillInRegistration(game, "rowan");
+  game.fillInRegistration("rowan");
   game.tap(str("BIND"));
   EXPECT_EQ(game.sent<MessageCreateAccount>().at(0).guestUid, "old-device");
   EXPECT_EQ(game.role().base.level, 20);
@@ -270,7 +284,7 @@ TEST(Login, ARegistrationInSuchARegionIsAlwaysChecked) {
   game.photograph("login-region");
   game.tap(str("IOS_CH"));  // where he is already
   game.tap(str("REGISTER"));
-  fillInRegistration(game, "wren");
+  game.fillInRegistration("wren");
   game.tap(str("REGISTER"));
   retype(game, 0, kAdultId);
   game.photograph("login-real-name");

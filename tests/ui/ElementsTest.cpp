@@ -143,14 +143,14 @@ TEST(Popups, OneThatAsksAndClosesHearsTheAnswer) {
 
 TEST(Pages, ReturnToTheirHostAndMayKeepItOpen) {
   struct Busy : ReturnLayer {
-    bool refusesToLeave(const ScreenRow&) override { return true; }
+    bool prepareToLeave(const ScreenRow&) override { return false; }
   };
   GameStage game;
   Page* host = game.stage.show(make<Page>(table(group({}))));
   host->page_.open(host, make<Busy>())->setOnReturnCallback([host] { host->page_.close(); });
-  EXPECT_TRUE(host->refusesToLeave({}));
+  EXPECT_FALSE(host->prepareToLeave({}));
   game.stage.tap(str("BACK"));
-  EXPECT_FALSE(host->refusesToLeave({}));
+  EXPECT_TRUE(host->prepareToLeave({}));
 }
 
 TEST(Send, TellsOfRefusalsAndOfWhatDidNotLeave) {

@@ -46,7 +46,7 @@ struct TestScreen : ReturnLayer {
 
 /// Always has something to save.
 struct Editor : TestScreen<LayerId::EditPlayerDeck> {
-  bool refusesToLeave(const ScreenRow& next) override { return next.flags & kEndsDeckEditing; }
+  bool prepareToLeave(const ScreenRow& next) override { return !(next.flags & kEndsDeckEditing); }
 };
 
 struct TestFrame : FrameLayer {

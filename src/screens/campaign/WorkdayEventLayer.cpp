@@ -71,7 +71,7 @@ void WorkdayEventLayer::setPage(int page) {
 }
 
 void WorkdayEventLayer::onTab(int page) {
-  if (refusesToLeave({.id = LayerId::WorkdayEvent}) || page == pageId_) return;
+  if (!prepareToLeave({.id = LayerId::WorkdayEvent}) || page == pageId_) return;
   pageId_ = tableView_->setSelectPage(page);
   needsLayout(page);
 }

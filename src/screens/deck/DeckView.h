@@ -31,7 +31,9 @@ class DeckView : public Layer {
   void onEnter() override;
   void onExit() override;
 
-  /// Takes in what a picker has left, and draws the deck anew.
+  /// Takes in what a picker has left.
+  void applyPicks();
+  /// The same, and draws the deck anew.
   void refreshUI();
 
  protected:
@@ -64,7 +66,6 @@ class DeckView : public Layer {
   PopupSlot<Node> popup_;
 
  private:
-  void applyPicks();
   void drawSlots();
   void drawCard(int slot);
   void drawStrategy();

@@ -49,23 +49,24 @@ void EditPlayerDeckLayer::onEnter() {
   isEditDeck_ = true;
 }
 
-bool EditPlayerDeckLayer::refusesToLeave(const ScreenRow& next) {
-  if (!(next.flags & kEndsDeckEditing)) return false;
+bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
+  if (!(next.flags & kEndsDeckEditing)) return true;
   if (!isEditDeck_) {
     editor_->dropEdits();
-    return false;
+    return true;
   }
+  editor_->applyPicks();  // the player may turn away before he sees the last one in its slot
   if (editor_->checkCurrentDeckEmpty()) {
     // The deck can only be filled here, and from the recharge screen no button leads here.
     if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
-    return true;
+    return false;
   }
   isEditDeck_ = false;
   return sendMessageAndEnterLayer(next.id);
 }
 
 bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
-  return !editor_->leave([self = RetainRef(this), to](bool saved) {
+  return editor_->leave([self = RetainRef(this), to](bool saved) {
     self->isEditDeck_ = !saved;
     if (!saved) return;
     client().updatePlayerTutorialProgress(player(), MessageReturnUpdatePlayerDeck::typeId);

@@ -13,10 +13,10 @@ class EditPlayerDeckLayer : public ReturnLayer {
   EditPlayerDeckLayer() : ReturnLayer(LayerId::EditPlayerDeck, LayerId::Main, "tlt_deck") {}
   bool init() override;
   void onEnter() override;
-  bool refusesToLeave(const ScreenRow& next) override;
+  bool prepareToLeave(const ScreenRow& next) override;
 
  private:
-  /// False when there is nothing to save and the screen may change at once.
+  /// True when there is nothing to save and the screen may change at once.
   bool sendMessageAndEnterLayer(int to);
 
   DeckEditor* editor_ = nullptr;  // a child

@@ -80,12 +80,8 @@ bool GearScreen::init() {
   return true;
 }
 
-void GearScreen::onEnter() {
-  overCostPending_ = false;
-  GrowthScreen::onEnter();
-}
-
 void GearScreen::onExit() {
+  tellOfLeftDecks();
   sonIcon_.close();
   GrowthScreen::onExit();
 }
@@ -100,7 +96,7 @@ int32_t GearScreen::heldCount(int32_t id) const {
 }
 
 void GearScreen::show(const Card* mother) {
-  if (std::exchange(overCostPending_, false)) UICommon::tell(str("BLESS_CARD_OVER_COST"));
+  tellOfLeftDecks();
   sonIcon_.close();
   elements_.setVisible(Before, false);
   elements_.setVisible(After, false);
@@ -157,6 +153,11 @@ void GearScreen::store(const Card& card, const std::vector<int32_t>& leftDecks) 
   role().cards[card.uid] = card;
   removeCardFromDecks(role().decks, card.uid, leftDecks);
   overCostPending_ |= !leftDecks.empty();
+  if (!isOnStage()) tellOfLeftDecks();
+}
+
+void GearScreen::tellOfLeftDecks() {
+  if (std::exchange(overCostPending_, false)) UICommon::tell(str("BLESS_CARD_OVER_COST"));
 }
 
 void GearScreen::celebrate(std::initializer_list<int> buttons) {

@@ -36,7 +36,6 @@ class GearScreen : public GrowthScreen {
 
   explicit GearScreen(const GearPolicy& policy);
   bool init() override;
-  void onEnter() override;
   void onExit() override;
 
  protected:
@@ -48,7 +47,8 @@ class GearScreen : public GrowthScreen {
 
   /// The reply has used up a son. Only a random one stays picked, while there are more.
   void onSonUsed(int32_t id);
-  /// Takes over what became of a card. The next `refresh` tells of the decks that it has left.
+  /// Takes over what became of a card. The next `refresh` tells of the decks that it has left, or
+  /// the exit if that comes first.
   void store(const Card& card, const std::vector<int32_t>& leftDecks);
   /// Plays the success animation. `buttons` are disabled meanwhile, with those that all screens
   /// have.
@@ -62,6 +62,7 @@ class GearScreen : public GrowthScreen {
   void showOldValues(const Card& mother);
   void showNewValues(const Card& mother, const Gear& son);
   void startMoveEffect();
+  void tellOfLeftDecks();
 
   std::optional<int32_t> pickedSon() const;
   /// 0 for what the player doesn't hold.
@@ -71,7 +72,7 @@ class GearScreen : public GrowthScreen {
   GearPolicy policy_;
   std::shared_ptr<CardSelectInfo> son_;
   PopupSlot<ItemSprite> sonIcon_;
-  bool overCostPending_ = false;
+  bool overCostPending_ = false;  // the card is too dear for decks, and the player not told yet
 };
 
 }  // namespace kelvara

@@ -7,7 +7,6 @@
 #include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "screens/gear/BlessPopups.h"
-#include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/GuideIcon.h"
@@ -65,9 +64,13 @@ bool InscriptionBlessLayer::init() {
 }
 
 void InscriptionBlessLayer::onExit() {
-  roll_.reset();
   grid_.close();
   GearScreen::onExit();
+}
+
+bool InscriptionBlessLayer::prepareToLeave(const ScreenRow&) {
+  if (ten_.get()) askToGiveUp();
+  return !roll_ && !ten_.get();
 }
 
 void InscriptionBlessLayer::show(const Card* mother) {
@@ -90,12 +93,18 @@ void InscriptionBlessLayer::showConflicts() {
   grid_.open(this, InspConflictPopupLayer::create(ids), kGridZ);
 }
 
-template <class Request>
-void InscriptionBlessLayer::sendChoice(int64_t card, int32_t inscription) {
+template <class Request, class... Handlers>
+void InscriptionBlessLayer::sendChoice(int64_t card, int32_t inscription, Handlers... others) {
   send(Request{card, inscription}, this, on<typename Request::Reply>([this](auto& reply) {
+         ten_.close();
          store(reply.card, reply.leftDecks);
          if (isOnStage()) refresh();
-       }));
+       }),
+       std::move(others)...);
+}
+
+ReplyHandler InscriptionBlessLayer::onOfferEnded() {
+  return onCode("E_RANDOM_BLESS_VALID"_code, [this] { ten_.close(); }).thenError();
 }
 
 void InscriptionBlessLayer::askToTake(int32_t inscription, std::function<void()> then) {
@@ -129,15 +138,20 @@ void InscriptionBlessLayer::onWebBless(const MessageReturnCardBless& reply) {
 
 void InscriptionBlessLayer::onSucceeded() {
   if (!roll_) return GearScreen::onSucceeded();
-  const Roll roll = *std::exchange(roll_, {});
   if (motherIcon()) motherIcon()->removeFromParent();
   elements_.setVisible(After, false);
+  askAboutRoll(*std::exchange(roll_, {}));
+}
+
+void InscriptionBlessLayer::askAboutRoll(const Roll& roll) {
   const std::string question = str("BLESS_CONFRIM", colouredInscriptionName(roll.before),
                                    colouredInscriptionName(roll.rolled));
   UICommon::showMessage(MessageType::ConfirmCancel, question, this, [this, roll](auto answer) {
     GearScreen::onSucceeded();  // also before a request: that may be refused
-    if (answer == MessageReturnType::Confirm)
-      sendChoice<MessageConfirmRandomBless>(roll.card, roll.rolled);
+    if (answer != MessageReturnType::Confirm) return;
+    const auto askAgain = [this, roll] { askAboutRoll(roll); };
+    sendChoice<MessageConfirmRandomBless>(roll.card, roll.rolled, onOfferEnded(),
+                                          afterRefusal(askAgain), onUnsent(askAgain));
   });
 }
 
@@ -150,6 +164,7 @@ void InscriptionBlessLayer::askForTen() {
   if (countOf(role().inscriptions, kRandomGear) < kTenBlessCount)
     return UICommon::showMessageError("E_INSCRIPTION_NOT_ENOUGH"_code);
   UICommon::ask(strf("BLESSTENCONFIRM", price), this, [this, card = mother()->uid] {
+    if (!isOnStage()) return;  // the results could not be shown
     send(MessageBlessTen{card}, this,
          on<MessageReturnBlessTen>([this](auto& reply) { onWebBlessTen(reply); }), onDailyLimit());
   });
@@ -160,19 +175,22 @@ void InscriptionBlessLayer::onWebBlessTen(const MessageReturnBlessTen& reply) {
   takeItem(role().inscriptions, kRandomGear, kTenBlessCount);
   store(reply.card, {});
   const auto chosen = [this, card = reply.card.uid](int offer) { onTenChoice(card, offer); };
-  grid_.open(this, BlessTenShowLayer::create(reply.inscriptions, chosen), DetailPopup::kZ);
+  ten_.open(this, BlessTenShowLayer::create(reply.inscriptions, chosen), DetailPopup::kZ);
 }
 
 void InscriptionBlessLayer::onTenChoice(int64_t card, int offer) {
   refresh();
-  if (offer == BlessTenShowLayer::kGiveUp)
-    return UICommon::ask(str("SELECT_INSCRIPTION_GIVEUP"), this, [this] { grid_.close(); });
+  if (offer == BlessTenShowLayer::kGiveUp) return askToGiveUp();
   const int32_t inscription = offer - kFirstInscriptionOffer;
   if (inscription == kRandomGear) return;
+  // The results stay until the server has put one on: after a refusal the player chooses again.
   askToTake(inscription, [this, card, inscription] {
-    grid_.close();
-    sendChoice<MessageConfirmBlessTen>(card, inscription);
+    sendChoice<MessageConfirmBlessTen>(card, inscription, onOfferEnded());
   });
+}
+
+void InscriptionBlessLayer::askToGiveUp() {
+  UICommon::ask(str("SELECT_INSCRIPTION_GIVEUP"), this, [this] { ten_.close(); });
 }
 
 // --- For a lucky card

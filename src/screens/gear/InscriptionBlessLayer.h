@@ -4,6 +4,7 @@
 
 #include "net/messages/BlessMessages.h"
 #include "screens/gear/GearScreen.h"
+#include "ui/kit/Send.h"
 
 namespace kelvara {
 
@@ -14,8 +15,8 @@ class InscriptionBlessLayer : public GearScreen {
   InscriptionBlessLayer();
   bool init() override;
   void onExit() override;
-  /// A roll is paid for: the screen stays until the player has been asked about it.
-  bool refusesToLeave(const ScreenRow&) override { return roll_.has_value(); }
+  /// What was rolled is paid for: the player stays until he has been asked about it.
+  bool prepareToLeave(const ScreenRow& next) override;
 
  private:
   struct Roll {
@@ -29,21 +30,26 @@ class InscriptionBlessLayer : public GearScreen {
   void putOn(const Card& card, const Gear& inscription) override;
   void onWebBless(const MessageReturnCardBless& reply);
   void onSucceeded() override;
+  void askAboutRoll(const Roll& roll);
 
   void askForTen();
   void onWebBlessTen(const MessageReturnBlessTen& reply);
   void onTenChoice(int64_t card, int offer);
+  void askToGiveUp();
 
   void offerLuckyChoice();
 
   /// Asks whether that inscription is the one; `then` runs when it is.
   void askToTake(int32_t inscription, std::function<void()> then);
   /// Sends one of the three requests that put a chosen inscription on a card.
-  template <class Request>
-  void sendChoice(int64_t card, int32_t inscription);
+  template <class Request, class... Handlers>
+  void sendChoice(int64_t card, int32_t inscription, Handlers... others);
+  /// The server no longer knows what was rolled.
+  ReplyHandler onOfferEnded();
 
   std::optional<Roll> roll_;  // from the reply to the question
-  PopupSlot<Node> grid_;      // conflicts, the ten results or the lucky choice
+  PopupSlot<Node> ten_;       // the results, until one is taken or all are given up
+  PopupSlot<Node> grid_;      // conflicts, or the lucky choice
 };
 
 }  // namespace kelvara

@@ -1,5 +1,7 @@
 #include "screens/shop/BuyCardDetailLayer.h"
 
+#include <utility>
+
 #include "base/Log.h"
 #include "config/ConfigManager.h"
 #include "engine/SceneFile.h"
@@ -60,6 +62,12 @@ void BuyCardDetailLayer::onExit() {
   summary_.close();
   detail_.close();
   ReturnLayer::onExit();
+}
+
+bool BuyCardDetailLayer::prepareToLeave(const ScreenRow&) {
+  if (curtain_.has(Mask)) return false;  // the cards have not been seen yet
+  showExtras();
+  return true;
 }
 
 void BuyCardDetailLayer::buyCard() {
@@ -152,7 +160,12 @@ void BuyCardDetailLayer::showSummary() {
 
 void BuyCardDetailLayer::endAnimation() {
   showButtons(true);
-  if (extras_.token > 0 || !extras_.cardPieces.empty()) Overlays::showRewards(extras_);
+  showExtras();
+}
+
+void BuyCardDetailLayer::showExtras() {
+  const GeneralRewardsReturn extras = std::exchange(extras_, {});
+  if (extras.token > 0 || !extras.cardPieces.empty()) Overlays::showRewards(extras);
 }
 
 void BuyCardDetailLayer::showButtons(bool shown) {

@@ -19,6 +19,7 @@ class BuyCardDetailLayer : public ReturnLayer {
   bool init() override;
   void onEnter() override;
   void onExit() override;
+  bool prepareToLeave(const ScreenRow& next) override;
 
  private:
   void buyCard();
@@ -33,6 +34,7 @@ class BuyCardDetailLayer : public ReturnLayer {
   void startSceneAnimation();
   void showSummary();
   void endAnimation();
+  void showExtras();
 
   void showButtons(bool shown);
   void onCardClicked(const Card& card);

@@ -12,7 +12,6 @@
 #include "ui/kit/Motions.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
-#include "ui/scene/Screens.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
 #include "ui/widgets/IconParts.h"
@@ -113,7 +112,7 @@ bool SlotShopLayer::init() {
   elements_.build(this, kPage);
   showGauge(elements_, 0);
   elements_.onClick(Help, [this] {
-    if (!refusesToLeave({})) EventHub::open(HubScreen::SlotShopHelp);
+    if (!revealResult()) EventHub::open(HubScreen::SlotShopHelp);
   });
   elements_.onClick(Go, [this] { onGo(); });
   elements_.onClick(Enter, [this] { onBtnEnter(); });
@@ -130,14 +129,6 @@ void SlotShopLayer::onEnter() {
 void SlotShopLayer::onExit() {
   endSlot();
   TitledLayer::onExit();
-}
-
-bool SlotShopLayer::refusesToLeave(const ScreenRow&) {
-  if (result_.cell < 0) return false;  // all that was paid for has been shown
-  endSlot();
-  stopAllActions();
-  showSlotReslut();
-  return true;
 }
 
 void SlotShopLayer::layout() {
@@ -167,7 +158,7 @@ void SlotShopLayer::onBtnEnter() {
 }
 
 void SlotShopLayer::onBtnExit() {
-  if (refusesToLeave({})) return;
+  if (revealResult()) return;
   if (cellsWithGoods().none()) return leaveMachine();
   UICommon::ask(str("SLOT_EXIT_CONFIRM"), this, [this] { leaveMachine(); });
 }
@@ -210,14 +201,13 @@ void SlotShopLayer::onGo() {
 
 void SlotShopLayer::onWebBuy(const MessageReturnSlotShopBuy& reply, bool needsConfirmation) {
   client().updateReward(reply.base, reply.rewards);
-  if (!isOnStage()) return;
   machine_.refreshPrice = reply.refreshPrice;
   machine_.goods = reply.goods;
   machine_.progress = reply.progress;
   const bool isOnWheel = reply.landed >= 0 && reply.landed < std::ssize(reply.goods) &&
                          reply.landed < WheelRun::kCells;
   result_ = {isOnWheel ? reply.landed : -1, needsConfirmation, reply.rewards};
-  if (skipsAnimation_ || !isOnWheel || cellsWithGoods().none())
+  if (skipsAnimation_ || !isOnStage() || !isOnWheel || cellsWithGoods().none())
     showSlotReslut();
   else
     startSlot();
@@ -253,20 +243,38 @@ void SlotShopLayer::showSlotReslut() {
   if (result.cell < 0 || result.cell >= std::ssize(machine_.goods)) return;
   std::string names;
   for (const std::string& name : machine_.goods[result.cell].goods.getRewardsName()) names += name;
-  UICommon::showMessage(
-      MessageType::ConfirmCancel, str("SLOT_BUY_CONFIRM", names), this,
-      [this](MessageReturnType answer) { confirmBuy(answer == MessageReturnType::Confirm); });
+  askToTake(names);
 }
 
-void SlotShopLayer::confirmBuy(bool take) {
+bool SlotShopLayer::revealResult() {
+  if (result_.cell < 0) return false;
+  endSlot();
+  stopAllActions();  // the wheel may rest on its result already
+  showSlotReslut();
+  return true;
+}
+
+void SlotShopLayer::askToTake(const std::string& prize) {
+  UICommon::showMessage(MessageType::ConfirmCancel, str("SLOT_BUY_CONFIRM", prize), this,
+                        [this, prize](MessageReturnType answer) {
+                          confirmBuy(answer == MessageReturnType::Confirm, prize);
+                        });
+}
+
+void SlotShopLayer::confirmBuy(bool take, const std::string& prize) {
+  const auto askAgain = [this, prize] { askToTake(prize); };
+  const auto loadAnew = [this] {
+    showSpinning(false);
+    layout();
+  };
   send(MessageSlotShopBuyConfirm{take}, this, onClosed(),
-       on<MessageReturnSlotShopBuyConfirm>([this](auto& reply) {
+       onCode("E_NOT_FIND_GOODS"_code, loadAnew).thenError(), afterRefusal(askAgain),
+       onUnsent(askAgain), on<MessageReturnSlotShopBuyConfirm>([this, loadAnew](auto& reply) {
          if (reply.taken == 1) {
            machine_.entered = Outside;
            Overlays::grantRewards(reply.base, reply.rewards);
          }
-         showSpinning(false);
-         layout();
+         loadAnew();
        }));
 }
 

@@ -20,7 +20,7 @@ class SlotShopLayer : public TitledLayer {
   void onEnter() override;
   void onExit() override;
   /// A wheel that still turns shows its result at once, and the player stays to see it.
-  bool refusesToLeave(const ScreenRow& next) override;
+  bool prepareToLeave(const ScreenRow&) override { return !revealResult(); }
 
  private:
   enum State : int32_t { Closed = -1, Outside, Inside };
@@ -47,7 +47,10 @@ class SlotShopLayer : public TitledLayer {
   void exec(float dt);
   void endSlot();
   void showSlotReslut();
-  void confirmBuy(bool take);
+  /// Ends the run and shows what it has brought; false when nothing was left to be shown.
+  bool revealResult();
+  void askToTake(const std::string& prize);
+  void confirmBuy(bool take, const std::string& prize);
   void showSpinning(bool spinning);
 
   void updateShopInfos();

@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-bool ScreenLayer::refusesToLeave(const ScreenRow& next) {
-  return page_.get() && page_.get()->refusesToLeave(next);
+bool ScreenLayer::prepareToLeave(const ScreenRow& next) {
+  return !page_.get() || page_.get()->prepareToLeave(next);
 }
 
 bool ScreenLayer::returnToHost() {

@@ -51,10 +51,11 @@ class ScreenLayer : public Layer {
   int selfId() const { return selfId_; }
   int backId() const { return backId_; }
 
-  /// Whether the screen must stay: it has told the player why, or finishes its work first and then
-  /// asks for `next` itself. Every screen that the scene keeps is asked, also those that are not on
-  /// stage: the deck editor's work goes on in its pickers. A host asks its page.
-  virtual bool refusesToLeave(const ScreenRow& next);
+  /// Before the player turns to `next`: saves or drops what he has begun, and shows what he has
+  /// paid for. False when he must stay for that: he sees why, or the screen asks for `next` itself
+  /// once it is done. Every screen that the scene keeps is prepared, also those that are not on
+  /// stage: the deck editor's work goes on in its pickers. A host prepares its page.
+  virtual bool prepareToLeave(const ScreenRow& next);
 
   void onExit() override;
 

@@ -16,6 +16,13 @@ ReplyHandler onRefusal(std::function<void(int32_t code)> run) {
           .showsError = true};
 }
 
+ReplyHandler afterRefusal(std::function<void()> run) {
+  return {.when = ReplyHandler::OtherCode, .run = [run = std::move(run)](const Response& reply) {
+            WebScene::instance().defaultProcessMessage(reply);
+            return run(), true;
+          }};
+}
+
 ReplyHandler onQuietRefusal(std::function<void()> run) {
   ReplyHandler handler = onCode(0, std::move(run));
   handler.when = ReplyHandler::OtherCode;

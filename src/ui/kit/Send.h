@@ -50,6 +50,9 @@ ReplyHandler onCode(int32_t code, std::function<void()> run);
 /// For every code that no other handler names. The error dialog follows.
 ReplyHandler onRefusal(std::function<void()> run);
 ReplyHandler onRefusal(std::function<void(int32_t code)> run);
+/// Like `onRefusal`, but what `run` opens comes after the error dialog: for a question that must be
+/// answered.
+ReplyHandler afterRefusal(std::function<void()> run);
 /// Like `onRefusal`, but without the error dialog.
 ReplyHandler onQuietRefusal(std::function<void()> run = [] {});
 /// Runs within `send` when the request doesn't leave, because another one is on its way.

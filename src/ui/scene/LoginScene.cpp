@@ -131,7 +131,7 @@ void LoginScene::clearLayer(int id) {
 
 void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy,
                             bool setReturn) {
-  if (switch_ == Switch::Idle && isRefused(to)) return;
+  if (!prepareToLeave(to)) return;
   ScreenLayer* target = getLayer(to);
   if (!target) return;
   target->setParam(param);
@@ -149,22 +149,14 @@ bool LoginScene::isLeaving() const {
   return leadsAway(next_) || leadsAway(queued_);
 }
 
-bool LoginScene::isRefused(int to) const {
-  return std::ranges::any_of(
-      screens_, [next = row(to)](const auto& kept) { return kept.second->refusesToLeave(next); });
-}
-
-void LoginScene::endSwitch() {
-  switch_ = Switch::Idle;
-  next_ = {};
-  // Only now is it known what the screen that has come in must finish first.
-  const Wish wish = std::exchange(queued_, {});
-  if (wish.id != LayerId::None && !isRefused(wish.id)) next_ = wish;
+bool LoginScene::prepareToLeave(int to) const {
+  return std::ranges::all_of(
+      screens_, [next = row(to)](const auto& kept) { return kept.second->prepareToLeave(next); });
 }
 
 void LoginScene::execSwitch(float dt) {
   ScreenLayer* screen = getLayer(current_);
-  // What a tap began on a screen that is to be left would be lost, and may be paid for.
+  // What a tap begins on a screen that is to be left would be lost, and may be paid for.
   Director::instance().touches().ignore(isLeaving() ? screen : nullptr);
   switch (switch_) {
     case Switch::Idle:
@@ -194,6 +186,17 @@ void LoginScene::startSwitch() {
 }
 
 void LoginScene::swapScreens() {
+  // Since the wish, a reply may have brought what the player must see first, or a screen may have
+  // entered that has work to save. Then the one on stage comes back in.
+  if (prepareToLeave(next_.id)) enterNext();
+  next_ = {};
+  if (getLayer(current_)->StartAnimateIn())
+    switch_ = Switch::Entering;
+  else
+    endSwitch();
+}
+
+void LoginScene::enterNext() {
   ScreenLayer* old = getLayer(current_);
   isNeedReset(current_, next_.id);
   exchangeMainBGLayer(current_, next_.id);
@@ -202,9 +205,9 @@ void LoginScene::swapScreens() {
   // common background back.
   if ((row(current_).flags | row(next_.id).flags) & kOwnBackground)
     showBG(!(row(next_.id).flags & kOwnBackground));
-  current_ = std::exchange(next_.id, LayerId::None);
-  // These are paid for as they begin: a tap made on the way must not end them.
-  if (current_ == LayerId::Battle || current_ == LayerId::BuyCardDetail) queued_ = {};
+  current_ = next_.id;
+  // A battle is paid for as it begins: a tap made on the way must not end it.
+  if (current_ == LayerId::Battle) queued_ = {};
 
   ScreenLayer* screen = getLayer(current_);
   const bool wasGuided = Overlays::isTutorialShown();
@@ -213,10 +216,11 @@ void LoginScene::swapScreens() {
   if (!wasGuided && Overlays::isTutorialShown()) queued_ = {};
   releaseScreens(current_);
   UICommon::clearCache();
-  if (screen->StartAnimateIn())
-    switch_ = Switch::Entering;
-  else
-    endSwitch();
+}
+
+void LoginScene::endSwitch() {
+  switch_ = Switch::Idle;
+  next_ = std::exchange(queued_, {});
 }
 
 void LoginScene::releaseScreens(int entered) {

@@ -35,10 +35,10 @@ class LoginScene : public Scene, public WebScene {
 
   // --- Screens
 
-  /// Asks for the screen `to`; during a change it waits, and a later wish takes its place. The
-  /// screen that is left hears of no more touches, and leaves when no request is under way. With
-  /// `setReturn` its BACK button leads to `from`. `allowDestroy` ends the actions and timers of the
-  /// screen that is left.
+  /// Asks for the screen `to`; during a change it waits, and a later wish takes its place. Nothing
+  /// changes while a screen is not ready to be left. One that is hears of no more touches, and
+  /// leaves when no request is under way. With `setReturn` the BACK button of `to` leads to `from`.
+  /// `allowDestroy` ends the actions and timers of the screen that is left.
   void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn);
   /// Null for an id without a screen.
   ScreenLayer* getLayer(int id);
@@ -97,8 +97,10 @@ class LoginScene : public Scene, public WebScene {
   void execBox(float dt);
   void startSwitch();
   void swapScreens();
-  bool isRefused(int to) const;
+  void enterNext();
   void endSwitch();
+  /// See `ScreenLayer::prepareToLeave`.
+  bool prepareToLeave(int to) const;
   void exchangeMainBGLayer(int from, int to);
   void releaseScreens(int entered);
   void execClearCache(float dt);

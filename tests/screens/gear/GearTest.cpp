@@ -291,6 +291,9 @@ TEST(GearBless, ARollWaitsForItsAnswerAndIsDeclinedOrTaken) {
 
   growAndWait(game);
   const std::string question = rollQuestion(game);
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  game.confirm(question);
+  game.dismiss(str("E_CARD_IN_DECK"));
   game.confirm(question);
   EXPECT_EQ(question, str("BLESS_CONFRIM", colouredInscriptionName(0),
                           colouredInscriptionName(mother(game).inscription)));
@@ -311,8 +314,17 @@ TEST(GearBless, OfTenOneIsKept) {
   game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
   EXPECT_EQ(shownGear(game), rolled);
 
-  game.tap(gearIcon(game, rolled[7]));
-  game.confirm(strf("SELECT_REWARD_COMFIRM2", kInscriptionRules.find(rolled[7])->name));
+  const auto takeOne = [&] {
+    game.tap(gearIcon(game, rolled[7]));
+    game.confirm(strf("SELECT_REWARD_COMFIRM2", kInscriptionRules.find(rolled[7])->name));
+  };
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  takeOne();
+  game.dismiss(str("E_CARD_IN_DECK"));
+  game.open(LayerId::Main);
+  game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
+  EXPECT_EQ(shownGear(game), rolled) << "they are paid for";
+  takeOne();
   EXPECT_THAT(game.all<BlessTenShowLayer>(), IsEmpty());
   EXPECT_EQ(mother(game).inscription, rolled[7]);
   EXPECT_EQ(game.role().base.money, money - 9);
@@ -425,14 +437,18 @@ TEST(GearEnchant, TheServerTellsOfARuneThatIsUsedUp) {
   game.dismiss(str("E_RUNE_NOT_EXIST"));
 }
 
-TEST(GearEnchant, LeavingDuringTheAnimationLocksNothing) {
+TEST(GearEnchant, LeavingDuringTheAnimationLocksNothingAndTellsOfTheDecks) {
   Game game;
-  openWithMother(game, LayerId::RuneEnchant, 6);
+  openWithMother(game, LayerId::RuneEnchant, 6, [](Role& role, Card& card) {
+    role.base.deckCost = card.getCost();
+    role.decks.decks[0].cards = {kMother};
+  });
   pickSon(game, 5002);
   game.stage.tap(growText(game.layer()));
   ASSERT_TRUE(game.runUntil([&] { return mother(game).rune != 0; }));
   EXPECT_FALSE(isEnabled(game, "SELECT_RUNE"));
   game.tap(str("BACK"));
+  game.dismiss(str("BLESS_CARD_OVER_COST"));
   EXPECT_EQ(game.layer(), LayerId::CardView);
   game.open(LayerId::RuneEnchant);
   EXPECT_TRUE(isEnabled(game, "SELECT_RUNE"));

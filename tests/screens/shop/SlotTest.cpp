@@ -50,6 +50,30 @@ TEST(Slot, TheResultWaitsForTheWheelUnlessThePlayerLeaves) {
   EXPECT_EQ(game.layer(), LayerId::Mail);
 }
 
+TEST(Slot, AWheelThatRestsShowsItsPrizeBeforeAnythingElse) {
+  Game game;
+  game.openPage(HubPage::SlotShop);
+  const auto awaitRest = [&] {
+    Point place;
+    for (int frames = 0; frames < 20; ++frames) {
+      const auto lights = game.sprites("UI/Card/img_hed_light.png");
+      ASSERT_FALSE(lights.empty());
+      if (std::exchange(place, lights[0]->position()) != place) frames = 0;
+      game.stage.frame();
+    }
+  };
+  for (const std::string& way : {TextStrings::getTitle("tlt_shouye"), str("EVENT_HELP")}) {
+    game.tap(str("SLOT_GO"));
+    awaitRest();
+    ASSERT_FALSE(showsRewards(game));
+    game.stage.tap(way);
+    game.stage.run(0.3f);
+    EXPECT_TRUE(showsRewards(game)) << way;
+    EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
+    skipRewards(game);
+  }
+}
+
 TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   Game game(Stage::With);
   game.settings->set(stored::kSkipAnimations, true);
@@ -76,6 +100,9 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   game.photograph("slot-inside");
   spinToQuestion();
   const size_t cards = game.role().cards.size();
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  game.tap(str("CONFIRM"));
+  game.dismiss(str("E_CARD_IN_DECK"));
   game.tap(str("CONFIRM"));
   game.settle();
   skipRewards(game);

@@ -1,6 +1,8 @@
 #include "engine/EditBox.h"
 #include "net/messages/BlessMessages.h"
+#include "net/messages/CardMessages.h"
 #include "net/messages/GuildMessages.h"
+#include "tests/game/Rewards.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/ItemSprite.h"
 
@@ -46,6 +48,21 @@ const Haste kHastes[] = {
     {"ABlessingOnTheWayInAndOut", returnToBless, "tlt_shouye", "INSCRIPTION_BLESS", blessedNobody},
     {"TheFrameAfterAPaidDraw", [](Game& game) { game.open(LayerId::BuyCard); }, "BUY", "tlt_shouye",
      [](Game& game) { return game.layer() == LayerId::BuyCardDetail; }},
+    {"TheFrameAfterACardForADeck",
+     [](Game& game) {
+       game.arrange([](GameWorld& world) {
+         std::erase_if(world.role().cards, [](const auto& owned) { return owned.first > 105; });
+         world.role().decks.decks[0].cards = {101};
+       });
+       game.open(LayerId::EditPlayerDeck);
+       game.tap(256, 575);  // the second place
+       game.tap(cardIcon(game, 102));
+     },
+     "INTO_DECK", "tlt_shouye",
+     [](Game& game) {
+       return game.layer() == LayerId::Main &&
+              std::ranges::count(game.serverRole().decks.decks[0].cards, 102) == 1;
+     }},
     {"AGuildAfterTheSame",
      [](Game& game) {
        game.open(LayerId::GuildOpen);
@@ -75,6 +92,26 @@ TEST_P(HastyTaps, CostNothing) {
 
 INSTANTIATE_TEST_SUITE_P(Whole, HastyTaps, testing::ValuesIn(kHastes),
                          [](const auto& info) { return info.param.name; });
+
+// The finger may go down before the draw opens, and come up after it.
+TEST(HastyTap, HidesNoPaidDrawInWhateverFrameItComes) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.role().festivalMoney[0].count = 10'000; });
+  for (int frames = 0; frames < 32; ++frames) {
+    game.open(LayerId::BuyCard);
+    const size_t paid = game.sent<MessageBuyCard>().size();
+    game.stage.tap(str("BUY"));
+    for (int frame = 0; frame < frames; ++frame) game.stage.frame();
+    game.stage.hold({64, 50}, 0.05f);  // home
+    game.settle();
+    if (game.sent<MessageBuyCard>().size() == paid) continue;
+    EXPECT_EQ(game.layer(), LayerId::BuyCardDetail) << frames;
+    game.tap(str("SKIP_ANIM"));
+    game.runUntil([&] { return game.shows(str("CONTINUE_BUY")); });
+    if (showsRewards(game)) skipRewards(game);
+  }
+  EXPECT_GT(game.sent<MessageBuyCard>().size(), 10u);
+}
 
 }  // namespace
 }  // namespace kelvara
