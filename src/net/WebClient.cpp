@@ -1,12 +1,17 @@
 #include "net/WebClient.h"
 
+#include <array>
 #include <utility>
 
 #include "base/Encoding.h"
 #include "base/Log.h"
+#include "base/Lookup.h"
 #include "base/Notifications.h"
 #include "model/ClientInfoManager.h"
 #include "net/ClientManager.h"
+#include "net/messages/BattleMessages.h"
+#include "net/messages/BlessMessages.h"
+#include "net/messages/ShopMessages.h"
 
 namespace kelvara {
 
@@ -16,6 +21,16 @@ namespace {
 constexpr int32_t kNoReply = 6, kNewDay = 87;
 // Asks for the usual indicator. Only a login has another one, and only on its first try.
 constexpr int32_t kPlainWait = 0;
+
+template <class... Requests>
+constexpr std::array<int32_t, sizeof...(Requests)> typeIds = {Requests::typeId...};
+/// These end or choose what was begun, and perhaps paid for: that counts on the next day too.
+constexpr auto kEndings =
+    typeIds<MessageBattleEnd, MessageCampaignEnd, MessagePVPEnd, MessageCompeteEnd,
+            MessageEntireCompeteEnd, MessageBossEnd, MessageGuildBossEnd, MessageGuildInstanceEnd,
+            MessageTowerEnd, MessageExpeditionEnd, MessageVipLevelEnd, MessageSmashEnd,
+            MessageRogEnd, MessageSlotShopBuyConfirm, MessageConfirmRandomBless,
+            MessageConfirmBlessTen>;
 
 /// The body of an answer that came whole, otherwise nothing.
 std::optional<std::string> processResponse(const HttpResponse& response) {
@@ -55,6 +70,7 @@ RequestHeader WebClient::header(int32_t serial) const {
 std::string WebClient::marker() { return ClientManager::instance().getPackageMarker(); }
 
 bool WebClient::refuseAsStale(int32_t typeId) {
+  if (contains(kEndings, typeId)) return false;
   const bool isNewDay = lastSend_.year != 0 && !DateTime::isSameDay(lastSend_, DateTime::now());
   if (!std::exchange(cameBack_, false) || !isNewDay || typeId < kFirstInGame) return false;
   WebScene::instance().defaultProcessMessage(Response(kNewDay));
@@ -64,7 +80,7 @@ bool WebClient::refuseAsStale(int32_t typeId) {
 bool WebClient::sendForeground(int32_t typeId, Exchange exchange) {
   if (exchange.package.empty()) return false;
   ++serial_;
-  lastSend_ = DateTime::now();
+  if (!contains(kEndings, typeId)) lastSend_ = DateTime::now();  // the next one tells of a new day
   startExchange(typeId, std::move(exchange));
   Notifications::instance().post("ResetNotice");
   return true;

@@ -7,6 +7,7 @@
 #include "net/ClientManager.h"
 #include "net/WebClient.h"
 #include "net/messages/AccountMessages.h"
+#include "net/messages/BattleMessages.h"
 
 namespace kelvara {
 namespace {
@@ -164,6 +165,9 @@ TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
   http->reply(MessageReturnBuyBag{});
 
   nextDay();
+  client.send(MessageBattleEnd{}, [](const Response&) { return ReplyState::Handled; });
+  ASSERT_EQ(http->waiting.size(), 1u) << "a battle that was fought counts";
+  http->reply(MessageReturnBattleEnd{});
   EXPECT_TRUE(send());
   EXPECT_TRUE(http->waiting.empty());
   EXPECT_EQ(scene->errors, std::vector<int32_t>{87});
