@@ -93,6 +93,16 @@ TEST_P(EveryType, IsAcceptedByTheServerAndLeadsHome) {
 
 INSTANTIATE_TEST_SUITE_P(Live, EveryType, testing::Combine(testing::Range(0, 16), testing::Bool()));
 
+TEST(LiveBattle, OneThatIsFoughtOverMidnightCounts) {
+  LiveGame game;
+  game.start(BattleType::Story);
+  game.passTime(24 * 3600);
+  game.web->setCameBack();
+  playBattle(game);
+  EXPECT_EQ(game.sent<MessageBattleEnd>().size(), 1u);
+  EXPECT_TRUE(game.runUntil([&] { return showsRewards(game); }, 3));
+}
+
 TEST(LiveBattle, ThePlayerDecidesWhenTheStrategyIsCast) {
   LiveGame game(Stage::With);
   game.arrange([](GameWorld& world) { world.role().decks.decks[0].cards = {101, 103}; });
