@@ -119,7 +119,8 @@ void Game::tap(const Node* node) {
 }
 
 void Game::tap(float x, float y) {
-  stage.tap(x, y);
+  const Point at = stage.director().runningScene()->toWorld({x, y});
+  stage.tap(at.x, at.y);
   settle();
 }
 

@@ -50,7 +50,7 @@ class Game : public GameStage {
   void openPage(int page);
   void tap(const std::string& text);
   void tap(const Node* node);
-  void tap(float x, float y);
+  void tap(float x, float y);  // a point of the scene, also where that is scaled
   /// Taps `text` in the row, cell or panel that also shows `rowText`.
   void tapInRow(const std::string& rowText, const std::string& text);
   /// Answers the message box that shows `text`: CONFIRM, CANCEL, or a tap for a notice.

@@ -16,12 +16,17 @@
 #include "model/RoleChanges.h"
 #include "net/messages/All.h"
 #include "screens/Openers.h"
+#include "screens/cards/DetailPopup.h"
+#include "screens/deck/EditPlayerDeckLayer.h"
 #include "server/Guilds.h"
 #include "tests/app/Launch.h"
 #include "tests/game/Agreement.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Tour.h"
+#include "ui/kit/PopupLayer.h"
 #include "ui/scene/StartBattle.h"
+#include "ui/scene/UIUtil.h"
+#include "ui/widgets/IconGridPopup.h"
 
 namespace kelvara {
 namespace {
@@ -33,7 +38,7 @@ constexpr int kActionsOfAnOuting = 100;  // then he must find his way home
 struct Experience {
   std::map<std::string, int> tries;  // by what was touched
   std::set<int> screens, requests;
-  int actions = 0, agreements = 0;
+  int actions = 0, agreements = 0, newcomers = 0;
   bool tells = false;
 };
 
@@ -95,10 +100,25 @@ std::vector<Stop> entrances() {
   return stops;
 }
 
+/// What he plays on. Where it has another shape than the scenes, these are scaled.
+class Device {
+ public:
+  explicit Device(Size screen) {
+    Director::instance().setFrameSize(screen);
+    UIUtil::_init = false;
+    UIUtil::lazyInit();
+  }
+  ~Device() { UIUtil::_init = false; }
+  /// Where a point of the scene lies.
+  static Point at(Point place) { return kCentre + (place - kCentre) * UIUtil::_sceneScale; }
+};
+/// One a sitting, in turn: a tablet, a tall phone, and others of the game's own shape.
+constexpr Size kDevices[] = {{1536, 2048}, {640, 960}, {1080, 2400}, {640, 960}};
+
 class RandomPlayer : public Launch {
  public:
-  RandomPlayer(unsigned seed, Experience& experience, bool isNewcomer)
-      : dice_(seed), experience_(experience), isNewcomer_(isNewcomer) {
+  RandomPlayer(unsigned seed, Experience& experience, bool isNewcomer, Size screen)
+      : device_(screen), dice_(seed), experience_(experience), isNewcomer_(isNewcomer) {
     setTime(1 + below(6), below(24));
     isNewcomer_ ? arriveAsNewcomer() : returnAsVeteran();
   }
@@ -123,7 +143,7 @@ class RandomPlayer : public Launch {
         {"spoilt reply", 6, &RandomPlayer::spoilReply},
         {"refusal", 6, &RandomPlayer::refuse},
         {"late reply", 6, &RandomPlayer::holdReplies},
-        {"logout", 1, &RandomPlayer::logOut},
+        {"logout", 2, &RandomPlayer::logOut},
     };
     ++experience_.actions;
     if (lateFor_ > 0 && --lateFor_ == 0) http->setHeld(false);
@@ -192,6 +212,19 @@ class RandomPlayer : public Launch {
     }
   }
 
+  /// When he has come to another screen: no popup of a former visit lies there, and a list that has
+  /// rows shows some.
+  void lookAround() {
+    const bool hasArrived = std::exchange(lastScreen_, screen()) != screen();
+    if (!isSettled()) return;
+    for (Node* node : nodes())
+      if (isPopup(node) && !popups_.insert(node).second && hasArrived)
+        ADD_FAILURE() << typeid(*node).name() << " still lies on screen " << screen();
+    for (const CellList* list : all<CellList>())
+      if (hasArrived && isBlank(*list))
+        ADD_FAILURE() << typeid(*list).name() << " shows no rows on screen " << screen();
+  }
+
   int screen() { return LoginScene::getLoginScene() ? layer() : LayerId::None; }
 
  private:
@@ -207,7 +240,10 @@ class RandomPlayer : public Launch {
   };
 
   static constexpr float kSlowFrame = 0.1f;  // seconds; few frames make an action cheap
-  static constexpr Point kHome{64, 50}, kShop{576, 50}, kEnter{320, 88};
+
+  const Device device_;
+  const Point kHome = device_.at({64, 50}), kShop = device_.at({576, 50}),
+              kEnter = device_.at({320, 88});
 
   void arriveAsNewcomer() {
     signUp();
@@ -249,6 +285,25 @@ class RandomPlayer : public Launch {
     return !hasEnded() && screen() > LayerId::Battle && !scene().isSwitching() && !web->isBusy() &&
            lateFor_ == 0 && !http->isDelivering() && !scene().overlays().rewards->parent() &&
            all<UIMessage>().empty();
+  }
+
+  static bool isPopup(const Node* node) {
+    return dynamic_cast<const ModalLayer*>(node) || dynamic_cast<const PopupLayer*>(node) ||
+           dynamic_cast<const DetailPopup*>(node) || dynamic_cast<const IconGridPopup*>(node) ||
+           dynamic_cast<const EditPlayerDeckNewLayer*>(node);
+  }
+  static bool isBlank(const CellList& list) {
+    for (int index = 0; index < list.count(); ++index)
+      if (const Node* cell = list.cell(index); cell && cell->isShown()) return false;
+    return list.count() > 0;
+  }
+
+  /// The tutorial's step, with its target where that lies on this device.
+  std::optional<TutorialInfo> step() {
+    if (!Launch::step()) return {};
+    TutorialInfo here = *Launch::step();
+    here.target = device_.at(here.target);
+    return here;
   }
 
   /// Until the roles agree after a later request.
@@ -409,7 +464,21 @@ class RandomPlayer : public Launch {
     http->setHeld(true);
     lateFor_ = 2 + below(12);
   }
-  void logOut() { refuseWith("E_UNLOGIN"_code); }
+  void logOut() { below(2) ? refuseWith("E_UNLOGIN"_code) : handOver(); }
+  /// Somebody else registers on this device.
+  void handOver() {
+    http->setHeld(false);
+    lateFor_ = 0;
+    server.failNext(GameServer::Fault::None);
+    server.refuseNext(0);
+    Launch::logOut();
+    Game::tap(client->account.name);
+    Game::tap(str("REGISTER"));
+    const int number = ++experience_.newcomers;
+    registerPlayer(fmt::format("wren{}", number), fmt::format("Robin{}", number));
+    setQuickPassword("sesame");
+    isNewcomer_ = true;
+  }
 
   /// One step of it: whatever box or news stands in the way, then the button.
   void logInAgain() {
@@ -429,6 +498,8 @@ class RandomPlayer : public Launch {
   int lateFor_ = 0;                  // actions
   std::optional<size_t> excusedAt_;  // so many requests had come
   bool hasDisagreed_ = false;
+  int lastScreen_ = LayerId::None;
+  std::set<RetainRef<Node>> popups_;  // all that he has seen
 };
 
 template <class... Requests>
@@ -453,10 +524,12 @@ TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
   Experience experience{.tells = !tells.empty()};
   std::mt19937 seeds(seed);
   for (int sitting = 0; experience.actions < actions; ++sitting) {
-    RandomPlayer game(static_cast<unsigned>(seeds()), experience, sitting % 8 == 1);
+    RandomPlayer game(static_cast<unsigned>(seeds()), experience, sitting % 8 == 1,
+                      kDevices[sitting % std::size(kDevices)]);
     for (int done = 1; done <= kActionsOfASitting && !game.hasEnded(); ++done) {
       game.act();
       game.compareRoles();
+      game.lookAround();
       if (done % kActionsOfAnOuting != 0) continue;
       if (!game.findsHome()) {
         ADD_FAILURE() << fmt::format("stuck after action {} on screen {} among {}",
