@@ -10,9 +10,13 @@ namespace kelvara {
 namespace {
 
 constexpr long kConnectSeconds = 30, kSeconds = 60;
+/// Of a reply, whether its head tells the length or not.
+constexpr curl_off_t kMostBytes = 256 << 20;
 
 size_t append(const char* bytes, size_t size, size_t count, void* body) {
-  static_cast<std::string*>(body)->append(bytes, size * count);
+  auto& text = *static_cast<std::string*>(body);
+  if (text.size() + size * count > kMostBytes) return 0;  // ends the transfer
+  text.append(bytes, size * count);
   return size * count;
 }
 
@@ -28,6 +32,7 @@ struct CurlHttp::Transfer {
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
     curl_easy_setopt(easy, CURLOPT_TIMEOUT, kSeconds);
+    curl_easy_setopt(easy, CURLOPT_MAXFILESIZE_LARGE, kMostBytes);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, append);
     curl_easy_setopt(easy, CURLOPT_WRITEDATA, &response.body);

@@ -32,8 +32,7 @@ MixerSound::MixerSound() {
 MixerSound::~MixerSound() {
   if (!open_) return;
   MixerSound::stopMusic();
-  Mix_HaltChannel(-1);
-  for (const auto& [file, chunk] : effects_) Mix_FreeChunk(chunk);
+  MixerSound::purge();
   Mix_CloseAudio();
 }
 
@@ -90,6 +89,12 @@ void MixerSound::stopEffect(int number) {
 
 void MixerSound::stopAllEffects() {
   if (open_) Mix_HaltChannel(-1);
+}
+
+void MixerSound::purge() {
+  stopAllEffects();
+  for (const auto& [file, chunk] : effects_) Mix_FreeChunk(chunk);
+  effects_.clear();
 }
 
 }  // namespace kelvara

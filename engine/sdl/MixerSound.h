@@ -26,6 +26,7 @@ class MixerSound : public Sound {
   int playEffect(std::string_view file, bool loop) override;
   void stopEffect(int number) override;
   void stopAllEffects() override;
+  void purge() override;
 
  private:
   Mix_Chunk* load(std::string_view file);

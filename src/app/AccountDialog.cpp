@@ -9,7 +9,7 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Panel, Name, Password, Repeated, Arrow, Confirm, Cancel, Other, Row };
+enum Id { Panel, Name, Password, Repeated, Arrow, Confirm, Cancel, Other, Accounts, Row };
 
 constexpr Element kPanel = panel(kMediumPanelFile, {320, 500}).id(Panel);
 
@@ -67,6 +67,9 @@ constexpr std::span<const Element> kTables[] = {kLogin, kRemembered, kRegister, 
 
 constexpr Point kListTop{275, 230};
 constexpr float kListWidth = 250, kListMargin = 10, kRowHeight = 44, kLitHeight = 50;
+constexpr size_t kRowsInSight = 11;  // more would reach below the screen
+constexpr auto kRow =
+    rowsOf(choiceRow(Row, {kListWidth / 2, kRowHeight / 2}, {kListWidth, kRowHeight}).textSize(24));
 
 }  // namespace
 
@@ -113,23 +116,22 @@ void AccountDialog::onConfirm() {
 void AccountDialog::onBtnSwitchAccount() {
   if (accounts_.get()) return closeAccountList();
   const std::vector<Account>& accounts = ClientManager::instance().accounts;
-  float top = kListMargin + kRowHeight * static_cast<float>(accounts.size());
-  Elements list(kLoginBand);
-  Node* holder = accounts_.open(elements_[Panel], Node::create(), 4);
-  list.build(
-      holder,
-      frame(kContentFile, kListTop, {kListWidth, top + kListMargin}).anchor({0.5f, 1}).id(Panel));
-  for (const Account& account : accounts) {
-    const Point middle{kListWidth / 2, top - kRowHeight / 2};
-    list.build(list[Panel], choiceRow(Row, middle, {kListWidth, kRowHeight}).textSize(24));
-    list.setText(Row, account.name);
-    onChoice(list, Row, [this, account] {
+  const Size view{kListWidth,
+                  kRowHeight * static_cast<float>(std::min(accounts.size(), kRowsInSight))};
+  Elements box(kLoginBand);
+  box.build(accounts_.open(elements_[Panel], Node::create(), 4),
+            frame(kContentFile, kListTop, {kListWidth, view.height + 2 * kListMargin})
+                .anchor({0.5f, 1})
+                .holding(list(Accounts, {0, kListMargin}, view, {.cell = {kListWidth, kRowHeight}})
+                             .noBounce()));
+  box.fill(Accounts, accounts, kRow, [this](Elements& row, const Account& account) {
+    row.setText(Row, account.name);
+    onChoice(row, Row, [this, &account] {
       fillIn(account);
       closeAccountList();
     });
-    list.button(Row)->background(Control::Highlighted)->setPreferredSize(kListWidth, kLitHeight);
-    top -= kRowHeight;
-  }
+    row.button(Row)->background(Control::Highlighted)->setPreferredSize(kListWidth, kLitHeight);
+  });
 }
 
 }  // namespace kelvara

@@ -20,8 +20,10 @@ void onSetRegion(int32_t region) {
 }  // namespace
 
 bool UIRegion::init() {
+  std::vector<int32_t> regions{Region::IosCh, Region::Overseas, Region::AndroidCh};
+  std::erase_if(regions, [](int32_t id) { return !ClientManager::instance().hasServers(id); });
   return SettingChoice::init({.headingKey = "CURRENT_OPSAREA",
-                              .values = 3,
+                              .values = regions,
                               .nameKey = ClientManager::getRegionName,
                               .change = onSetRegion},
                              ClientManager::instance().region());

@@ -1,9 +1,11 @@
 #include "app/UpdateLayer.h"
 
+#include "app/AppUtils.h"
 #include "app/UIBillboard.h"
 #include "app/UpdateManager.h"
 #include "base/Encoding.h"
 #include "base/Files.h"
+#include "base/Notifications.h"
 #include "base/StringEx.h"
 #include "engine/Skeleton.h"
 #include "net/ErrorKeys.h"
@@ -48,10 +50,11 @@ void checkMainVersionWithLocal() {
   storeVersion(ClientManager::instance().getMainVersion() * kMainVersion);
 }
 
-void saveUpdate() {
-  UpdateManager::instance().saveLocal();
+/// Without the new list of digests the next start would fetch the same files again.
+bool saveUpdate() {
+  if (!UpdateManager::instance().saveLocal()) return false;
   storeVersion(UpdateManager::instance().getServerVersion());
-  Files::instance().purge();
+  return true;
 }
 
 }  // namespace
@@ -66,6 +69,7 @@ void UpdateLayer::onEnter() {
 }
 
 void UpdateLayer::onExit() {
+  Notifications::instance().forget(this);
   elements_.clear();
   removeAllChildren();
   ScreenLayer::onExit();
@@ -81,10 +85,13 @@ void UpdateLayer::startUpdate() {
 }
 
 void UpdateLayer::onUpdateResponse(const std::string& body) {
-  if (body.empty())
+  // What is no list may come from a network that wants a login of its own first.
+  if (!UpdateManager::instance().loadServer(body))
     return UICommon::tell(str("UPDATE_FILE_FAILED"), this, [this] { startUpdate(); });
-  if (!UpdateManager::instance().loadServer(body) || !checkMainVersionWithServer())
+  if (!checkMainVersionWithServer()) {
+    Notifications::instance().listen(this, AppUtils::kCameBack, [](auto&) { UICommon::reStart(); });
     return UICommon::showMessageError("E_NEEDUPDATE"_code);
+  }
   checkMainVersionWithLocal();
   files_ = UpdateManager::instance().getDifferentFileList();
   done_ = 0;
@@ -117,10 +124,8 @@ void UpdateLayer::updateNextFile() {
   const float percent = static_cast<float>(done_) * 100 / static_cast<float>(files_.size());
   elements_.setText(Percent, str("LABEL_UPDATING", percent));
   elements_.setProgress(Bar, percent / 100);
-  if (done_ == files_.size()) {
-    saveUpdate();
-    return UICommon::reStart();
-  }
+  if (done_ == files_.size())
+    return saveUpdate() ? UICommon::reStart() : tellFailed(UpdateManager::kLocalList);
   const std::string& path = files_[done_].path;
   const std::string address = StringEx::replace_all(uri_encode(path), "%2F", "/");
   WebClient::instance().downloadFile(
@@ -132,10 +137,14 @@ void UpdateLayer::onRequestFile(const WebClient::FileRequestInfo& file) {
   UpdateManager& updates = UpdateManager::instance();
   if (!file.data || !updates.checkMD5WithServer(file.key, *file.data) ||
       !FilePath::saveResourceFile(file.key, *file.data))
-    return UICommon::tell(str("UPDATE_FILE_FAILED1", file.key), this, [this] { updateNextFile(); });
+    return tellFailed(file.key);
   updates.updateLocalMD5(file.key);
   ++done_;
   updateNextFile();
+}
+
+void UpdateLayer::tellFailed(const std::string& file) {
+  UICommon::tell(str("UPDATE_FILE_FAILED1", file), this, [this] { updateNextFile(); });
 }
 
 void UpdateLayer::showBillboard() {

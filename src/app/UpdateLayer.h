@@ -23,6 +23,8 @@ class UpdateLayer : public ScreenLayer {
   void startLoading();
   void updateNextFile();
   void onRequestFile(const WebClient::FileRequestInfo& file);
+  /// The next try begins with the same file.
+  void tellFailed(const std::string& file);
   void showBillboard();
 
   std::vector<FileInfo> files_;

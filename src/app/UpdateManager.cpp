@@ -13,8 +13,6 @@ namespace kelvara {
 
 namespace {
 
-constexpr char kLocalList[] = "UpdateFileList.json";
-
 bool hasPlainPath(const FileInfo& file) {
   const auto isName = [](const std::string& part) {
     return !part.empty() && part != "." && part != "..";

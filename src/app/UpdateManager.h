@@ -14,6 +14,9 @@ namespace kelvara {
 /// device has them.
 class UpdateManager : public Service<UpdateManager> {
  public:
+  /// The list of digests, among the patched files.
+  static constexpr char kLocalList[] = "UpdateFileList.json";
+
   /// False, with nothing changed, for a list that is malformed or names a file outside the folder
   /// of the patches.
   bool loadServer(std::string_view body);

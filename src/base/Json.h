@@ -4,6 +4,7 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include <cmath>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -42,7 +43,7 @@ class JsonWriter {
     if constexpr (std::is_same_v<T, bool>) {
       out_.Bool(value);
     } else if constexpr (std::is_floating_point_v<T>) {
-      out_.Double(value);
+      out_.Double(std::isfinite(value) ? value : 0);  // no text could tell the others
     } else if constexpr (std::is_arithmetic_v<T>) {
       out_.Int64(value);
     } else if constexpr (std::is_convertible_v<T, std::string_view>) {

@@ -1,8 +1,6 @@
 #include "base/Settings.h"
 
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 
 #include "base/Files.h"
 #include "base/Json.h"
@@ -13,9 +11,7 @@ namespace kelvara {
 Settings::Settings(std::string path) : path_(std::move(path)) {
   std::error_code failed;
   if (!std::filesystem::exists(path_, failed)) return;
-  std::ifstream file(path_, std::ios::binary);
-  const std::string text(std::istreambuf_iterator<char>(file), {});
-  if (read(text)) return;
+  if (read(Files().read(path_).value_or(""))) return;
   values_.clear();
   std::filesystem::rename(path_, path_ + ".broken", failed);
   log("{} is no settings file{}", path_, failed ? "" : ", kept as .broken");

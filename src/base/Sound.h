@@ -20,6 +20,8 @@ class Sound : public Service<Sound> {
   virtual int playEffect(std::string_view /*file*/, bool /*loop*/) { return 0; }
   virtual void stopEffect(int /*number*/) {}
   virtual void stopAllEffects() {}
+  /// Forgets the effects that were loaded: a patch may have brought others.
+  virtual void purge() {}
 };
 
 }  // namespace kelvara

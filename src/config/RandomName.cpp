@@ -8,12 +8,13 @@ namespace kelvara {
 
 namespace {
 
-/// Reads a file with one name a line, after a byte order mark.
+/// Reads a file with one name a line, perhaps after a byte order mark.
 void readNames(std::vector<std::string>& names, const char* path) {
-  constexpr size_t kMark = 3;
+  constexpr std::string_view kMark = "\xEF\xBB\xBF";
   if (!names.empty()) return;
-  const std::string text = Files::instance().read(path).value_or("");
-  if (text.size() > kMark) names = StringEx::split(text.substr(kMark), "\n", true);
+  std::string text = Files::instance().read(path).value_or("");
+  if (text.starts_with(kMark)) text.erase(0, kMark.size());
+  names = StringEx::split(StringEx::replace_all(text, "\r", ""), "\n", true);
 }
 
 const std::string& anyOf(const std::vector<std::string>& names) {

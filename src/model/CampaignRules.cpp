@@ -1,6 +1,7 @@
 #include "model/CampaignRules.h"
 
 #include "base/Format.h"
+#include "base/Truncate.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/TextStrings.h"
@@ -58,7 +59,7 @@ int32_t oneKeyChances(const Role& role, int32_t campaignId) {
 
 int32_t oneKeyPrice(const RoleBase& player, int32_t chances) {
   const auto full = static_cast<float>(CommonConfig::instance().OneKeyEventCost * chances);
-  return static_cast<int32_t>(full * vipOf(player).oneKey);
+  return trunc32(full * vipOf(player).oneKey);
 }
 
 }  // namespace kelvara

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "base/Truncate.h"
 #include "config/InsLuckyInfo.h"
 #include "config/Tables.h"
 #include "model/CardRules.h"
@@ -91,7 +92,7 @@ bool takesRune(const Card& card, const Gear& rune) {
 
 int32_t tenBlessPrice(float factor) {
   // In single precision: as a double, 0.7f times ten falls short of 7.
-  return static_cast<int32_t>(factor * static_cast<float>(CommonConfig::kBless10Money));
+  return trunc32(factor * static_cast<float>(CommonConfig::kBless10Money));
 }
 
 int32_t tenBlessPrice(const RoleBase& base) { return tenBlessPrice(vipOf(base).bless10); }

@@ -57,6 +57,9 @@ bool ClientManager::init() {
   initLanguage();
   initRegion();
   initUserConfig();
+  // The addresses are always those that came with the game: after a bad patch no server could be
+  // reached to mend it.
+  Files::instance().setSearchPaths({});
   if (!initAddresses()) return false;
   Files::instance().setSearchPaths(getWritablePath());
   TextStrings::instance().init();
@@ -145,10 +148,13 @@ bool ClientManager::initAddresses() {
   const RegionRow& region = regionOf(region_);
   agentUrl_ = getAddress(region.agentKey);
   accountUrl_ = getAddress(region.accountKey);
-  const bool namesServers =
-      addresses_.contains(region.agentKey) && addresses_.contains(region.accountKey);
-  if (!namesServers) log("{} names no servers for the region {}", kAddressFile, region.name);
-  return namesServers;
+  if (!hasServers(region_)) log("{} names no servers for the region {}", kAddressFile, region.name);
+  return hasServers(region_);
+}
+
+bool ClientManager::hasServers(int32_t region) const {
+  const RegionRow& row = regionOf(region);
+  return addresses_.contains(row.agentKey) && addresses_.contains(row.accountKey);
 }
 
 std::string ClientManager::getAddress(const std::string& key) const {

@@ -65,6 +65,8 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   /// The text key of the region's name.
   std::string getRegionName() const { return getRegionName(region_); }
   static const char* getRegionName(int32_t region);
+  /// Whether the game can start there.
+  bool hasServers(int32_t region) const;
   /// Where the patched files of this region and main version lie.
   std::string getPatchFolder() const;
   /// The folders in which files are looked for, patched ones first.

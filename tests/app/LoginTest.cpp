@@ -291,6 +291,21 @@ TEST(Login, ARegistrationInSuchARegionIsAlwaysChecked) {
   EXPECT_EQ(game.all<EditBox>().size(), 2u);
 }
 
+TEST(Login, AllRememberedAccountsCanBeReached) {
+  Launch game(Stage::With);
+  for (int number = 1; number <= 20; ++number)
+    game.client->addAccount(fmt::format("wren{:02}", number), "sesame");
+  game.client->saveUserConfig();
+  game.startToLogin();
+  game.tap("wren20");
+  game.tap(495, game.stage.find("wren20")->worldBox().y + 10);  // the arrow beside it
+  game.photograph("login-accounts");
+  for (int drag = 0; drag < 2; ++drag) game.stage.drag({320, 100}, {320, 500});
+  game.tap("wren01");
+  EXPECT_TRUE(game.shows("wren01"));
+  EXPECT_FALSE(game.shows("wren02")) << "the list has closed";
+}
+
 TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
   Launch game(Stage::With);
   std::vector<Server> servers;

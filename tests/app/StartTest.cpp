@@ -91,7 +91,13 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
   game.photograph("start-patch");
   EXPECT_FALSE(game.local->exists("new/file.txt"));
   offer(game, patches);
+  const std::string digests = FilePath::getResourcePath("UpdateFileList.json");
+  std::filesystem::remove(digests);
+  std::filesystem::create_directory(digests);  // as good as a full disk
   game.dismiss(str("UPDATE_FILE_FAILED1", "new/file.txt"));
+  ASSERT_TRUE(game.shows(str("UPDATE_FILE_FAILED1", "UpdateFileList.json")));
+  std::filesystem::remove(digests);
+  game.dismiss(str("UPDATE_FILE_FAILED1", "UpdateFileList.json"));
 
   game.awaitGameScene();
   EXPECT_TRUE(game.shows("Patched")) << "and nothing is left to fetch";
@@ -112,12 +118,16 @@ TEST(Patch, RefusesOtherVersionsAndEndsForWhoDeclines) {
   game.start();
   game.dismiss(str("E_NEEDUPDATE"));
   EXPECT_THAT(game.host->calls, testing::Contains("openUrl https://example.org/kelvara"));
+  offer(game, {});
+  game.stage.director().enterBackground();
+  game.stage.director().enterForeground();
+  game.awaitGameScene();
+  EXPECT_TRUE(game.shows(str("COMMON_CLOSE"))) << "the news: it has asked again";
+
   offer(game, {{"../escape", "x"}});
   game.start();
-  game.dismiss(str("E_NEEDUPDATE"));
-
+  game.dismiss(str("UPDATE_FILE_FAILED"));
   game.local->serverUrl += "/nowhere";
-  game.start();
   game.dismiss(str("UPDATE_FILE_FAILED"));
   EXPECT_TRUE(game.shows(str("UPDATE_FILE_FAILED"))) << "it has tried again";
 
@@ -127,6 +137,15 @@ TEST(Patch, RefusesOtherVersionsAndEndsForWhoDeclines) {
   game.stage.tap(str("CANCEL"));
   game.stage.frame();
   EXPECT_TRUE(game.stage.director().hasEnded());
+}
+
+TEST(Patch, NeverLeadsToOtherServers) {
+  Launch game;
+  game.start();
+  FilePath::saveResourceFile("config/ClientConfig.json", "{}");
+  UICommon::reStart();
+  game.awaitGameScene();
+  EXPECT_TRUE(game.shows(str("COMMON_CLOSE")));
 }
 
 TEST(Patch, TakesOnlyWholeListsOfPlainPaths) {

@@ -28,6 +28,7 @@ TEST(Json, ReadsWhatItWrites) {
   Item back;
   EXPECT_TRUE(parseFromJson(back, text));
   EXPECT_EQ(back, item);
+  EXPECT_EQ(createToJson(std::vector{0.5f, NAN, INFINITY}), "[0.5,0.0,0.0]");
 }
 
 TEST(Json, StopsAtWhatIsMissingOrOfAnotherType) {

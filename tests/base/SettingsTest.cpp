@@ -40,6 +40,10 @@ TEST(Settings, AFileThatIsNoneIsKeptAside) {
     EXPECT_EQ(folder.read("settings.json"), R"({"speed":2})");
     EXPECT_EQ(folder.read("settings.json.broken"), text);
   }
+  const TempFolder folder;
+  folder.write("settings.json/file", "");
+  Settings settings(folder / "settings.json");
+  EXPECT_TRUE(settings.flush());
 }
 
 }  // namespace

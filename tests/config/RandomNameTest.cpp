@@ -7,12 +7,12 @@ namespace kelvara {
 namespace {
 
 TEST(RandomNameTest, JoinsALastAndAFirstName) {
-  TestFiles files{{{"config/Lastname.txt", "\xEF\xBB\xBFLi\n\nWang"}}};
+  TestFiles files{{{"config/Lastname.txt", "\xEF\xBB\xBFLi\r\n\r\nWang"}}};
   RandomName names;
   names.load();
   EXPECT_EQ(names.getRandomName(), "");
 
-  files["config/Firstmalename.txt"] = "\xEF\xBB\xBF Bo\n";
+  files["config/Firstmalename.txt"] = " Bo\n";
   names.load();
   std::set<std::string> seen;
   for (int i = 0; i < 200; ++i) seen.insert(names.getRandomName());

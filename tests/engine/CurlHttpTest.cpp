@@ -24,6 +24,12 @@ class CurlHttpTest : public testing::Test {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
       response.status = waiting < 2 ? 500 : 200;
     });
+    server.Get("/endless", [](const httplib::Request&, httplib::Response& response) {
+      const auto provide = [](size_t, size_t, httplib::DataSink& sink) {
+        return sink.write("x", 1);
+      };
+      response.set_content_provider(size_t{3} << 30, "text/plain", provide);
+    });
     port = server.bind_to_any_port("127.0.0.1");
     thread = std::thread([this] { server.listen_after_bind(); });
     // One that does not run yet can't be stopped.
@@ -77,14 +83,16 @@ TEST_F(CurlHttpTest, TellsAFailureFromAnAnswer) {
   http.send({.url = url("/nothing"), .tag = "404"}, keep());
   http.send({.url = "http://127.0.0.1:1/", .tag = "refused"}, keep());
   http.send({.url = "file:///etc/hostname", .tag = "no web address"}, keep());
-  ASSERT_TRUE(wait(3));
+  http.send({.url = url("/endless"), .tag = "too long"}, keep());
+  ASSERT_TRUE(wait(4));
   std::vector<std::string> answers;
   for (const HttpResponse& each : responses) {
     EXPECT_FALSE(each.succeeded);
     EXPECT_EQ(each.error.empty(), each.code == 404);
     answers.push_back(each.tag + " " + std::to_string(each.code));
   }
-  EXPECT_THAT(answers, UnorderedElementsAre("404 404", "refused 0", "no web address 0"));
+  EXPECT_THAT(answers,
+              UnorderedElementsAre("404 404", "refused 0", "no web address 0", "too long 0"));
 }
 
 TEST_F(CurlHttpTest, EndsWithRequestsUnderWay) {

@@ -21,7 +21,7 @@ void onSetLanguage(int32_t language) {
 
 bool UILanguage::init() {
   return SettingChoice::init(
-      {.headingKey = "CURRENT_LANG", .values = 2, .nameKey = nameKey, .change = onSetLanguage},
+      {.headingKey = "CURRENT_LANG", .values = {0, 1}, .nameKey = nameKey, .change = onSetLanguage},
       ClientManager::instance().language());
 }
 

@@ -9,6 +9,7 @@
 #include "base/LoginType.h"
 #include "base/Lookup.h"
 #include "base/Settings.h"
+#include "base/Sound.h"
 #include "config/ConfigManager.h"
 #include "engine/Director.h"
 #include "engine/Frames.h"
@@ -20,6 +21,7 @@
 #include "net/messages/AccountMessages.h"
 #include "net/messages/MainMessages.h"
 #include "ui/kit/Send.h"
+#include "ui/kit/SimpleAnimation.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/NotificationManager.h"
@@ -186,6 +188,8 @@ ScreenLayer* getLayer(int id) {
 void reStart() {
   WebClient::instance().reset();
   purgeCaches();
+  SimpleAnimationDataManager::instance().clear();
+  Sound::instance().purge();
   Files::instance().purge();
   Director::instance().runScene(startScene ? startScene() : LoginScene::createScene());
 }

@@ -26,9 +26,10 @@ bool SettingChoice::init(const Kind& kind, int32_t current) {
   const auto inPanel = [&](Point part) { return Point{part.x * size.width, part.y * size.height}; };
   elements_[Heading]->setPosition(inPanel(kHeadingPlace));
   elements_.setText(Heading, strf(kind.headingKey, str(kind.nameKey(current))));
-  for (int32_t value = 0; value < kind.values; ++value) {
+  const Point* place = kChoicePlaces;
+  for (const int32_t value : kind.values) {
     Elements choice(elements_.band());
-    choice.build(elements_[Panel], kChoice.at(inPanel(kChoicePlaces[value])));
+    choice.build(elements_[Panel], kChoice.at(inPanel(*place++)));
     choice.setText(Choice, str(kind.nameKey(value)));
     choice.onClick(Choice, [=, this, change = kind.change] {
       if (value != current) change(value);

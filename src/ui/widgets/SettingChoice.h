@@ -1,17 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "ui/kit/ModalLayer.h"
 
 namespace kelvara {
 
-/// Names the value of a setting and offers its values, which count from 0. Any choice closes it.
+/// Names the value of a setting and offers others. Any choice closes it.
 class SettingChoice : public ModalLayer {
  protected:
   struct Kind {
-    const char* headingKey;  // takes the name of the current value
-    int32_t values;          // three at most
+    const char* headingKey;       // takes the name of the current value
+    std::vector<int32_t> values;  // three at most
     const char* (*nameKey)(int32_t value);
     /// Called when the player chooses another value than the current one.
     void (*change)(int32_t value);
