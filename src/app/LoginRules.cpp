@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "app/AccessPlatform.h"
+#include "base/Format.h"
+#include "base/Settings.h"
 #include "config/CommonConfig.h"
 #include "config/WordFilter.h"
 #include "engine/TextInput.h"
@@ -10,6 +12,31 @@
 #include "net/ErrorKeys.h"
 
 namespace kelvara {
+
+namespace {
+
+/// What this device remembers of its player: the dialogues that he has read, the rewards that were
+/// announced to him, his last battle.
+void forgetOtherPlayer() {
+  const ClientInfoManager& info = ClientInfoManager::instance();
+  Settings& settings = Settings::instance();
+  const std::string before = settings.get(stored::kPlayer);
+  const std::string player =
+      formatText("{}/{}", info.login.accountId, info.role.base.playerId);
+  if (before == player) return;
+  settings.set(stored::kPlayer, player);
+  if (!before.empty()) {
+    settings.set(stored::kDialogProcess, 0);
+    settings.set(stored::kReplay, "");
+    ClientManager& client = ClientManager::instance();
+    client.announcedRewards.clear();
+    client.announcedDecks.clear();
+    client.saveUserConfig();
+  }
+  settings.flush();
+}
+
+}  // namespace
 
 int loginError(const Account& account) {
   return account.name.empty() || account.password.empty() ? "E_ACCOUNT_NAME_PASSWORD_NULL"_code : 0;
@@ -55,6 +82,7 @@ bool needsRealName() {
 }
 
 void welcomeRole() {
+  forgetOtherPlayer();
   ClientInfoManager& info = ClientInfoManager::instance();
   const Server& server = ClientManager::instance().server;
   info.notices.deckSlotsSeen = info.role.base.openSlots();

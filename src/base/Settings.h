@@ -35,6 +35,7 @@ constexpr Setting<int32_t> kRegion{"country", kUnset};
 constexpr Setting<int32_t> kLastBattleType{"LastBattleType", 0};
 constexpr Setting<int32_t> kAppCommentState{"AppCommentState", 0};  // 1: saw the review page
 constexpr Setting<int32_t> kDialogProcess{"DialogProcess", 0};      // the last dialogue shown
+constexpr Setting<std::string> kPlayer{"player"};  // whose dialogues, rewards and replay are stored
 }  // namespace stored
 
 /// Small values that outlive a run. Without a file they last as long as the process.
