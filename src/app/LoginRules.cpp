@@ -10,6 +10,7 @@
 #include "engine/TextInput.h"
 #include "model/ClientInfoManager.h"
 #include "net/ErrorKeys.h"
+#include "ui/scene/NotificationManager.h"
 
 namespace kelvara {
 
@@ -86,6 +87,7 @@ void welcomeRole() {
   ClientInfoManager& info = ClientInfoManager::instance();
   const Server& server = ClientManager::instance().server;
   info.notices.deckSlotsSeen = info.role.base.openSlots();
+  NotificationManager::notifyApFull(info.role.base.ap);
   info.submitData(server.name, server.id);
 }
 

@@ -22,8 +22,9 @@ Server initialServer(std::span<const Server> servers, int32_t lastId);
 bool isGuestToBind(const ClientManager& client, int32_t level);
 bool needsRealName();
 
-/// Called as the role enters the game: the device forgets what it knows of another one, the open
-/// deck slots are not announced as new, and the channel's kits hear of it.
+/// Called as the role enters the game: the device forgets what it knows of another one and plans to
+/// tell when the energy is full, the open deck slots are not announced as new, and the channel's
+/// kits hear of it.
 void welcomeRole();
 
 }  // namespace kelvara

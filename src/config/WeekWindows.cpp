@@ -8,8 +8,11 @@ WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running) {
   if (!running && toStart < 0) toStart += kWeekHours;
   int32_t length = window.end - window.start;
   if (length < 0) length += kWeekHours;
-  const DateTime start = now.addSeconds(toStart * 3600 - now.minute * 60 - now.second);
-  return {running, start, start.addHours(length)};
+  // Hours of the calendar, which are not always as many as have passed: summer time may begin.
+  const auto afterHours = [&](int32_t hours) {
+    return DateTime(now.year, now.month, now.day, static_cast<int16_t>(now.hour + hours), 0, 0);
+  };
+  return {running, afterHours(toStart), afterHours(toStart + length)};
 }
 
 WindowTurn nearestTurn(const WeekHourList& windows, const DateTime& now) {

@@ -11,6 +11,7 @@
 #include "net/ClientManager.h"
 #include "net/messages/BattleMessages.h"
 #include "net/messages/BlessMessages.h"
+#include "net/messages/MainMessages.h"
 #include "net/messages/ShopMessages.h"
 
 namespace kelvara {
@@ -71,10 +72,20 @@ std::string WebClient::marker() { return ClientManager::instance().getPackageMar
 
 bool WebClient::refuseAsStale(int32_t typeId) {
   if (contains(kEndings, typeId)) return false;
-  const bool isNewDay = lastSend_.year != 0 && !DateTime::isSameDay(lastSend_, DateTime::now());
-  if (!std::exchange(cameBack_, false) || !isNewDay || typeId < kFirstInGame) return false;
+  const auto isOver = [now = DateTime::now()](const DateTime& day) {
+    return day.year != 0 && !DateTime::isSameDay(day, now);
+  };
+  const bool hasSlept = std::exchange(cameBack_, false) && isOver(lastSend_);
+  // Who never leaves the game is told on the main screen, perhaps after other requests of that day.
+  const bool isHomeAgain = typeId == MessageMainLayerRequest::typeId && isOver(loginDay_);
+  if (typeId < kFirstInGame || !(hasSlept || isHomeAgain)) return false;
   WebScene::instance().defaultProcessMessage(Response(kNewDay));
   return true;
+}
+
+void WebClient::resetSerial() {
+  serial_ = 0;
+  loginDay_ = DateTime::now();
 }
 
 bool WebClient::sendForeground(int32_t typeId, Exchange exchange) {

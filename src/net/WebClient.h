@@ -72,8 +72,8 @@ class WebClient : public Service<WebClient> {
 
   /// The game came back from the background, perhaps on another day.
   void setCameBack() { cameBack_ = true; }
-  /// After a login the numbers of the requests start again.
-  void resetSerial() { serial_ = 0; }
+  /// After a login the numbers of the requests start again, and its day counts.
+  void resetSerial();
   /// Forgets all that is on its way: late answers find nobody. For a restart of the game.
   void reset();
 
@@ -85,7 +85,7 @@ class WebClient : public Service<WebClient> {
 
   RequestHeader header(int32_t serial) const;
   static std::string marker();
-  /// Tells the player, and is true, when the game has come back from the background on a new day.
+  /// Tells the player, and is true, when a new day has begun and he has to log in again.
   bool refuseAsStale(int32_t typeId);
   bool sendForeground(int32_t typeId, Exchange exchange);
   bool sendInBackground(const std::string& package, Listener listener);
@@ -103,7 +103,7 @@ class WebClient : public Service<WebClient> {
   std::optional<Listener> background_;
   int32_t serial_ = 0;
   bool cameBack_ = false;
-  DateTime lastSend_;
+  DateTime lastSend_, loginDay_;
   int generation_ = 0;
   std::map<std::string, Downloaded> downloads_;
 };

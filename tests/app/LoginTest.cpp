@@ -291,6 +291,21 @@ TEST(Login, ARegistrationInSuchARegionIsAlwaysChecked) {
   EXPECT_EQ(game.all<EditBox>().size(), 2u);
 }
 
+TEST(Login, WhoPlaysOnAfterMidnightIsAskedToOnTheMainScreen) {
+  Launch game;
+  game.rememberVeteran();
+  game.startToLogin();
+  game.tapEnter();
+  game.passTime(24 * 3600);
+  game.open(LayerId::Mail);
+  game.open(LayerId::Main);
+  game.dismiss(str("E_AFK"));
+  game.awaitGameScene();
+  game.closeNews();
+  game.tapEnter();
+  EXPECT_TRUE(game.isOpen<LoginRewardLayer>()) << "the new day counts as a login";
+}
+
 TEST(Login, AllRememberedAccountsCanBeReached) {
   Launch game(Stage::With);
   for (int number = 1; number <= 20; ++number)

@@ -212,7 +212,9 @@ TEST(HostBridge, PlansRemindersForTheFutureOnly) {
   EXPECT_THAT(game.host->calls, ElementsAre(planned(1, now + 1100), planned(1, 0), planned(1, 0),
                                             planned(2, now + 3600), planned(2, 0), planned(2, 0)));
 
-  ServerClock::instance().set(now + 3600);
+  ServerClock::instance().set(now + 3600);  // the host lives by the device's clock all the same
+  NotificationManager::notifyActivity(60);
+  EXPECT_EQ(game.host->calls.back(), planned(2, Clock::instance().seconds() + 60));
   NotificationManager::notify();
   EXPECT_EQ(game.host->calls.back(), planned(1, Clock::instance().seconds() + 30));
 }

@@ -163,8 +163,10 @@ void SceneDetailPopupLayer::showDeckButton() {
 
 void SceneDetailPopupLayer::onFight(int index) {
   if (!UICommon::checkAP(level_->difficulties[index].ap)) return;
-  if (!isPlayedOnce(*level_) && chancesLeft(role(), *level_) < 1)
-    return UICommon::tell(str("SCENE_CHANCE_NOT_ENOUGH"));
+  if (!isPlayedOnce(*level_) && chancesLeft(role(), *level_) < 1) {
+    UICommon::tell(str("SCENE_CHANCE_NOT_ENOUGH"));
+    return renew();
+  }
   client().battle.levelId = level_->id;
   client().battle.difficulty = index;
   startBattle(BattleType::Story);
@@ -203,7 +205,12 @@ void SceneDetailPopupLayer::reset() {
          player() = reply.base;
          putRecord(role().levelProgress, reply.progress);
          refresh();
-       }));
+       }),
+       onCode("E_SCENE_NONEED_RESET"_code, [this] { renew(); }).thenError());
+}
+
+void SceneDetailPopupLayer::renew() {
+  updateProcess(this, [this] { refresh(); });
 }
 
 }  // namespace kelvara

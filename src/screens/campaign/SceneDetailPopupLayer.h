@@ -33,6 +33,8 @@ class SceneDetailPopupLayer : public ShieldedLayer {
   void onExplore();
   void offerReset();
   void reset();
+  /// Shows the chances of today: those that are known may be yesterday's.
+  void renew();
 
   const LevelInfo* level_ = nullptr;
   PopupSlot<Node> deckButton_;  // a direct child: it opens its editor on its parent

@@ -64,19 +64,13 @@ const GuildInstanceDetailConfig* chosenStage() {
   return config().getInstanceById(client().battle.guildInstanceLevel);
 }
 
-void onClickFight() {
-  if (player().guildInstanceChances < 1)
-    return UICommon::showMessageError("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"_code);
-  startBattle(BattleType::GuildInstance);
-}
-
 }  // namespace
 
 bool GuildInstanceDetailLayer::init() {
   if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Lineup, [this] { onClickLineup(); });
-  elements_.onClick(Fight, onClickFight);
+  elements_.onClick(Fight, [this] { onClickFight(); });
   elements_.onClick(Reset, [this] { onClickReset(); });
   return true;
 }
@@ -141,6 +135,12 @@ void GuildInstanceDetailLayer::onClickLineup() {
   elements_.put(Popups, openers::lineup(client().enemyLineup));
 }
 
+void GuildInstanceDetailLayer::onClickFight() {
+  if (player().guildInstanceChances >= 1) return startBattle(BattleType::GuildInstance);
+  UICommon::showMessageError("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"_code);
+  renew();
+}
+
 void GuildInstanceDetailLayer::onClickReset() {
   if (player().guildInstanceChances >= 1)
     return UICommon::tell(str("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"));
@@ -154,7 +154,12 @@ void GuildInstanceDetailLayer::buyChances() {
        on<MessageReturnGuildInstanceBuyChance>([this](auto& reply) {
          player() = reply.base;
          if (isOnStage()) refresh();
-       }));
+       }),
+       onCode("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code, [this] { renew(); }).thenError());
+}
+
+void GuildInstanceDetailLayer::renew() {
+  fetchGuildInstance(this, [this] { refresh(); });
 }
 
 }  // namespace kelvara

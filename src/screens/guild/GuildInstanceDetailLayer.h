@@ -20,8 +20,11 @@ class GuildInstanceDetailLayer : public ReturnLayer {
   /// Only the countdown ticks: the buttons stay as the last `refresh` left them.
   void exec(float dt);
   void onClickLineup();
+  void onClickFight();
   void onClickReset();
   void buyChances();
+  /// Shows the chances of today: those that are known may be yesterday's.
+  void renew();
 
   Elements stageElements_;
 };

@@ -2,11 +2,10 @@
 
 #include "model/GuildRules.h"
 #include "model/Player.h"
-#include "net/messages/GuildMessages.h"
 #include "screens/campaign/LevelSprite.h"
 #include "screens/campaign/StageParts.h"
+#include "screens/guild/GuildParts.h"
 #include "ui/kit/Furniture.h"
-#include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 
@@ -54,12 +53,7 @@ void GuildInstanceMainLayer::onExit() {
 }
 
 void GuildInstanceMainLayer::layout() {
-  send(MessageGuildInstanceRefresh{}, this,
-       on<MessageReturnGuildInstanceRefresh>([this](auto& reply) {
-         player() = reply.base;
-         client().guildInstance = reply.info;
-         if (isOnStage()) refreshConfig();
-       }));
+  fetchGuildInstance(this, [this] { refreshConfig(); });
 }
 
 void GuildInstanceMainLayer::refreshConfig() {

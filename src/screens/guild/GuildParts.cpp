@@ -3,7 +3,10 @@
 #include "app/LoginRules.h"
 #include "config/WordFilter.h"
 #include "engine/TextInput.h"
+#include "model/Player.h"
 #include "net/ErrorKeys.h"
+#include "net/messages/GuildMessages.h"
+#include "ui/kit/Send.h"
 #include "ui/widgets/CardSpriteMini.h"
 
 namespace kelvara {
@@ -13,6 +16,15 @@ Node* guildHead(int32_t cardId) {
 }
 
 std::string guildLevelText(int32_t level) { return "LV." + std::to_string(level); }
+
+void fetchGuildInstance(Node* page, std::function<void()> show) {
+  send(MessageGuildInstanceRefresh{}, page,
+       on<MessageReturnGuildInstanceRefresh>([page, show = std::move(show)](auto& reply) {
+         player() = reply.base;
+         client().guildInstance = reply.info;
+         if (page->isOnStage()) show();
+       }));
+}
 
 int guildNameError(const std::string& name) {
   constexpr int kMostCharacters = 6;  // fewer than a player's name, whose other rules hold

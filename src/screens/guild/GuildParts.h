@@ -53,6 +53,9 @@ constexpr auto guildNameInput(int id, Point place, float x) {
 Node* guildHead(int32_t cardId);
 std::string guildLevelText(int32_t level);
 
+/// Asks how the guild's vault stands today; `show` follows if the page is still on stage.
+void fetchGuildInstance(Node* page, std::function<void()> show);
+
 // The result code that refuses what was typed, or 0.
 int guildNameError(const std::string& name);
 int guildTextError(const std::string& text, int mostCharacters);

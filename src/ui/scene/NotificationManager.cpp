@@ -26,8 +26,10 @@ void tellHost(const Reminder& reminder, int64_t time) {
   Host::instance().setNotification(reminder.id, time != kNever, text, text, time * 1000);
 }
 
+/// The host lives by the device's clock, whatever the server's says.
 void plan(const Reminder& reminder, int64_t serverTime) {
-  tellHost(reminder, serverTime > ServerClock::instance().seconds() ? serverTime : kNever);
+  const int64_t wait = serverTime - ServerClock::instance().seconds();
+  tellHost(reminder, wait > 0 ? Clock::instance().seconds() + wait : kNever);
 }
 
 }  // namespace

@@ -106,6 +106,31 @@ TEST(Story, ExploringUsesUpTheChancesAndAResetBringsThemBack) {
   EXPECT_TRUE(game.role().levelProgress == game.serverRole().levelProgress);
 }
 
+TEST(Story, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
+  constexpr void (*kTries[])(Game&) = {
+      [](Game& game) {
+        game.tap(game.all<SceneDifficultyButton>()[0]);
+        game.dismiss(str("SCENE_CHANCE_NOT_ENOUGH"));
+      },
+      [](Game& game) {
+        game.tap(str("RESET_CHANCE"));
+        game.confirm(strf("RESET_PROCESS_MESSAGEBOX", 50, resetsLeft(game.role(), 1, {})));
+        game.dismiss(str("E_SCENE_NONEED_RESET"));
+      }};
+  for (const auto tryIt : kTries) {
+    Game game;
+    game.arrange([](GameWorld& world) {
+      clearFirstLevel(world);
+      world.role().levelProgress[1].chancesLeft = 0;
+    });
+    showLevel(game, 1);
+    EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 0, 10)));
+    game.passTime(24 * 3600);
+    tryIt(game);
+    EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 10, 10)));
+  }
+}
+
 TEST(Story, ExploreBranches) {
   Game game;
   const struct {
