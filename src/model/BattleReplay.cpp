@@ -71,12 +71,15 @@ std::string BattleReplayManager::saveReplayToString(BattleReplay& replay) const 
 void BattleReplayManager::saveReplayClient(BattleReplay& replay) const {
   Settings& settings = Settings::instance();
   settings.set(stored::kReplay, saveReplayToString(replay));
+  settings.set(stored::kReplayType, replay.battleType);
   settings.flush();
 }
 
 bool BattleReplayManager::loadReplay(BattleReplay& replay) const {
   BattleReplay last;
-  if (!parseFromJson(last, Settings::instance().get(stored::kReplay))) return false;
+  const Settings& settings = Settings::instance();
+  if (!parseFromJson(last, settings.get(stored::kReplay))) return false;
+  last.battleType = settings.get(stored::kReplayType);
   replay = std::move(last);
   return true;
 }

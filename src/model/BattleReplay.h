@@ -20,6 +20,7 @@ struct BattleReplay {
   BattleSpecialInfo specialInfo;
   std::vector<int32_t> turnsOfStrategy;  // when the local side fired its strategy
   DateTime time;                         // of saving
+  int32_t battleType = 0;                // known to this device alone: no form carries it
 
   /// Reads a scripted battle. False when a part is missing: the parts before it are filled.
   bool load(std::string_view path);

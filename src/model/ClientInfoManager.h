@@ -69,8 +69,8 @@ struct LoginState {
 struct BattleLaunch {
   int32_t battleType = BattleType::Story;  // change it with `setCurrentBattleType`
   int32_t battleFieldId = 0;               // chapter on the story map
-  int32_t levelId = 0;                     // also the floor of the tower
-  int32_t difficulty = 0;                  // in the guild instance the second value of its record
+  int32_t levelId = 0;
+  int32_t difficulty = 0;
   int32_t campaignId = 0;
   int32_t vipStageId = 0;
   int32_t guildInstanceLevel = 0;

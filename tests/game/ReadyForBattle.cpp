@@ -56,17 +56,16 @@ void readyForBattle(Game& game, BattleType::Code type) {
   game.arrange([type](GameWorld& world) { prepare(world, type); });
 
   ClientInfoManager& client = *game.player;
-  const int32_t week = game.server.with(weekOf);
-  client.guildInstance.value2 = week;
+  client.guildInstance.value2 = game.server.with(weekOf);
   client.setCurrentBattleType(type);
   BattleLaunch& battle = client.battle;
   // Only the mode's own word names its first battle: a request made from another is refused.
   const auto firstOf = [type](auto... modes) { return ((type == modes) || ...) ? 1 : 0; };
-  battle.levelId = firstOf(BattleType::Story, BattleType::Tower);
+  battle.levelId = firstOf(BattleType::Story);
   battle.vipStageId = firstOf(BattleType::VipStage);
   battle.guildInstanceLevel = firstOf(BattleType::GuildInstance);
   battle.guildBossId = firstOf(BattleType::GuildBoss, BattleType::GuildBossTest);
-  battle.difficulty = type == BattleType::GuildInstance ? week : 0;
+  battle.difficulty = 0;
   battle.campaignId = 1101;
   battle.expeditionLevel = 101;
   battle.smashLevelId = client.role.smash.levelId;

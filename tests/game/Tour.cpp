@@ -132,8 +132,7 @@ void headFor(Game& game, const Stop& stop) {
   ClientInfoManager& client = *game.player;
   client.setCurrentBattleType(battleTypeOf(stop.layer));
   client.battle.levelId = client.replays.replayLevelId = 1;
-  client.battle.difficulty =
-      stop.layer == LayerId::GuildInstanceDetail ? client.guildInstance.value2 : 0;
+  client.battle.difficulty = 0;
   client.notices.weekendNeedsFetch = true;
   client.shop.shopKind = ShopKind::Mystery;
   client.shop.buyingItem = client.shop.shopItems.at(1);  // the first is the tutorial's, sold once

@@ -94,12 +94,14 @@ TEST_F(LastBattle, ComesBackWithTheTimeOfSaving) {
   fought.saveReplayInfo(inputs.playerInfoUp, inputs.playerInfoUp, inputs.randInfo);
   EXPECT_TRUE(fought.turnsOfStrategy.empty()) << "those were of the battle before";
   fought.setListTurnOfStrategyUsed({3, 8});
+  fought.battleType = 11;
   manager.saveReplayClient(fought);
 
   ASSERT_TRUE(manager.loadReplay(back));
   EXPECT_EQ(back.time.toString(), "2023-11-14 22:13:20");
   EXPECT_EQ(back.randInfo, inputs.randInfo);
   EXPECT_EQ(back.turnsOfStrategy, (std::vector{3, 8}));
+  EXPECT_EQ(back.battleType, 11) << "kept beside it";
 }
 
 /// The paths of all members and elements in a value, however deep.

@@ -24,9 +24,10 @@ constexpr EndEffect kDefeat{"sound/BattleFailed.mp3", "btlDft", "btlDft"};
 
 constexpr Point kUpperFell{320, 910}, kLowerFell{320, 120}, kTimeOver{320, 515};
 
-/// The screens to which replays return, by `ReplayOrigin`; all others lead to the main screen.
-constexpr std::array kReplayLists = {LayerId::StoryMap, LayerId::CompeteReplay,
-                                     LayerId::EntireCompeteReplay, LayerId::Replay};
+/// The screens to which replays return, by `ReplayOrigin`.
+constexpr std::array kReplayOrigins = {LayerId::StoryMap, LayerId::CompeteReplay,
+                                       LayerId::EntireCompeteReplay, LayerId::Replay,
+                                       LayerId::Config};
 
 constexpr int32_t kAfterBattleDialogue = 10005;
 
@@ -100,7 +101,7 @@ void returnFromReplay() {
     client().story.needGoto = true;
     client().story.gotoLevel = client().battle.levelId;
   }
-  leaveFor(valueOr(findAt(kReplayLists, client().replays.replayOrigin), LayerId::Main));
+  leaveFor(valueOr(findAt(kReplayOrigins, client().replays.replayOrigin), LayerId::Main));
 }
 
 }  // namespace kelvara

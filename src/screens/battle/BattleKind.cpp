@@ -154,7 +154,7 @@ constexpr BattleKind kTower{
     .start = [](Words) -> StartRequest { return MessageTowerStart{}; },
     .startRefusals = kPlainStart,
     .end = [](Words w) -> EndRequest {
-      return MessageTowerEnd{w.deck, w.levelId};
+      return MessageTowerEnd{w.deck, w.towerFloor};
     },
     .endRefusals = kPlainEnd,
     .wayBack = to<LayerId::Tower>,
@@ -197,7 +197,7 @@ constexpr BattleKind kGuildInstance{
     },
     .startRefusals = kBossStart,
     .end = [](Words w) -> EndRequest {
-      return MessageGuildInstanceEnd{w.difficulty, w.guildInstanceLevel};
+      return MessageGuildInstanceEnd{w.guildInstanceProgress, w.guildInstanceLevel};
     },
     .endRefusals = {.notices = kInstanceEndNotices,
                     .logLine = kEndError,
@@ -288,11 +288,11 @@ const BattleKind& battleKind(int32_t type) {
   return kind ? *kind : kUnknown;
 }
 
-BattleWords battleWords(const ClientInfoManager& info, int32_t campaignToken) {
+BattleWords battleWords(const ClientInfoManager& info) {
   const int32_t field =
       ExpeditionManager::instance().getLevelBattleFieldId(info.battle.expeditionLevel);
   return {info.battle, static_cast<int16_t>(info.role.decks.current), static_cast<int16_t>(field),
-          info.guildInstance.value2, campaignToken};
+          info.role.base.towerFloor + 1, info.guildInstance.value2};
 }
 
 }  // namespace kelvara

@@ -21,10 +21,11 @@ using EndRequest =
                  MessageExpeditionEnd, MessageVipLevelEnd, MessageSmashEnd, MessageEntireCompeteEnd,
                  MessageRogEnd>;
 
-/// What the requests of a battle are filled from.
+/// What both requests of a battle are filled from.
 struct BattleWords : BattleLaunch {
   int16_t deck = 0;
   int16_t expeditionField = 0;  // the battlefield of the level, -1 for none
+  int32_t towerFloor = 0;
   int32_t guildInstanceProgress = 0;
   int32_t campaignToken = 0;  // from the reply to the start
 };
@@ -76,6 +77,6 @@ struct BattleKind {
 /// The row of a `BattleType`. An unknown type gets a row without requests or a way back.
 const BattleKind& battleKind(int32_t type);
 
-BattleWords battleWords(const ClientInfoManager& info, int32_t campaignToken = 0);
+BattleWords battleWords(const ClientInfoManager& info);
 
 }  // namespace kelvara

@@ -112,22 +112,26 @@ SettledBattle settle(const BattleKind& kind, const Reply& reply, bool won) {
 
 }  // namespace
 
-bool sendBattleStart(const BattleKind& kind, std::function<void(const StartedBattle&)> then) {
+bool sendBattleStart(const BattleWords& words, std::function<void(const StartedBattle&)> then) {
+  const int32_t type = words.battleType;
+  const BattleKind& kind = battleKind(type);
   const auto sendStart = [&](const auto& request) {
-    return ask(request, kind, kind.startRefusals, [request, then](const auto& reply) {
+    return ask(request, kind, kind.startRefusals, [request, type, then](const auto& reply) {
       Info& info = Info::instance();
       pay(info.role.base, reply);
       StartedBattle started{planBattle(request, reply, info.role)};
       if constexpr (requires { reply.token; }) started.campaignToken = reply.token;
+      started.plan.inputs.battleType = type;
       info.replays.replay = started.plan.inputs;
       then(started);
     });
   };
-  return kind.start && std::visit(sendStart, kind.start(battleWords(Info::instance())));
+  return kind.start && std::visit(sendStart, kind.start(words));
 }
 
-bool sendBattleEnd(const BattleKind& kind, const BattleOutcome& outcome, int32_t campaignToken,
+bool sendBattleEnd(const BattleWords& words, const BattleOutcome& outcome,
                    std::function<void(SettledBattle)> then) {
+  const BattleKind& kind = battleKind(words.battleType);
   const auto sendEnd = [&](auto request) {
     request.outcome = outcome;
     return ask(request, kind, kind.endRefusals,
@@ -135,7 +139,7 @@ bool sendBattleEnd(const BattleKind& kind, const BattleOutcome& outcome, int32_t
                  then(settle(kind, reply, won));
                });
   };
-  return kind.end && std::visit(sendEnd, kind.end(battleWords(Info::instance(), campaignToken)));
+  return kind.end && std::visit(sendEnd, kind.end(words));
 }
 
 }  // namespace kelvara

@@ -23,8 +23,8 @@ struct SettledBattle {
 };
 
 /// The battle that begins also becomes the last one fought. False when nothing was sent.
-bool sendBattleStart(const BattleKind& kind, std::function<void(const StartedBattle&)> then);
-bool sendBattleEnd(const BattleKind& kind, const BattleOutcome& outcome, int32_t campaignToken,
+bool sendBattleStart(const BattleWords& words, std::function<void(const StartedBattle&)> then);
+bool sendBattleEnd(const BattleWords& words, const BattleOutcome& outcome,
                    std::function<void(SettledBattle)> then);
 
 inline bool isWon(BattleOutcome::Result result) {

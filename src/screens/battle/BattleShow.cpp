@@ -55,12 +55,9 @@ float delayAfter(int32_t phase) {
   return paced(0.25f) + (phase == BattleLogic::Draw ? 0.25f : 0);
 }
 
-/// A replay doesn't say how its sides were built, only where it comes from.
-BattlePlan::Build buildOfReplay(int32_t origin, int32_t lastType) {
-  if (origin == ReplayOrigin::Arena) return BattlePlan::Defence;
-  if (origin != ReplayOrigin::Settings) return BattlePlan::Normal;
-  if (lastType == BattleType::Arena) return BattlePlan::Defence;
-  return lastType == BattleType::Expedition ? BattlePlan::Expedition : BattlePlan::Normal;
+BattlePlan::Build buildOfReplay(int32_t type) {
+  if (type == BattleType::Arena) return BattlePlan::Defence;
+  return type == BattleType::Expedition ? BattlePlan::Expedition : BattlePlan::Normal;
 }
 
 Card cardAsItStands(const BattleCard& card) {
@@ -82,9 +79,10 @@ auto BattleShow::whileShown(Run run) {
 }
 
 bool BattleShow::init() {
-  type_ = client().battle.battleType;
-  kind_ = &battleKind(type_);
   replayMode_ = client().replays.replayMode;
+  words_ = battleWords(client());
+  if (!isLive()) words_.battleType = client().replays.replay.battleType;
+  kind_ = &battleKind(words_.battleType);
   inTutorial_ = !client().isTutorialFinished();
   automatic_ = Settings::instance().get(stored::kAutoBattle);
   holds_.set(Start);
@@ -127,17 +125,16 @@ void BattleShow::onExit() {
 void BattleShow::battleStart() {
   if (!isLive()) return battleReplayStart();
   const auto started = whileShown([this](const StartedBattle& battle) {
-    campaignToken_ = battle.campaignToken;
+    words_.campaignToken = battle.campaignToken;
     begin(battle.plan, kind_->has(BattleKind::StepsUnseen));
     if (kind_->has(BattleKind::Automatic)) automatic_ = true;  // too late for the engine's switches
   });
-  if (!sendBattleStart(*kind_, started)) UICommon::enterLayer(LayerId::Battle, LayerId::Main);
+  if (!sendBattleStart(words_, started)) UICommon::enterLayer(LayerId::Battle, LayerId::Main);
 }
 
 void BattleShow::battleReplayStart() {
   if (replayMode_ == ReplayMode::FirstBattle) client().battle.speedSetting = kFirstBattleSpeed;
-  const ReplayLaunch& replays = client().replays;
-  begin({replays.replay, buildOfReplay(replays.replayOrigin, type_)}, true);
+  begin({client().replays.replay, buildOfReplay(words_.battleType)}, true);
 }
 
 void BattleShow::begin(const BattlePlan& plan, bool stepsUnseen) {
@@ -346,15 +343,16 @@ void BattleShow::report(BattleOutcome::Result result) {
 
 void BattleShow::sendReport(float) {
   if (WebClient::instance().isBusy()) return scheduleOnce(&BattleShow::sendReport, 0);
-  sendBattleEnd(*kind_, outcome_, campaignToken_, whileShown([this](SettledBattle settled) {
-    settled_ = std::move(settled);
-    playBattleEndEffect(isWon(outcome_.result));
-  }));
+  sendBattleEnd(words_, outcome_, whileShown([this](SettledBattle settled) {
+                  settled_ = std::move(settled);
+                  playBattleEndEffect(isWon(outcome_.result));
+                }));
 }
 
 void BattleShow::storeReplay() {
   BattleReplay& replay = client().replays.replay;
   replay.setListTurnOfStrategyUsed(outcome_.strategyTurns);
+  markNeverCast(replay.turnsOfStrategy);
   BattleReplayManager::instance().saveReplayClient(replay);
 }
 
@@ -373,7 +371,7 @@ void BattleShow::startRewardMessage(float) {
   if (!kind_->has(BattleKind::CampaignRewards))
     client().display.rewardText = engine_->getCardBattleSpecialInfo().getConditionDescription();
   elements_.build(this, kRewardShade);
-  const auto goBack = [type = type_] { returnFromBattle(type); };
+  const auto goBack = [type = words_.battleType] { returnFromBattle(type); };
   if (!Overlays::showRewardMessage(settled_.before, role(), settled_.rewards,
                                    rewardOccasion(*kind_, outcome_.result), nullptr, goBack))
     goBack();

@@ -87,7 +87,8 @@ class BattleShow : private EngineKeeper, public Layer {
   bool isCanGiveup() const { return isLive() && kind_->has(BattleKind::GivesUp); }
   BattlePlayer& localPlayer() const { return *engine_->getPlayerDown(); }
 
-  int32_t type_ = BattleType::Story, replayMode_ = ReplayMode::Live;
+  int32_t replayMode_ = ReplayMode::Live;
+  BattleWords words_;
   const BattleKind* kind_ = nullptr;
   bool inTutorial_ = false;
 
@@ -102,7 +103,6 @@ class BattleShow : private EngineKeeper, public Layer {
   float stepDelay_ = 0, startDelay_ = 0;  // seconds that are left
   int32_t steps_ = 0;
 
-  int32_t campaignToken_ = 0;
   BattleOutcome outcome_;
   SettledBattle settled_;
 };

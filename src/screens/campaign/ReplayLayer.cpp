@@ -65,8 +65,9 @@ bool ReplayList::init(const Style& style) {
 }
 
 void ReplayList::load(int32_t level, int32_t kind) {
-  const auto show = [this, kind](MessageReturnGetStoryBattleReplay& reply) {
+  const auto show = [this, kind, type = client().battle.battleType](auto& reply) {
     replays_ = reply.replays;
+    for (BattleReplay& replay : replays_) replay.battleType = type;
     isLoaded_ = true;
     elements_.fill(List, replays_, kRow,
                    [this, kind](Elements& row, const BattleReplay& replay, int index) {

@@ -22,7 +22,7 @@ class ReplayList : public Node {
   };
   bool init(const Style& style);
 
-  /// `kind` is a difficulty, or stands for all of them.
+  /// The level is one of the present type of battle. `kind` is a difficulty, or stands for all.
   void load(int32_t level, int32_t kind);
   void clear();
 

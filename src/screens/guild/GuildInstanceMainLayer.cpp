@@ -20,7 +20,6 @@ constexpr auto kRow = stageRow(Stage);
 
 void fight(int32_t levelId) {
   client().battle.guildInstanceLevel = levelId;
-  client().battle.difficulty = client().guildInstance.value2;
   UICommon::enterLayer(LayerId::Guild, LayerId::GuildInstanceDetail);
 }
 

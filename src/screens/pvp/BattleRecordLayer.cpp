@@ -18,7 +18,7 @@ struct BattleRecordKind {
   void (*fetch)(Node* page, Elements& elements, const BattleRecordKind& kind);
   std::span<const Element> row;
   const char* noneKey;
-  int32_t origin;
+  int32_t battleType, origin;
 };
 
 namespace {
@@ -74,6 +74,7 @@ template <class Request>
 void fetchRecords(Node* page, Elements& elements, const BattleRecordKind& kind) {
   send(Request{}, page, on<typename Request::Reply>([page, &elements, &kind](auto& reply) {
          if (!page->isOnStage()) return;
+         for (auto& record : reply.replays) record.replay.battleType = kind.battleType;
          elements.fill(Rows, reply.replays, kind.row, [&kind](Elements& row, const auto& record) {
            showRecord(row, record, kind.origin);
          });
@@ -86,6 +87,7 @@ constexpr BattleRecordKind kArena{.self = LayerId::CompeteReplay,
                                   .fetch = fetchRecords<MessageGetCompeteReplay>,
                                   .row = kArenaRow,
                                   .noneKey = "DAILY_REPLAY_NONE",
+                                  .battleType = BattleType::Arena,
                                   .origin = ReplayOrigin::Arena};
 
 constexpr BattleRecordKind kEntire{.self = LayerId::EntireCompeteReplay,
@@ -93,6 +95,7 @@ constexpr BattleRecordKind kEntire{.self = LayerId::EntireCompeteReplay,
                                    .fetch = fetchRecords<MessageGetEntireCompeteReplay>,
                                    .row = kEntireRow,
                                    .noneKey = "ENTIRE_COMPETE_REPLAY_NONE",
+                                   .battleType = BattleType::EntireCompete,
                                    .origin = ReplayOrigin::EntireCompete};
 
 }  // namespace

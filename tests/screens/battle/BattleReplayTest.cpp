@@ -21,6 +21,7 @@ BattleReplay storedBattle(const std::string& name) {
   } else {
     std::ifstream file(PROJECT_DIR "/tests/battle/golden/" + name + ".json");
     EXPECT_TRUE(parseFromJson(replay, std::string(std::istreambuf_iterator<char>(file), {})));
+    if (name.ends_with("expedition")) replay.battleType = BattleType::Expedition;
   }
   replay.specialInfo.dialogId = 0;
   return replay;
@@ -74,8 +75,8 @@ struct BattleOnScreen : testing::TestWithParam<std::tuple<const char*, int>> {};
 TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
   const auto [name, speed] = GetParam();
   BattleGame game;
-  const bool wounded = std::string_view(name).ends_with("expedition");
-  const BattlePlan plan{storedBattle(name), wounded ? BattlePlan::Expedition : BattlePlan::Normal};
+  BattlePlan plan{storedBattle(name)};
+  if (plan.inputs.battleType == BattleType::Expedition) plan.build = BattlePlan::Expedition;
 
   // The screen makes the steps up to the first turn while it opens.
   Lines alone, seen;
@@ -86,7 +87,6 @@ TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
   events.setListener([&](const GameEvent& event) { alone.push_back(lineOf(event)); });
   runToEnd(engine);
 
-  game.player->battle.battleType = wounded ? BattleType::Expedition : BattleType::Story;
   game.settings->set(stored::kBattleSpeed, speed);
   startReplay(plan.inputs, ReplayOrigin::Settings);
   game.settle();
@@ -110,7 +110,7 @@ TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
   expectCardsAtTheirPlaces(show, *show.engine()->getPlayerDown());
   expectCardsAtTheirPlaces(show, *show.engine()->getPlayerUp());
   leaveBattle(game);
-  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.layer(), LayerId::Config);
   EXPECT_EQ(game.settings->get(stored::kReplay), "") << "a replay is not stored again";
 }
 
@@ -181,7 +181,7 @@ TEST(BattleReplays, LeftInTheMiddleOfAnEffectTheyReturnToTheirOrigin) {
       {ReplayOrigin::Arena, LayerId::CompeteReplay},
       {ReplayOrigin::EntireCompete, LayerId::EntireCompeteReplay},
       {ReplayOrigin::LevelRanking, LayerId::Replay},
-      {ReplayOrigin::Settings, LayerId::Main},
+      {ReplayOrigin::Settings, LayerId::Config},
       {ReplayOrigin::StoryMap, LayerId::StoryMap}};
   game.settings->set(stored::kBattleSpeed, 3);
   game.player->battle.levelId = 1;

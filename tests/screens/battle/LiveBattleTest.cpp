@@ -34,6 +34,12 @@ struct LiveGame : BattleGame {
   }
 };
 
+/// Equal only for battles that took the same course.
+auto courseOf(const BattleLogic& battle) {
+  return std::tuple(battle.getCurrentTurn(), battle.getRollsDrawn(),
+                    battle.getPlayerDown()->getPlayerHP(), battle.getPlayerUp()->getPlayerHP());
+}
+
 /// The screen to which a battle returns, by `BattleType`.
 constexpr int kHomes[] = {LayerId::StoryMap,
                           LayerId::Campaign,
@@ -156,10 +162,6 @@ TEST(LiveBattle, AStrategyCastByHandBeforeItsRoundIsAcceptedAndReplayed) {
   ASSERT_TRUE(game.runUntil([&] { return engine->getCurrentTurn() > turn; }));
   skipBattle(game);
   EXPECT_THAT(game.sent<MessageVipLevelEnd>().at(0).outcome.strategyTurns, ElementsAre(turn));
-  const auto courseOf = [](const BattleLogic& battle) {
-    return std::tuple(battle.getCurrentTurn(), battle.getRollsDrawn(),
-                      battle.getPlayerDown()->getPlayerHP(), battle.getPlayerUp()->getPlayerHP());
-  };
   const auto fought = courseOf(*engine);
   ASSERT_TRUE(game.runUntil([&] { return showsRewards(game); }, 3));
   leaveBattle(game);
@@ -169,6 +171,29 @@ TEST(LiveBattle, AStrategyCastByHandBeforeItsRoundIsAcceptedAndReplayed) {
   startReplay(stored, ReplayOrigin::Settings);
   playBattle(game);
   EXPECT_EQ(courseOf(*game.show().engine()), fought);
+}
+
+TEST(LiveBattle, TheReplayInTheSettingsIsThatOfTheLastBattleWithAnEnd) {
+  LiveGame game;
+  game.arrange([](GameWorld& world) {
+    for (const auto& [uid, card] : world.role().cards)
+      world.role().expedition.woundedCards.emplace_back(card).hp = 7;
+  });
+  game.start(BattleType::Expedition);
+  skipBattle(game);
+  const auto fought = courseOf(*game.show().engine());
+  leaveBattle(game);
+  game.start(BattleType::Tower);
+  giveUpBattle(game);
+  leaveBattle(game);
+
+  game.open(LayerId::Config);
+  game.tap(str("OPEN_LAST_REPLAY"));
+  EXPECT_FALSE(game.sprites("UI/BackGround/battle06.jpg").empty());
+  playBattle(game);
+  EXPECT_EQ(courseOf(*game.show().engine()), fought);
+  leaveBattle(game);
+  EXPECT_EQ(game.layer(), LayerId::Config);
 }
 
 TEST(LiveBattle, ThatOfTheTutorialCannotBeLeftAndLeadsToTheMainScreen) {
@@ -246,7 +271,7 @@ TEST(LiveBattle, AVictoryThatMissesItsConditionSaysSo) {
   EXPECT_TRUE(game.shows(str("CONDITION_CARD_COUNT_LIMIT", 7)));
 }
 
-TEST(LiveBattle, OnlyANormalEndMarksAStrategyThatWasNeverCast) {
+TEST(LiveBattle, OnlyANormalEndAndTheReplayMarkAStrategyThatWasNeverCast) {
   for (const bool playedOut : {true, false}) {
     LiveGame game;
     game.arrange([](GameWorld& world) { world.role().decks.decks[0].strategy = 0; });
@@ -254,11 +279,12 @@ TEST(LiveBattle, OnlyANormalEndMarksAStrategyThatWasNeverCast) {
     awaitBattle(game);
     EXPECT_FALSE(game.shows(str("AUTO_BATTLE"))) << "there is nothing to decide";
     (playedOut ? playBattle : skipBattle)(game);
-    const std::vector<int32_t> turns = playedOut ? std::vector{99999} : std::vector<int32_t>();
-    EXPECT_EQ(game.sent<MessageSmashEnd>().at(0).outcome.strategyTurns, turns);
+    const std::vector never{99999};
+    EXPECT_EQ(game.sent<MessageSmashEnd>().at(0).outcome.strategyTurns,
+              playedOut ? never : std::vector<int32_t>());
     BattleReplay stored;
     ASSERT_TRUE(BattleReplayManager::instance().loadReplay(stored));
-    EXPECT_EQ(stored.turnsOfStrategy, turns);
+    EXPECT_EQ(stored.turnsOfStrategy, never);
   }
 }
 

@@ -180,7 +180,8 @@ TEST_F(ServerBattles, VictoriesOverOtherPlayersBringPlacesAndPoints) {
 }
 
 TEST_F(ServerBattles, BossesOfTheGuildKeepTheirWoundsButNotThoseOfATest) {
-  const int32_t week = ready(BattleType::GuildInstance).difficulty;
+  ready(BattleType::GuildInstance);
+  const int32_t week = game.player->guildInstance.value2;
   const auto test =
       fight(MessageGuildBossStart{1, true}, MessageGuildBossEnd{.boss = 1, .test = true});
   EXPECT_GT(test.rewards.points, 0);
@@ -200,7 +201,8 @@ TEST_F(ServerBattles, BossesAreFoughtForTheRoundsOfTheirRecords) {
   const auto roundsOf = [&](const auto& start) {
     return planBattle(start, ask(start), game.serverRole()).limitTurn;
   };
-  const int32_t week = ready(BattleType::GuildInstance).difficulty;
+  ready(BattleType::GuildInstance);
+  const int32_t week = game.player->guildInstance.value2;
   EXPECT_EQ(roundsOf(MessageGuildInstanceStart{.progress = week, .stage = 1}), 15);
   EXPECT_EQ(roundsOf(MessageGuildBossStart{1}), 20);
   ready(BattleType::Boss);

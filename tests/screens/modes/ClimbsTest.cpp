@@ -123,6 +123,8 @@ TEST(Tower, AFightOpensTheNextFloorUnlessTheStoryLocksIt) {
     makeMighty(world);
     world.role().levelProgress.erase(2);
   });
+  game.open(LayerId::StoryMap);
+  const int32_t chapter = game.player->battle.battleFieldId;
   game.open(LayerId::Tower);
   game.tap(str("TOP10"));
   game.tap(str("BACK"));
@@ -137,6 +139,8 @@ TEST(Tower, AFightOpensTheNextFloorUnlessTheStoryLocksIt) {
   EXPECT_EQ(game.layer(), LayerId::Tower);
   for (const auto& [floor, dimmed] : {std::pair{1, true}, {2, true}, {3, false}})
     EXPECT_EQ(towerSlot(game.role(), floor)->dimmed, dimmed) << floor;
+  game.open(LayerId::StoryMap);
+  EXPECT_EQ(game.player->battle.battleFieldId, chapter) << "the map is where the player left it";
 }
 
 TEST(Tower, TheReplaysOfAFloorAreThoseOfTheTower) {

@@ -353,6 +353,9 @@ TEST(EntireArena, RecordsKnowWhoAttackedAndWhatIsTooOld) {
     EXPECT_TRUE(game.shows(TextStrings::getTitle(each.title)));
     EXPECT_TRUE(game.shows(str("ENTIRE_COMPETE_MY_POINTS", each.points, 0)));
     EXPECT_EQ(game.shows(str("MAIL_BTN")), each.replays);
+    if (!each.replays) continue;
+    game.tap(str("MAIL_BTN"));
+    EXPECT_FALSE(game.sprites("UI/BackGround/battle02.jpg").empty()) << "the ground of an arena";
   }
 }
 

@@ -34,15 +34,6 @@ std::string progressText(const RoleBase& base) {
   return formatText("{}{}/{}", str("TOWER_PROGRESS"), base.towerFloor, floorCount());
 }
 
-/// Names the next floor for the battle screen and the replays. False at the top.
-bool chooseNextFloor() {
-  const TowerInfo* next = nextTowerFloor(player());
-  if (!next) return false;
-  client().setCurrentBattleType(BattleType::Tower);
-  client().battle.levelId = client().replays.replayLevelId = next->Floor;
-  return true;
-}
-
 }  // namespace
 
 // --- The floors
@@ -117,11 +108,15 @@ void TowerBattle::showNextFloor() {
 }
 
 void TowerBattle::onFight() {
-  if (chooseNextFloor()) startBattle(BattleType::Tower);
+  if (nextTowerFloor(player())) startBattle(BattleType::Tower);
 }
 
 void TowerBattle::onReplayClick() {
-  if (chooseNextFloor()) UICommon::enterLayer(selfId(), LayerId::Replay, ReplayLayer::kNewList);
+  const TowerInfo* next = nextTowerFloor(player());
+  if (!next) return;
+  client().setCurrentBattleType(BattleType::Tower);
+  client().replays.replayLevelId = next->Floor;
+  UICommon::enterLayer(selfId(), LayerId::Replay, ReplayLayer::kNewList);
 }
 
 template <class Request>
