@@ -21,16 +21,12 @@ using enum BattleKind::Trait;
 
 // --- Refusals of a start
 
-constexpr int32_t kFatalCodes[] = {"E_ERROR"_code,
-                                   "E_NEEDUPDATE"_code,
-                                   "E_NEED_RELOGIN"_code,
-                                   "E_UNLOGIN"_code,
-                                   "E_UPDATE_DECK_COST_ERROR"_code,
-                                   "E_OPS_ID_ERROR"_code};
+constexpr int32_t kFatalCodes[] = {"E_ERROR"_code, "E_NEED_RELOGIN"_code, "E_UNLOGIN"_code,
+                                   "E_UPDATE_DECK_COST_ERROR"_code, "E_OPS_ID_ERROR"_code};
 
 constexpr Notice kWrongLevel{"E_LEVEL_ERROR"_code}, kNotOpened{"E_NOT_OPENED"_code},
-    kRankingClosed{"E_DAILY_RANK_CLOSE"_code}, kNoPp{"E_NOT_ENOUGH_PP"_code, kRankingClosed.code},
-    kOpponentGone{"E_DAILY_RANK_PLAYERERROR"_code, kRankingClosed.code};
+    kRankingClosed{"E_DAILY_RANK_CLOSE"_code}, kNoPp{"E_NOT_ENOUGH_PP"_code},
+    kOpponentGone{"E_DAILY_RANK_PLAYERERROR"_code};
 
 constexpr Notice kCampaignStartNotices[] = {kWrongLevel, kNotOpened};
 constexpr Notice kWeekendStartNotices[] = {kWrongLevel};

@@ -353,7 +353,10 @@ TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
       {BattleType::Story, false, "E_BATTLE_ALREADY_CLEAR"_code, nullptr, LayerId::Main},
       {BattleType::Story, false, "E_OPS_ID_ERROR"_code, nullptr, LayerId::Battle},
       {BattleType::Campaign, false, "E_NOT_OPENED"_code, "E_NOT_OPENED", LayerId::Main},
-      {BattleType::Boss, false, "E_NOT_ENOUGH_PP"_code, "E_DAILY_RANK_CLOSE", LayerId::Main},
+      {BattleType::Smash, false, "E_NEEDUPDATE"_code, nullptr, LayerId::Main},
+      {BattleType::Boss, false, "E_NOT_ENOUGH_PP"_code, "E_NOT_ENOUGH_PP", LayerId::Main},
+      {BattleType::Arena, false, "E_DAILY_RANK_PLAYERERROR"_code, "E_DAILY_RANK_PLAYERERROR",
+       LayerId::Main},
       {BattleType::Arena, true, "E_DAILY_RANK_CLOSE"_code, "E_EVENT_CLOSE", LayerId::Main},
       {BattleType::Smash, true, "E_BATTLE_RESULT_VALID_FAIL"_code, "E_BATTLE_RESULT_VALID_FAIL",
        LayerId::Main},
@@ -376,7 +379,7 @@ TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
     }
     EXPECT_EQ(game.layer(), layer);
     EXPECT_EQ(game.player->notices.bossNeedsFetch, type == BattleType::Boss);
-    EXPECT_EQ(game.sent<ErrorLogRequest>().size(), type == BattleType::Smash ? 1u : 0u);
+    EXPECT_EQ(game.sent<ErrorLogRequest>().size(), code == "E_BATTLE_RESULT_VALID_FAIL"_code);
   }
 }
 
