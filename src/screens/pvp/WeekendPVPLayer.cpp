@@ -93,7 +93,6 @@ void WeekendPVPLayer::refresh() {
   };
   board_->closeLineup();
   board_->show(info().opponents, worth, window_.running);
-  if (!info().opponents.empty()) state_.setText(Energy, strf("PVP_AP_LEFT", player().pp));
 
   elements_.setEnabled(Top10, window_.running);
   if (!window_.running) state_.build(this, closedBar());
@@ -101,7 +100,10 @@ void WeekendPVPLayer::refresh() {
   schedule(&WeekendPVPLayer::execEvent, 1);
 }
 
-void WeekendPVPLayer::execEvent(float) { showEventClock(state_, Clock, window_); }
+void WeekendPVPLayer::execEvent(float) {
+  showEventClock(state_, Clock, window_);
+  if (!info().opponents.empty()) state_.setText(Energy, strf("PVP_AP_LEFT", player().pp));
+}
 
 void WeekendPVPLayer::onClickFight(int opponent) {
   if (!match()) return leaveClosedEvent();

@@ -398,7 +398,10 @@ TEST(WeekendMatch, IsFoughtInTheHub) {
   game.role().base.pp = 0;
   game.role().base.ppTime = DateTime::now();
   game.tap(str("CHALLENGE"));
-  EXPECT_TRUE(game.shows(str("CANCEL"))) << "a refill is offered";
+  game.tap(str("CONFIRM"));  // the offer of a refill
+  game.stage.run(1);
+  EXPECT_GT(game.role().base.pp, 0);
+  EXPECT_TRUE(game.shows(strf("PVP_AP_LEFT", game.role().base.pp)));
   EXPECT_THAT(game.sent<MessagePVPStart>(), SizeIs(1));
 }
 
