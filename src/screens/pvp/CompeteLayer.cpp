@@ -65,12 +65,14 @@ void CompeteLayer::onEnter() {
   visit_.build(this, kVisit);
   visit_.onClick(Join, [this] { onClickStart(); });
   visit_.onClick(EndCooldown, [this] { onClickRefresh(); });
+  refreshDesc();
   checkDegDeckEmpty();
+  ticks_ = 0;
   sendGetCompetePlayers();
   execTime(0);
   schedule(&CompeteLayer::execTime, 1);
   Notifications::instance().listen(this, "RefreshOpponents",
-                                   [this](const auto&) { sendGetCompetePlayers(); });
+                                   [this](const auto&) { renewOpponents(); });
 }
 
 void CompeteLayer::onExit() {
@@ -83,9 +85,12 @@ void CompeteLayer::onExit() {
 
 DailyRankInfo& CompeteLayer::info() const { return role().dailyRanks[mode_.type]; }
 
-void CompeteLayer::sendGetCompetePlayers() {
+void CompeteLayer::renewOpponents() {
   ticks_ = 0;
-  info().clear();
+  if (!UICommon::isLeaving() && !UICommon::isShowingMessage()) sendGetCompetePlayers();
+}
+
+void CompeteLayer::sendGetCompetePlayers() {
   send(MessageGetCompetePlayers{mode_.type}, this,
        on<MessageReturnGetCompetePlayers>(
            [this](auto& reply) { onWebCompeteInfo(reply.type, reply.info); }));
@@ -112,8 +117,8 @@ void CompeteLayer::showJoinButton() {
 void CompeteLayer::refresh() {
   joined_ = true;
   if (!isOnStage()) return;
-  visit_.setVisible(Join, false);
   if (info().type < 1 && info().opponents.empty()) return;
+  visit_.setVisible(Join, false);
   refreshDesc();
   board_->show(info().opponents, [this](int i) {
     const int32_t* rank = findAt(info().points, i);
@@ -123,6 +128,7 @@ void CompeteLayer::refresh() {
 
 void CompeteLayer::refreshDesc() {
   setTitle(formatText("tlt_jingji{}", mode_.type + 1));
+  if (mode_.type == 0) return;
   visit_.setText(Window, windowText(mode_, DateTime::now()));
   visit_.setText(Cost, std::to_string(mode_.pp));
   visit_.setText(Description, mode_.desc);
@@ -130,7 +136,7 @@ void CompeteLayer::refreshDesc() {
 
 void CompeteLayer::execTime(float) {
   const DateTime now = DateTime::now();
-  visit_.setText(Window, windowText(mode_, now));
+  if (mode_.type != 0) visit_.setText(Window, windowText(mode_, now));
   const int64_t cooldown = DateTime::timeSpan(player().arenaRefreshTime, now);
   cooldownOver_ = cooldown <= 0;
   if (!joined_) return;
@@ -142,8 +148,7 @@ void CompeteLayer::execTime(float) {
   const int32_t period = CommonConfig::instance().CompeteRefresh;
   visit_.setVisible(NextList, true);
   visit_.setText(NextList, str("COMPETE_REFRESH_TIME", period - ticks_));
-  // On the way to a battle the opponents must stay those among whom the player chose.
-  if (++ticks_ >= period && !UICommon::isLeaving()) sendGetCompetePlayers();
+  if (++ticks_ >= period) renewOpponents();
 }
 
 void CompeteLayer::checkDegDeckEmpty() {

@@ -17,8 +17,10 @@ class CompeteLayer : public ReturnLayer {
   void onExit() override;
 
  private:
-  /// Forgets the opponents until the reply has come, and begins the wait for the next list anew.
   void sendGetCompetePlayers();
+  /// Begins the wait for the next list anew. Nothing is asked for while the player leaves, who has
+  /// perhaps chosen an opponent, or while a message is open, which may be that no reply came.
+  void renewOpponents();
   void onWebCompeteInfo(int32_t type, const DailyRankInfo& reply);
   void refresh();
   void refreshDesc();
@@ -36,7 +38,7 @@ class CompeteLayer : public ReturnLayer {
 
   DailyRankInfo& info() const;
 
-  /// Before the first reply the arena costs nothing and is never open.
+  /// The first reply names the mode. Until then its type is 0, and nothing is said of it.
   CompeteMode mode_{.pp = 0, .specialpp = 0, .enddayhour = 0};
   bool cooldownOver_ = false, joined_ = false;
   int ticks_ = 0;                   // while joined, since the last list

@@ -66,6 +66,7 @@ class LoginScene : public Scene, public WebScene {
 
   void messageBox(MessageType type, const std::string& text, MessageCallback callback,
                   const std::string& title);
+  bool hasMessageBox() const { return !boxes_.empty(); }
   /// Opens at once and above all others; a second one while it is open is dropped. CONFIRM ends the
   /// game.
   void systemMessageBox(MessageType type, const std::string& text, const std::string& title);

@@ -116,6 +116,11 @@ void showMessage(MessageType type, const std::string& text, Node* receiver,
   if (LoginScene* scene = LoginScene::getLoginScene()) scene->messageBox(type, text, answer, title);
 }
 
+bool isShowingMessage() {
+  const LoginScene* scene = LoginScene::getLoginScene();
+  return scene && scene->hasMessageBox();
+}
+
 void showMessageError(int resultCode) {
   const ErrorDialog* dialog = findBy(kErrorDialogs, &ErrorDialog::code, resultCode);
   if (!dialog) return tell(errorText(resultCode));

@@ -22,6 +22,9 @@ void ask(const std::string& text, Node* receiver, std::function<void()> then);
 void showMessage(MessageType type, const std::string& text, Node* receiver,
                  MessageCallback callback, const std::string& title = "");
 
+/// Whether a box is open, or waits for another one to close.
+bool isShowingMessage();
+
 /// The text of a result code, with what follows from it: an offer, a restart, the end.
 void showMessageError(int resultCode);
 /// Offers of a refill for money.

@@ -128,18 +128,31 @@ TEST(Arena, RenewsItsOpponentsAndOutlivesAFailure) {
   ASSERT_TRUE(game.runUntil([&] { return game.shows(str("COMPETE_REFRESH_TIME", 30)); }, 3));
   EXPECT_EQ(lists(), 2u);
 
-  game.server.refuseNext("E_DAILY_RANK_CLOSE"_code);
-  Notifications::instance().post("RefreshOpponents");
-  game.dismiss(str("E_DAILY_RANK_CLOSE"));
-  challenge(game, 60);
-  EXPECT_EQ(game.layer(), LayerId::Compete) << "the card's opponent is no longer known";
-  game.tap(rival(60).name);
-  EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
-
   game.open(LayerId::Conquest);
   Notifications::instance().post("RefreshOpponents");
   game.settle();
-  EXPECT_EQ(lists(), 3u);
+  EXPECT_EQ(lists(), 2u);
+
+  game.open(LayerId::Compete);
+  game.server.refuseNext("E_DAILY_RANK_CLOSE"_code);
+  Notifications::instance().post("RefreshOpponents");
+  game.stage.run(65);
+  EXPECT_EQ(lists(), 4u) << "no more of them while the player has something to read";
+  game.dismiss(str("E_DAILY_RANK_CLOSE"));
+  game.tap(rival(60).name);
+  EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
+  game.tap(str("COMMON_CLOSE"));
+  challenge(game, 60);
+  EXPECT_EQ(game.layer(), LayerId::Battle) << "the opponents are still known";
+}
+
+TEST(Arena, ARefusedEntryIsNoClosedArena) {
+  Game game;
+  game.server.refuseNext("E_SHOP_CLOSED"_code);
+  game.open(LayerId::Compete);
+  game.dismiss(str("E_SHOP_CLOSED"));
+  EXPECT_TRUE(game.shows(TextStrings::getTitle("tlt_jingji")));
+  EXPECT_FALSE(game.shows(str("DAILYRANK_TIME_OVER")));
 }
 
 TEST(Arena, KeepsItsOpponentsOnTheWayToABattle) {
