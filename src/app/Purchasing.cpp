@@ -6,6 +6,7 @@
 #include "app/AppUtils.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Notifications.h"
 #include "model/ClientInfoManager.h"
 #include "net/AgentForms.h"
 #include "net/messages/PurchaseMessages.h"
@@ -76,6 +77,7 @@ void onCheckPurchaseResponse(const CheckPurchaseResponse& reply) {
   Role& role = ClientInfoManager::instance().role;
   role.base = reply.base;
   role.payCounts = reply.payCounts;
+  Notifications::instance().post("PurchasesCredited");
   int32_t money = 0, extra = 0;
   for (const PurchaseRecord& purchase : reply.purchases) {
     money += purchase.money;

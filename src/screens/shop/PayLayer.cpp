@@ -5,6 +5,7 @@
 #include "app/AccessPlatform.h"
 #include "app/Purchasing.h"
 #include "base/LoginType.h"
+#include "base/Notifications.h"
 #include "config/RewardManager.h"
 #include "model/Player.h"
 #include "model/ShopRules.h"
@@ -148,22 +149,26 @@ bool PayLayer::init() {
 
 void PayLayer::onEnter() {
   RechargeScreen::onEnter();
-  updatePay();
+  updatePay(CellList::ToTop);
+  Notifications::instance().listen(this, "PurchasesCredited",
+                                   [this](const auto&) { updatePay(CellList::Keep); });
 }
 
 void PayLayer::onExit() {
+  Notifications::instance().forget(this);
   elements_.list(Products)->clear();
   RechargeScreen::onExit();
 }
 
-void PayLayer::updatePay() {
+void PayLayer::updatePay(CellList::Place place) {
   RewardInfo tier;
   const int next = getNextReward(RewardManager::instance().getRewardById(kRechargeReward), tier);
   const float bannerRoom = next >= 0 ? kBannerRoom : 0;
   const std::vector<Product>& products = ProductManager::instance().products();
 
   CellList* list = elements_.list(Products);
-  list->setContentHeight(bannerRoom + kRowHeight * static_cast<float>(products.size()));
+  list->clear();
+  list->setContentHeight(bannerRoom + kRowHeight * static_cast<float>(products.size()), place);
   const float top = list->contentSize().height;
   if (next >= 0) attach(list, createBanner(tier, next == 0), {0, top - kBannerHeight});
   float y = top - bannerRoom;

@@ -6,7 +6,7 @@ namespace kelvara {
 
 struct RewardInfo;
 
-/// What the store sells, below the next reward for recharges. A purchase shows from the next entry.
+/// What the store sells, below the next reward for recharges.
 class PayLayer : public RechargeScreen {
  public:
   PayLayer() : RechargeScreen(LayerId::Pay, LayerId::BuyCard, "tlt_rcg") {}
@@ -15,7 +15,7 @@ class PayLayer : public RechargeScreen {
   void onExit() override;
 
  private:
-  void updatePay();
+  void updatePay(CellList::Place place);
   Node* createBanner(const RewardInfo& tier, bool isFirst);
 };
 

@@ -192,6 +192,7 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
   game.dismiss(strf("CHECK_MONEY_SUCCESS", 300, 300));
   EXPECT_EQ(game.role().base.money, 10'000 + 300 + 300);
   EXPECT_EQ(game.role().base.vipLevel, 2);
+  EXPECT_TRUE(game.shows("30")) << "the bonus of later purchases";
 
   game.stage.run(5);  // until the banner has left the page's head
   game.tap(str("VIP_BTN"));
@@ -200,8 +201,6 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
        {heading("tlt_VIP") + "2" + heading("tlt_vipInf"), heading("tlt_VIP") + "3",
         std::string("400"), std::string("100")})
     EXPECT_TRUE(game.shows(shown)) << shown;
-  game.tap(str("BACK"));
-  EXPECT_TRUE(game.shows("30")) << "the bonus of later purchases";
 }
 
 TEST(Recharge, TheTopLevelHasNoGapAndSeesEveryProduct) {
