@@ -25,10 +25,13 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Continue, Share, Mask, Intro, Reveal, Skip };
+enum Id { Offer, NewCards, Continue, Share, Mask, Intro, Reveal, Skip };
 
+constexpr Point kTitlePlace = kTitleGround.properties.place;
 constexpr auto kScreen =
-    table(button(Continue, "CONTINUE_BUY", {320, 178}), cornerButton(Share, "SHARE_INVITE"));
+    table(kTitleGround, text("", 28, kTitlePlace).id(Offer).shadow(kShadow),
+          title("tlt_buycard", kTitlePlace).id(NewCards),
+          button(Continue, "CONTINUE_BUY", {320, 178}), cornerButton(Share, "SHARE_INVITE"));
 
 constexpr auto kCurtain = mask(Mask).at({0, 0}).anchor({0, 0}).z(10).holding(
     group(kCentre).id(Intro).hidden(), group({0, 0}).id(Reveal),
@@ -51,7 +54,9 @@ bool BuyCardDetailLayer::init() {
 
 void BuyCardDetailLayer::onEnter() {
   ReturnLayer::onEnter();
-  showButtons(true);
+  showButtons(false);
+  elements_.setText(Offer, client().shop.buyingItem.name);
+  elements_.setVisible(NewCards, false);
   if (client().shop.buyingItem.id != kTutorialOffer) return buyCard();
   send(MessageEndFirstTutorial{}, this,
        on<MessageReturnEndFirstTutorial>([this](auto& reply) { onWebEndToturial(reply); }));
@@ -77,7 +82,11 @@ void BuyCardDetailLayer::buyCard() {
 
 void BuyCardDetailLayer::onContinue() {
   const ShopInfo& offer = client().shop.buyingItem;
-  if (UICommon::checkBagHasRoom() && checkPurse(offer.currency, offer.price)) buyCard();
+  const DateTime now = DateTime::now();
+  const auto discount = suitableDiscount(client().shop.shopDiscounts, offer.currency, now);
+  if (UICommon::checkBagHasRoom() &&
+      checkPurse(offer.currency, priceTag(offer, discount, now).cost))
+    buyCard();
 }
 
 void BuyCardDetailLayer::onWebBuyCard(const MessageReturnBuyCard& reply) {
@@ -107,6 +116,8 @@ void BuyCardDetailLayer::startAnimation(std::vector<Card> cards, GeneralRewardsR
   index_ = -1;
   summary_.close();
   showButtons(false);
+  elements_.setText(Offer, "");
+  elements_.setVisible(NewCards, true);
   curtain_.clear();
   curtain_.build(this, kCurtain);
   curtain_.onClick(Skip, [this] { showSummary(); });

@@ -15,7 +15,7 @@ struct MessageReturnEndFirstTutorial;
 /// are revealed one by one, a rare one after an intro, and then shown together.
 class BuyCardDetailLayer : public ReturnLayer {
  public:
-  BuyCardDetailLayer() : ReturnLayer(LayerId::BuyCardDetail, LayerId::BuyCard, "tlt_buycard") {}
+  BuyCardDetailLayer() : ReturnLayer(LayerId::BuyCardDetail, LayerId::BuyCard) {}
   bool init() override;
   void onEnter() override;
   void onExit() override;

@@ -83,13 +83,17 @@ TEST(Draw, ASkipDuringTheIntroLeavesTheNextDrawItsOwn) {
   EXPECT_EQ(game.sent<MessageBuyCard>().size(), 2u);
 }
 
-TEST(Draw, ARefusalIsLoggedWithItsCode) {
+TEST(Draw, ARefusalIsLoggedAndLeavesNothingToShareOrRepeat) {
   Game game;
   game.open(LayerId::BuyCard);
   game.server.refuseNext("E_SHOP_CLOSED"_code);
   game.tapInRow("Village inn", str("BUY"));
   game.dismiss(str("E_SHOP_CLOSED"));
   EXPECT_THAT(game.files.log->lines, testing::Contains("return buy card: 72"));
+  EXPECT_TRUE(game.shows("Village inn"));
+  for (const std::string& text :
+       {TextStrings::getTitle("tlt_buycard"), str("CONTINUE_BUY"), str("SHARE_INVITE")})
+    EXPECT_FALSE(game.shows(text)) << text;
 }
 
 TEST(Draw, TheTutorialHasOneOfferAndShowsItsSecondCard) {
@@ -110,7 +114,7 @@ TEST(Draw, RowsFollowTheClock) {
     const DateTime now = world.now();
     world.player.settings.shop.discounts = {{0, 30, now.addHours(25), now.addHours(26)}};
     offerOf(world, 4).endTime = now.addHours(2);
-    world.base().gold = 2000;
+    world.base().gold = 3500;
   });
   const auto pass = [&](int64_t seconds) {
     game.passTime(seconds);
@@ -131,6 +135,9 @@ TEST(Draw, RowsFollowTheClock) {
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
   game.stage.drag({250, 360}, {250, 300});
   game.tapInRow("Village inn", str("BUY"));
+  EXPECT_EQ(game.role().base.gold, 2000);
+  awaitEnd(game);
+  game.tap(str("CONTINUE_BUY"));
   EXPECT_EQ(game.role().base.gold, 500);
 }
 
