@@ -27,7 +27,6 @@ constexpr const char* kAnalyticsEvent = "#ExchangeShop";
 bool ExchangeShopLayer::init() {
   if (!TitledLayer::init()) return false;
   elements_.build(this, kPage);
-  startRefreshCountdown(elements_.countdown(Countdown), 0);
   elements_.onClick(Refresh, [this] { onRefresh(); });
   return true;
 }

@@ -84,14 +84,16 @@ int32_t balanceOf(int32_t currency) {
 bool ShopCommonLayer::init() {
   if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
-  startRefreshCountdown(elements_.countdown(Countdown), 0);
   elements_.onClick(Refresh, [this] { onRefresh(); });
   return true;
 }
 
 void ShopCommonLayer::onEnter() {
   ReturnLayer::onEnter();
-  elements_.setEnabled(Refresh, false);
+  shopKind_ = client().shop.shopKind;
+  showShop();
+  elements_.countdown(Countdown)->stop();
+  elements_.setVisible(Refresh, false);
   if (loadsOnEntry_) layout();
 }
 
@@ -106,7 +108,7 @@ void ShopCommonLayer::layout() {
        on<MessageReturnMesteryShopGet>([this, kind](auto& reply) {
          shopKind_ = kind;
          take(reply, CellList::ToTop);
-         elements_.setEnabled(Refresh, true);
+         elements_.setVisible(Refresh, true);
        }));
 }
 
@@ -149,7 +151,10 @@ void ShopCommonLayer::updateShopInfos(CellList::Place place) {
   elements_.fill(Goods, stock_.goods, kCell, std::bind_front(&ShopCommonLayer::showGoods, this),
                  place);
   elements_.setText(Refresh, str("SHOP_REFRESH", refreshesLeft()));
+  showShop();
+}
 
+void ShopCommonLayer::showShop() {
   const Shop* shop = findBy(kShops, &Shop::kind, shopKind_);
   if (!shop) return;
   setTitle(shop->titleKey);

@@ -27,11 +27,13 @@ class ShopCommonLayer : public ReturnLayer {
 
   void take(GoodsReply stock, CellList::Place place);
   void updateShopInfos(CellList::Place place);
+  /// What is known of the shop without its goods.
+  void showShop();
   void showGoods(Elements& cell, const GoodsInfo& goods, int index);
   int32_t refreshesLeft() const;
 
   bool loadsOnEntry_ = true;
-  int32_t shopKind_ = 0;  // of the goods that are shown
+  int32_t shopKind_ = 0;  // of the shop that is shown
   GoodsReply stock_;
 };
 

@@ -12,6 +12,11 @@ void CountdownLabel::start(int64_t seconds, const char* runningKey, const char* 
   tick(0);
 }
 
+void CountdownLabel::stop() {
+  runningKey_ = nullptr;
+  setText("");
+}
+
 void CountdownLabel::onEnter() {
   Label::onEnter();
   schedule(&CountdownLabel::tick, 1, 0);

@@ -13,6 +13,8 @@ class CountdownLabel : public Label {
   /// Replaces what it counted before. It shows the `clockText` of `runningKey`, and at the end the
   /// text of `overKey`.
   void start(int64_t seconds, const char* runningKey, const char* overKey);
+  /// Leaves it empty.
+  void stop();
   void onEnter() override;
 
  private:

@@ -63,16 +63,20 @@ TEST(GoodsShop, ADragBuysNothingAndAPurchaseKeepsThePlace) {
   EXPECT_TRUE(game.role() == game.serverRole());
 }
 
-TEST(GoodsShop, ItsClockStandsAtItsEndUntilTheFirstReply) {
+TEST(GoodsShop, ARefusedEntryStillSaysWhichShopItIs) {
   Game game;
-  const auto openRefused = [&](const std::function<void()>& open) {
+  game.open(LayerId::ShopCommon);
+  game.open(LayerId::Compete);
+  const auto openRefused = [&](const std::function<void()>& open, const char* titleKey) {
     game.server.refuseNext("E_SHOP_CLOSED"_code);
     open();
     game.dismiss(str("E_SHOP_CLOSED"));
-    EXPECT_TRUE(game.shows(str("SHOP_UPDATE_TIME1")));
+    EXPECT_TRUE(game.shows(heading(titleKey)));
+    EXPECT_FALSE(game.shows(str("SHOP_UPDATE_TIME1")));
   };
-  openRefused([&] { game.open(LayerId::ShopCommon); });
-  openRefused([&] { game.openPage(HubPage::ExchangeShop); });
+  openRefused([&] { game.tap(str("DAILY_SHOP")); }, "tlt_pvpStr");
+  EXPECT_TRUE(game.shows(str("HONOR_COUNT", game.role().base.honor)));
+  openRefused([&] { game.openPage(HubPage::ExchangeShop); }, "tlt_exchangeShop");
 }
 
 TEST(GoodsShop, AfterAFailedSwitchItSellsWhatItShows) {
