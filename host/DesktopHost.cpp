@@ -36,14 +36,15 @@ DesktopHost::DesktopHost(const std::string& keyFile) {
     log("No protection for secrets on this machine");
     return;
   }
-  if (const auto kept = Files::instance().read(keyFile);
-      kept && kept->size() == crypto_secretbox_KEYBYTES) {
-    key_ = *kept;
-  } else if (const std::string made = random(crypto_secretbox_KEYBYTES); saveFile(keyFile, made)) {
-    key_ = made;
-  } else {
-    log("{}: the key can't be kept", keyFile);  // and what it sealed could never be opened
-    return;
+  key_ = Files::instance().read(keyFile).value_or("");
+  if (key_.size() != crypto_secretbox_KEYBYTES) {
+    if (setAside(keyFile)) log("{} is no key, kept as .broken", keyFile);
+    key_ = random(crypto_secretbox_KEYBYTES);
+    if (!saveFile(keyFile, key_)) {
+      log("{}: the key can't be kept", keyFile);
+      key_.clear();  // what it sealed could never be opened
+      return;
+    }
   }
   std::string id(16, '\0');
   constexpr std::string_view kPurpose = "device id";

@@ -113,6 +113,12 @@ bool saveFile(const std::string& path, std::string_view bytes) {
   return saved;
 }
 
+bool setAside(const std::string& path) {
+  std::error_code failure;
+  fs::rename(path, path + ".broken", failure);
+  return !failure;
+}
+
 bool checkDirectory(const std::string& path) {
   std::error_code unknown;
   if (fs::is_directory(path, unknown)) return true;

@@ -46,6 +46,10 @@ class Files : public Service<Files> {
 /// alone. False, with the old file untouched, when there is nothing to write or a step fails.
 bool saveFile(const std::string& path, std::string_view bytes);
 
+/// Keeps a file that can't be read as `path` + ".broken", out of the way of the next save. False
+/// when there is none, or it can't be moved.
+bool setAside(const std::string& path);
+
 /// Makes the folder and its missing parents, open to their owner alone.
 bool checkDirectory(const std::string& path);
 

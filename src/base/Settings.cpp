@@ -13,8 +13,7 @@ Settings::Settings(std::string path) : path_(std::move(path)) {
   if (!std::filesystem::exists(path_, failed)) return;
   if (read(Files().read(path_).value_or(""))) return;
   values_.clear();
-  std::filesystem::rename(path_, path_ + ".broken", failed);
-  log("{} is no settings file{}", path_, failed ? "" : ", kept as .broken");
+  log("{} is no settings file{}", path_, setAside(path_) ? ", kept as .broken" : "");
 }
 
 /// False when `text` is not one object of flags, whole numbers and texts.

@@ -23,6 +23,13 @@ TEST(DesktopHost, ASecretOpensOnlyWithTheKeyOfItsDevice) {
     EXPECT_EQ(nextRun.unprotect(sealed.substr(0, length)), std::nullopt) << length;
 }
 
+TEST(DesktopHost, KeepsAKeyThatItCannotRead) {
+  TempFolder folder;
+  const std::string key = folder.write("key", "half a key");
+  EXPECT_TRUE(DesktopHost(key).protect("hunter2"));
+  EXPECT_EQ(folder.read("key.broken"), "half a key");
+}
+
 TEST(DesktopHost, ProtectsNothingWithAKeyThatItCannotKeep) {
   TempFolder folder;
   const std::string file = folder.write("file", "no folder");
