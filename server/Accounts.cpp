@@ -31,6 +31,20 @@ bool StoredAccount::hasPassword(const std::string& password) const {
   return crypto_pwhash_str_verify(passwordHash.c_str(), password.data(), password.size()) == 0;
 }
 
+void AccountBook::restore(const AccountBook& lost) {
+  for (const StoredAccount& old : lost.accounts) {
+    const auto account = std::ranges::find_if(accounts, [&](const StoredAccount& own) {
+      return own.name == old.name && own.owner == old.owner;
+    });
+    if (account == accounts.end()) {
+      accounts.emplace_back(old).id = ++lastId;
+    } else if (account->role.base.level <= old.role.base.level) {
+      account->role = old.role;
+      account->states = old.states;
+    }
+  }
+}
+
 std::string ownerKey(const std::string& uid, int32_t channel) {
   const std::string text = std::to_string(channel) + ":" + uid;
   unsigned char hash[crypto_generichash_BYTES];

@@ -32,6 +32,12 @@ bool logsIn(const RequestHeader& header) {
   return header.typeId == MessageLogin::typeId || header.typeId == MessageCreateAccount::typeId;
 }
 
+std::optional<AccountBook> readBook(const std::string& file) {
+  auto package = SocketPackageIn::ofFile(Files::instance().read(file).value_or(""));
+  AccountBook book;
+  return parse(book, package) ? std::optional(std::move(book)) : std::nullopt;
+}
+
 }  // namespace
 
 GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
@@ -59,6 +65,7 @@ GameServer::~GameServer() {
   setHeld(false);
   http_->stop();
   thread_.join();
+  if (!isKept_) keep();  // there may be room again
 }
 
 void GameServer::addRoutes() {
@@ -98,16 +105,17 @@ void GameServer::keepIn(std::string file, Report report) {
   const std::lock_guard lock(lock_);
   file_ = std::move(file);
   report_ = std::move(report);
-  if (Files::instance().exists(file_)) {
-    const auto bytes = Files::instance().read(file_);
-    if (SocketPackageIn package(bytes.value_or(""), true); !bytes || !parse(world_.book, package)) {
-      world_.book = {};
-      std::error_code failure;
-      std::filesystem::rename(file_, file_ + ".broken", failure);
-      report_(file_ + " can't be read, so its players are missing. It is kept as *.broken. ");
-    }
+  if (std::optional<AccountBook> book = readBook(file_)) {
+    world_.book = std::move(*book);
+  } else if (Files::instance().exists(file_)) {
+    setAside(file_);
+    report_(file_ + " can't be read, so its players are missing. It is kept as *.broken. ");
   }
+  // Earlier versions set every long book aside.
+  const std::optional<AccountBook> lost = readBook(file_ + ".broken");
+  if (lost) world_.book.restore(*lost);
   keep();  // whether it can be written shows at once
+  if (lost && isKept_) std::filesystem::remove(file_ + ".broken");
 }
 
 void GameServer::keep() {

@@ -56,7 +56,8 @@ State& GameWorld::state() {
             create(*static_cast<const State*>(record), package);
           }};
   if (const auto bytes = stored_.find(State::kName); bytes != stored_.end()) {
-    if (SocketPackageIn package(bytes->second, true); parse(*state, package)) return *state;
+    auto package = SocketPackageIn::ofFile(bytes->second);
+    if (parse(*state, package)) return *state;
     *state = {};
   }
   if constexpr (requires { state->start(*this); }) state->start(*this);

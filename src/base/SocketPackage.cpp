@@ -50,6 +50,12 @@ SocketPackageIn::SocketPackageIn(std::string_view bytes, bool noHead) {
   if (!noHead) readHead();
 }
 
+SocketPackageIn SocketPackageIn::ofFile(std::string bytes) {
+  SocketPackageIn package;
+  package.bytes_ = std::move(bytes);
+  return package;
+}
+
 bool SocketPackageIn::readHead() {
   char marker[6];
   uint32_t length = 0;

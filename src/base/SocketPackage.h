@@ -50,6 +50,8 @@ class SocketPackageIn {
   /// Takes a copy; more bytes than the package limit are not taken. With a head, reads it at once:
   /// the type id stays 0 when that fails.
   explicit SocketPackageIn(std::string_view bytes, bool noHead = false);
+  /// Without a head and of any size: for what this program has stored itself.
+  static SocketPackageIn ofFile(std::string bytes);
 
   bool read(void* into, size_t n) {
     if (n > left()) return false;
@@ -65,6 +67,7 @@ class SocketPackageIn {
   bool checkHeadString(std::string_view marker) const { return marker_ == marker; }
 
  private:
+  SocketPackageIn() = default;
   bool readHead();
 
   std::string bytes_;

@@ -156,36 +156,65 @@ TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
     return ask(request, registered->loginValue).result;
   };
   EXPECT_EQ(signUp("wren", "Wren"), 0);
-  write(20'000);
+  constexpr size_t kLong = 100'000;  // beyond what a package may hold
+  write(kLong);
   EXPECT_EQ(signUp("wren", "Robin"), 16);
   EXPECT_EQ(signUp("robin", "Wren"), 18);
   EXPECT_TRUE(server.with([](GameWorld& world) { return world.state<Diary>().entries.empty(); }));
   EXPECT_EQ(Files::instance().read(file).value().find("secret"), std::string::npos);
 
+  const auto expectWren = [&](GameServer& later) {
+    later.keepIn(file, report);
+    http.emplace(later.url());
+    const Response back = ask(MessageLogin{.account = "wren", .password = "secret"});
+    ASSERT_TRUE(back.as<MessageReturnLogin>());
+    EXPECT_EQ(back.as<MessageReturnLogin>()->role.base.name, "Wren");
+    EXPECT_EQ(later.with([](GameWorld& world) { return world.state<Diary>().entries.size(); }),
+              kLong);
+  };
+  {
+    GameServer later;
+    expectWren(later);
+    EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 7);
+    EXPECT_EQ(ask(MessageLogin{.account = "wren", .password = "Secret"}).result, 8);
+  }
+
+  // Once a long file was set aside, and the players began anew.
+  std::filesystem::rename(file, file + ".broken");
+  {
+    GameServer between;
+    between.keepIn(folder / "new", report);
+    http.emplace(between.url());
+    EXPECT_EQ(signUp("lark", "Lark"), 0);
+  }
+  std::filesystem::rename(folder / "new", file);
   GameServer later;
-  later.keepIn(file, report);
-  http.emplace(later.url());
-  EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 7);
-  EXPECT_EQ(ask(MessageLogin{.account = "wren", .password = "Secret"}).result, 8);
-  const Response back = ask(MessageLogin{.account = "wren", .password = "secret"});
-  EXPECT_EQ(back.as<MessageReturnLogin>()->role.base.name, "Wren");
-  EXPECT_EQ(later.with([](GameWorld& world) { return world.state<Diary>().entries.size(); }),
-            20'000u);
+  expectWren(later);
+  EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 0);
   EXPECT_THAT(troubles, testing::IsEmpty());
 }
 
 TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
   const TempFolder folder;
-  const std::string cut = folder.write("cut", "\5"),
-                    blocked = folder.write("file", "") + "/accounts";
+  const std::string cut = folder.write("cut", "\5"), file = folder.write("file", ""),
+                    blocked = file + "/accounts";
   GameServer().keepIn(cut, report);
   EXPECT_THAT(troubles, testing::ElementsAre(testing::HasSubstr(cut)));
   EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5");
 
-  server.keepIn(blocked, report);
-  EXPECT_THAT(troubles.back(), testing::HasSubstr(blocked));
-  ask(MessageCreateAccount{.account = "wren", .password = "secret"});
-  EXPECT_EQ(troubles.size(), 2u) << "once is enough";
+  {
+    GameServer full;
+    full.keepIn(blocked, report);
+    EXPECT_THAT(troubles.back(), testing::HasSubstr(blocked));
+    http.emplace(full.url());
+    ask(MessageCreateAccount{.account = "wren", .password = "secret"});
+    EXPECT_EQ(troubles.size(), 2u) << "once is enough";
+    std::filesystem::remove(file);  // there is room again
+  }
+  GameServer later;
+  later.keepIn(blocked, report);
+  EXPECT_TRUE(later.with(
+      [](GameWorld& world) { return world.book.find(&StoredAccount::name, std::string("wren")); }));
 }
 
 TEST_F(GameServerTest, PlaysByTheRules) {
