@@ -8,19 +8,6 @@ namespace kelvara {
 
 namespace {
 
-struct RunningBattle {
-  static constexpr const char* kName = "battle";
-  int32_t startId = 0;  // 0: none runs
-  BattleKey key;
-  BattlePlan plan;
-
-  static bool fields(auto& self, auto& io) {
-    auto& plan = self.plan;
-    return io(self.startId, self.key, plan.inputs, plan.build, plan.boss.position, plan.boss.hp,
-              plan.boss.cardHp, plan.limitTurn);
-  }
-};
-
 int32_t hpLeft(const BattleCard& card) {
   return card.state == BattleCard::Dead ? 0 : std::max(card.getHP(), 0);
 }

@@ -20,6 +20,20 @@ namespace kelvara {
 /// The numbers by which start and end name their battle: a level and its difficulty, say.
 using BattleKey = std::vector<int32_t>;
 
+/// The one battle that may be ended.
+struct RunningBattle {
+  static constexpr const char* kName = "battle";
+  int32_t startId = 0;  // 0: none runs
+  BattleKey key;
+  BattlePlan plan;
+
+  static bool fields(auto& self, auto& io) {
+    auto& plan = self.plan;
+    return io(self.startId, self.key, plan.inputs, plan.build, plan.boss.position, plan.boss.hp,
+              plan.boss.cardHp, plan.limitTurn);
+  }
+};
+
 /// A battle as it went in the server's own engine.
 struct Fought {
   int32_t refusal = 0;  // the result code; with one, nothing else is filled

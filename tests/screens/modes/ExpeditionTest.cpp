@@ -352,8 +352,10 @@ TEST(ExpeditionPage, ANewWeekKeepsTheDecksAndRemembersTheStars) {
   game.openPage();
   game.open(LayerId::Mail);
   game.setTime(8, 12);
+  send(MessageExpeditionStart{}, &game.scene(), onCode("E_LEVEL_ERROR"_code, [] {}));
+  game.settle();
   game.openPage();
-  EXPECT_THAT(game.role().expedition.woundedCards, IsEmpty());
+  EXPECT_THAT(game.role().expedition.woundedCards, IsEmpty()) << "also after a refusal";
   EXPECT_EQ(game.role().expedition.decks[1].name, "Thorns");
   EXPECT_FALSE(game.shows("37"));
   game.tap(str("LASTTOP10"));
