@@ -5,6 +5,7 @@
 #include "base/Lookup.h"
 #include "base/Random.h"
 #include "config/ChestBoxManager.h"
+#include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/RandomBoxManager.h"
 #include "model/ClientInfoManager.h"
@@ -158,6 +159,18 @@ bool spend(auto& energy, DateTime& stamp, int32_t cap, int32_t points, const Dat
   return true;
 }
 
+/// After a flight westward, or with a clock that was ahead, the player's times may lie in the
+/// future: all that counts from them would stand still until then.
+void limitToNow(Role& role, const DateTime& now) {
+  const auto limit = [&](DateTime& time, int64_t mostAhead = 0) {
+    if (DateTime::timeSpan(time, now) > mostAhead) time = now;
+  };
+  limit(role.base.apTime);
+  limit(role.base.ppTime);
+  limit(role.base.arenaRefreshTime, 60 * CommonConfig::instance().PVPIntervalMinute);
+  for (auto& claim : role.activity.records) limit(claim.time);
+}
+
 struct Uids {
   static constexpr const char* kName = "uids";
   int64_t last = 5'000'000'000;  // beyond 32 bits, as those of a real server are
@@ -232,6 +245,7 @@ int32_t payPP(GameWorld& world, int32_t points) {
 }
 
 void regenerate(GameWorld& world) {
+  limitToNow(world.role(), world.now());
   regenerateAP(world.base(), world.now());
   regeneratePP(world.base(), world.now());
 }

@@ -31,7 +31,7 @@ int32_t pay(GameWorld& world, int32_t type, int32_t price);
 int32_t pay(GameWorld& world, const GeneralRewards& price);
 int32_t payPP(GameWorld& world, int32_t points);
 
-/// Brings both energies up to the server's time.
+/// Brings both energies up to the server's time, also after that has been set back.
 void regenerate(GameWorld& world);
 /// One step, while the tutorial lasts: for a victory, a draw, a saved deck, a trained card.
 void advanceTutorial(GameWorld& world);

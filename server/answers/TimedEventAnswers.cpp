@@ -33,17 +33,18 @@ constexpr auto kDeeds = std::to_array<Deed>({
 
 bool isTask(int32_t type) { return type > EventReward::Activities; }
 
-/// Tasks begin anew with every day, the other events with the first day after their end.
+/// Tasks begin anew with every day, the other events with the first day outside their time: after
+/// their end, or before a beginning that a clock has set which was ahead.
 TimedEvents& today(GameWorld& world) {
   TimedEvents& state = world.state<TimedEvents>();
   if (isNewDay(world, state.day)) {
     const auto ofTask = [](const auto& entry) { return isTask(entry.first); };
     std::erase_if(state.counts, ofTask);
     std::erase_if(state.claimed, ofTask);
-    const auto isOver = [&](const auto& entry) {
-      return DateTime::timeSpan(entry.second.end, world.now()) < 0;
+    const auto isAway = [&](const auto& entry) {
+      return !world.now().isIn(entry.second.start, entry.second.end);
     };
-    if (std::ranges::all_of(state.events, isOver)) {
+    if (std::ranges::all_of(state.events, isAway)) {
       state = {.day = state.day};
       state.start(world);
     }

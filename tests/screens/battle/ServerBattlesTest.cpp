@@ -2,6 +2,7 @@
 
 #include "config/CompeteConfig.h"
 #include "config/StageConfig.h"
+#include "net/messages/ArenaMessages.h"
 #include "net/messages/ReplayMessages.h"
 #include "server/Battles.h"
 #include "server/Rivals.h"
@@ -91,12 +92,33 @@ TEST_F(ServerBattles, OnlyTheTrueEndOfTheRunningBattleCounts) {
     const MessageBattleEnd honest{.level = 1, .outcome = play(MessageBattleStart{.level = 1})};
     MessageBattleEnd forged = honest;
     each.forge(forged);
-    ask(forged);
+    code = -1;
+    send(forged, &game.scene(), onCode(each.code, [&] { code = each.code; }));
+    game.settle();
     EXPECT_EQ(code, each.code);
     ask(honest);
     EXPECT_EQ(code, "E_BATTLE_VALID_FAIL"_code) << "a second end";
   }
   EXPECT_EQ(game.serverRole().base.gold, game.role().base.gold);
+}
+
+TEST_F(ServerBattles, AClockThatWasAheadStopsNeitherEnergyNorRests) {
+  constexpr int64_t kNineHours = 9 * 3600;  // from Berlin to Los Angeles
+  constexpr int32_t kFreeForAll = 1;
+  game.arrange(makeMighty);
+  ask(MessageJoinCompete{kFreeForAll});
+  const MessageCompeteStart duel{kFreeForAll, 2};
+  play(duel);
+  play(MessageBattleStart{.level = 1});
+  const RoleBase before = game.serverRole().base;
+  game.passTime(-kNineHours);
+  game.arrange([](GameWorld&) {});
+  ask(duel);
+  EXPECT_EQ(code, 0);
+  game.passTime(3600);
+  game.arrange([](GameWorld&) {});
+  EXPECT_GT(game.role().base.ap, before.ap);
+  EXPECT_GE(game.role().base.pp, before.pp - 1);
 }
 
 TEST_F(ServerBattles, ABattleOutlastsARestartOfTheServer) {

@@ -42,6 +42,28 @@ TEST(Activities, OneTurnsClaimableWhenItsHoursBegin) {
   EXPECT_EQ(game.role().activity, game.serverRole().activity);
 }
 
+TEST(Activities, OutliveAClockThatWasAhead) {
+  Game game;
+  constexpr int64_t kAhead = 60 * 86'400;
+  const auto claimMeal = [&] {
+    game.open(LayerId::Main);
+    game.open(LayerId::Activity);
+    game.stage.run(1);
+    game.tapInRow("A warm meal", str("REWARD_RECEIVE"));
+    skipRewards(game);
+  };
+  game.setTime(1, 18);
+  game.passTime(kAhead);
+  claimMeal();
+  game.passTime(-kAhead);
+  game.arrange([](GameWorld&) {});
+  game.passTime(86'400);
+  claimMeal();
+  EXPECT_EQ(game.sent<MessageActivityGet>().size(), 2u);
+  for (const auto& [type, event] : game.server.with(timedEvents))
+    EXPECT_TRUE(DateTime::now().isIn(event.start, event.end)) << type;
+}
+
 TEST(Activities, TheFirstDayHasItsGifts) {
   Game game(Game::Newcomer);
   game.setTime(1, 12);
