@@ -113,6 +113,7 @@ bool Restocking::isDue(const GameWorld& world) {
 }
 
 int32_t Restocking::payRefresh(GameWorld& world, int32_t price, int32_t most) {
+  if (isDue(world)) return 0;
   if (refreshes >= most) return "E_REFRESH_ERROR"_code;
   if (const int32_t result = pay(world, RewardType::Money, price)) return result;
   ++refreshes;

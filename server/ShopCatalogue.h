@@ -47,7 +47,8 @@ struct Restocking {
 
   /// True on the first call of a day.
   bool isDue(const GameWorld& world);
-  /// Takes the price in money, if the player has made fewer than `most` refreshes today.
+  /// Takes the price in money, if the player has made fewer than `most` refreshes today. Goods that
+  /// a new day would change anyway cost nothing.
   int32_t payRefresh(GameWorld& world, int32_t price, int32_t most);
 
   static bool fields(auto& self, auto& io) { return io(self.day, self.refreshes); }

@@ -41,9 +41,7 @@ void restock(Shelf& shelf, int32_t kind) {
 Shelf* shelfOf(GameWorld& world, int32_t kind) {
   if (!shopCatalogue().goods.contains(kind)) return nullptr;
   if (kind == ShopKind::Guild && !ownGuild(world)) return nullptr;
-  Shelf& shelf = world.state<Shelves>().byKind[kind];
-  if (shelf.restocking.isDue(world)) restock(shelf, kind);
-  return &shelf;
+  return &world.state<Shelves>().byKind[kind];
 }
 
 int32_t whyClosed(int32_t kind) {
@@ -56,8 +54,9 @@ void describe(const GameWorld& world, const Shelf& shelf, GoodsReply& reply) {
 
 int32_t listGoods(GameWorld& world, const MessageMesteryShopGet& request,
                   MessageReturnMesteryShopGet& reply) {
-  const Shelf* shelf = shelfOf(world, request.shop);
+  Shelf* shelf = shelfOf(world, request.shop);
   if (!shelf) return whyClosed(request.shop);
+  if (shelf->restocking.isDue(world)) restock(*shelf, request.shop);
   describe(world, *shelf, reply);
   return 0;
 }

@@ -9,6 +9,7 @@
 #include "server/Guilds.h"
 #include "server/answers/AgentAnswers.h"
 #include "tests/app/Launch.h"
+#include "tests/game/Directly.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
 #include "tests/game/WithReply.h"
@@ -86,6 +87,20 @@ TEST(GoodsShop, AfterAFailedSwitchItSellsWhatItShows) {
   game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
   buyGoods(game, 0);
   EXPECT_EQ(game.sent<MessageMesteryShopBuy>().at(0).shop, ShopKind::Mystery);
+}
+
+TEST(GoodsShop, TheFirstRefreshOfANewDayIsFreeAndItsGoodsStay) {
+  Game game;
+  const auto ask = [&](const auto& request) { return askDirectly(game.server, request).second; };
+  ask(MessageMesteryShopGet{});
+  ask(MessageExchangeShopGet{});
+  game.passTime(24 * 3600);
+  const auto goods = ask(MessageMesteryShopRefresh{}).goods;
+  EXPECT_EQ(ask(MessageMesteryShopGet{}).goods, goods);
+  const auto offers = ask(MessageExchangeShopRefresh{}).offers;
+  EXPECT_EQ(ask(MessageExchangeShopGet{}).offers, offers);
+  EXPECT_EQ(game.serverRole().base.money, 10'000);
+  EXPECT_EQ(ask(MessageMesteryShopRefresh{}).base.money, 10'000 - 20);
 }
 
 TEST(GoodsShop, ThatOfTheGuildLoadsAsAScreenAndTakesContribution) {
