@@ -25,10 +25,17 @@ std::string checkRealName(GameWorld& world, const RealNameCheck& request) {
   return RealNameCheck::passed;
 }
 
+/// An account without a name has no password either: only who plays it may delete it.
+bool mayDelete(const GameWorld& world, const StoredAccount& account,
+               const DeleteAccountRequest& request) {
+  if (account.name != request.name) return false;
+  return account.name.empty() ? account.id == world.player.accountId
+                              : account.hasPassword(request.password);
+}
+
 std::string deleteAccount(GameWorld& world, const DeleteAccountRequest& request) {
   const StoredAccount* account = world.book.find(&StoredAccount::id, request.id);
-  if (!account || account->name != request.name || !account->hasPassword(request.password))
-    return "F";
+  if (!account || !mayDelete(world, *account, request)) return "F";
   std::erase_if(world.book.accounts, [&](const auto& other) { return other.id == request.id; });
   if (world.player.accountId == request.id) endLogins(world);
   return DeleteAccountRequest::deleted;

@@ -368,6 +368,21 @@ TEST(Login, AnAccountIsDeletedWithItsPassword) {
   game.dismiss(str("E_ACCOUNT_NOT_EXIST"));
 }
 
+TEST(Login, AGuestIsDeletedWithoutAPassword) {
+  Launch game;
+  game.server.with([](GameWorld& world) { enrolPlayer(world).owner = ownerKey("device-7"); });
+  game.arrange([](GameWorld&) {});
+  const int32_t stranger = game.server.with([](GameWorld& world) { return world.book.add().id; });
+  game.stage.show(UIDeleteAccount::create());
+  game.tap(str("COMMON_AGREE"));
+  const int32_t own = std::exchange(game.player->login.accountId, stranger);
+  game.tap(str("DELETEACCOUNT_CONFIRM"));
+  game.dismiss(str("DELETEACCOUNT_FAIL"));
+  game.player->login.accountId = own;
+  game.tap(str("DELETEACCOUNT_CONFIRM"));
+  game.dismiss(str("DELETEACCOUNT_SUCCESS"));
+}
+
 TEST(LoginRules, OfNamesAndPasswords) {
   const std::string long45(45, 'a'), long25(25, 'a');
   const std::tuple<Account, std::string, int> accounts[] = {
