@@ -1,4 +1,5 @@
 #include "screens/Openers.h"
+#include "config/DialogTextInfoManager.h"
 #include "server/Ledger.h"
 #include "tests/app/Launch.h"
 
@@ -50,6 +51,7 @@ struct Newcomer : Launch {
     EXPECT_EQ(role().getCard(deck.cards.at(1)).id, 7) << "the drawn card is in the deck";
     EXPECT_GT(role().getCard(deck.cards.at(1)).level, 1) << "and trained";
     EXPECT_TRUE(role().strategies.contains(deck.strategy));
+    EXPECT_FALSE(DialogTextInfoManager::instance().isDialogRead(8)) << "the story goes on";
     EXPECT_EQ(role(), serverRole());
   }
 
