@@ -150,7 +150,7 @@ TEST(Draw, VipLevelAndRestrictedModeNarrowTheChoice) {
   game.player->login.restrictedMode = 1;
   game.open(LayerId::BuyCard);
   EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u);
-  game.tapInRow("Great muster", str("BUY"));
+  game.tapInRow("Village inn", str("BUY"));
   game.dismiss(strf("E_NOT_ENOUGH_VIP_LEVEL", 9));
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
 }
@@ -161,7 +161,7 @@ TEST(Draw, OffersFromItsOpenerTakeThePlaceOfThoseOfTheLogin) {
   game.arrange([&](GameWorld& world) { offers.infos = {offerOf(world, 3)}; });
   game.open(LayerId::BuyCard, std::make_shared<const ShopStruct>(offers));
   EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u);
-  EXPECT_TRUE(game.shows("Great muster"));
+  EXPECT_TRUE(game.shows("Village inn"));
   EXPECT_TRUE(game.player->shop.shopDiscounts.empty());
 
   game.open(LayerId::Mail);
@@ -183,7 +183,7 @@ TEST(Draw, AFullBagTakesNoCard) {
 TEST(Draw, TheOddsBuildOnlyWhatIsSeen) {
   Game game(Stage::With);
   game.arrange([](GameWorld& world) {
-    ShopInfo& offer = offerOf(world, 1);
+    ShopInfo& offer = offerOf(world, 3);
     offer.icon = "../Common/bgmask.png";
     offer.cards.clear();
     for (int32_t id = 1; id <= 40; ++id) offer.cards[id] = id == 10 ? 12.5f : 0.05f;
