@@ -26,6 +26,8 @@ constexpr struct {
     {"Rooks", "Room for more", "", 0},
 };
 constexpr int32_t kFirstApplicant = 1 + std::ssize(kMadeUp) * kMembersEach;
+// The chairman of the first guild has left for good, so that his chair can be claimed.
+constexpr int32_t kGoneForGood = 1;
 
 GuildApply applyOf(int32_t place, int32_t guildId, const DateTime& time) {
   const BattlePlayerInfo player = rival(place);
@@ -46,6 +48,13 @@ GuildRoll& addGuild(GameWorld& world, Guilds& guilds, Guild guild) {
     roll.applies.push_back(
         applyOf(kFirstApplicant + others * kApplicantsEach + i, guild.id, world.now()));
   return roll;
+}
+
+/// The made-up members log in at the same hour of every day.
+void logInDaily(GuildMember& member, const DateTime& now) {
+  if (placeOfRival({.playerId = member.roleId}) == kGoneForGood) return;
+  const TimeSpan away(DateTime::timeSpan(now, member.lastLogin));
+  member.lastLogin = member.lastLogin.addDays(static_cast<int32_t>(away.totalDays()));
 }
 
 GuildRoll& admit(GameWorld& world, int32_t guildId) {
@@ -80,6 +89,7 @@ GuildRoll* ownGuild(GameWorld& world) {
   Guilds& guilds = world.state<Guilds>();
   if (guilds.ownId == 0) return nullptr;
   GuildRoll& roll = guilds.byId.at(guilds.ownId);
+  for (GuildMember& member : roll.members) logInDaily(member, world.now());
   GuildMember& self = ownMember(world, roll);
   self.name = world.base().name;
   self.level = world.base().level;
@@ -91,8 +101,11 @@ GuildRoll* ownGuild(GameWorld& world) {
 
 GuildRoll* visitGuild(GameWorld& world) {
   const std::vector<GuildApply>& applies = world.state<Guilds>().applies;
-  if (!applies.empty() && DateTime::timeSpan(world.now(), applies[0].time) >= kSecondsToAccept)
-    return &admit(world, applies[0].guildId);
+  if (!applies.empty()) {
+    const int64_t waited = DateTime::timeSpan(world.now(), applies[0].time);
+    const bool wasClockAhead = waited < 0;
+    if (waited >= kSecondsToAccept || wasClockAhead) return &admit(world, applies[0].guildId);
+  }
   return ownGuild(world);
 }
 

@@ -191,6 +191,19 @@ TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
   EXPECT_EQ(game.layer(), LayerId::GuildWithout);
 }
 
+TEST(Guilds, OnlyTheFirstHasAChairmanWhoNeverComesBack) {
+  Game game;
+  const auto code = [&](const auto& request) { return askDirectly(game.server, request).first; };
+  for (int32_t guild = 4; guild > 0; --guild) {
+    EXPECT_EQ(code(MessageGuildApply{guild}), 0);
+    game.passTime(8 * 86'400);
+    code(MessageGuildInfo{});  // he has been accepted
+    EXPECT_EQ(code(MessageGuildSetOffice{game.role().base.playerId, Guild::Chairman}),
+              guild == 1 ? 0 : "E_GUILD_NOT_PERMISSION"_code);
+    code(MessageGuildExit{});
+  }
+}
+
 TEST(Guilds, AViceChairmanKicksMembersAndAppointsNobody) {
   GuildGame game;
   game.enterAs(Guild::SecondViceChairman);
