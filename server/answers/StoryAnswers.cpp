@@ -1,5 +1,6 @@
 #include "config/CommonConfig.h"
 #include "config/LevelInfoManager.h"
+#include "config/TowerInfo.h"
 #include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/CampaignMessages.h"
@@ -118,7 +119,8 @@ int32_t updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,
 /// The player stands among the rivals by the stars of the story, or by the floors of the tower.
 int32_t rankLevels(GameWorld& world, const MessageLevelRank& request,
                    MessageReturnLevelRank& reply) {
-  constexpr int32_t kByStars = 0, kPlaces = 10, kTopFloor = 30;
+  constexpr int32_t kByStars = 0, kPlaces = 10;
+  const int64_t allFloors = std::ssize(TowerInfoManager::instance().floors());
   const RoleBase& base = world.base();
   PlayerRankInfo self{base.playerId, base.name, base.level, base.headIcon, 0, base.towerTopFloor};
   int32_t allStars = 0;
@@ -132,7 +134,7 @@ int32_t rankLevels(GameWorld& world, const MessageLevelRank& request,
     const BattlePlayerInfo other = rival(place);
     players.push_back({place, other.name, other.level, other.icon,
                        static_cast<int32_t>(rivalPoints(place, allStars)),
-                       static_cast<int32_t>(rivalPoints(place, kTopFloor))});
+                       static_cast<int32_t>(rivalPoints(place, allFloors))});
   }
   std::ranges::stable_sort(
       players, std::greater(),

@@ -1,4 +1,5 @@
 #include "config/CommonConfig.h"
+#include "config/TowerInfo.h"
 #include "model/StoryRules.h"
 #include "net/messages/BattleMessages.h"
 #include "net/messages/CampaignMessages.h"
@@ -8,6 +9,7 @@
 #include "screens/campaign/SceneLevelRankLayer.h"
 #include "screens/campaign/SceneScrollLayer.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
+#include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/game/WithReply.h"
@@ -190,6 +192,8 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   game.tap(str("BACK"));
   game.tap(str("TOP10"));
   EXPECT_EQ(game.sent<MessageLevelRank>().back().kind, towers.kind) << "as the server had it";
+  EXPECT_TRUE(TowerInfoManager::instance().getTowerInfo(
+      askDirectly(game.server, MessageLevelRank{towers.kind}).second.ranking.ranks[0].floor));
   game.tap(str("BACK"));
   showLevel(game, 2);
   EXPECT_TRUE(game.shows(str("SCENE_AP", level(2).explore->ap))) << "a jump on the open map";
