@@ -37,6 +37,10 @@ TEST(BattleProgram, TellsWhoDoesWhatToWhom) {
                                     "    the up player: HP 630 (-70)\n"));
   EXPECT_THAT(result.out, HasSubstr(") falls\n"));
   EXPECT_THAT(result.out, HasSubstr(" side wins in turn "));
+
+  const Result conjurers = run({"--data", kData, PROJECT_DIR "/sample/battles/conjurers.json"});
+  EXPECT_THAT(conjurers.out, HasSubstr("  Thessa (down) conjures Sprite (down)\n"
+                                       "    Sprite (down) enters the field with attack 175"));
 }
 
 TEST(BattleProgram, WithoutTablesABattleEndsAtOnce) {

@@ -118,6 +118,9 @@ void Teller::tell(const BattleRun& run, const GameEvent& event) {
   } else if (const std::string sentence = sentenceOf(logic, event); !sentence.empty()) {
     fmt::print(out_, "  {}\n", sentence);
   }
+  // They have been on the field since before the skill was named.
+  if (event.type == event::Conjured || event.type == event::ConjuredFromDead)
+    for (const BattleCard* card : event.cards) tellChanges(cards_.emplace_back(Known{card}));
 }
 
 void Teller::tellEnd(const BattleRun& run) {
@@ -133,7 +136,8 @@ void Teller::tellEnd(const BattleRun& run) {
 void Teller::tellChanges(const BattleLogic& logic) {
   for (const BattlePlayer* side : {logic.getPlayerDown(), logic.getPlayerUp()}) {
     for (const BattleCard* card : side->chooseAllCards(nullptr))
-      if (std::ranges::find(cards_, card, &Known::card) == cards_.end()) cards_.push_back({card});
+      if (!card->isConjureCard() && std::ranges::find(cards_, card, &Known::card) == cards_.end())
+        cards_.push_back({card});
     int32_t& hp = playerHp_.try_emplace(side, side->getPlayerHP()).first->second;
     tellValue(fmt::format("the {} player", nameOf(*side)), "HP", hp, side->getPlayerHP());
   }
