@@ -144,7 +144,6 @@ struct Notices {
   int32_t lastChatId = -1;           // the newest line seen
   int32_t deckSlotsSeen = 0;         // whose unlocking was shown
   bool mailNeedsFetch = true;
-  bool weekendNeedsFetch = false, bossNeedsFetch = false, guildBossNeedsFetch = false;
   bool reviewPending = false;  // the page of the store is open
   DateTime shareTime;          // of the last share that succeeded
 };

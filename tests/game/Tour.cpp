@@ -133,7 +133,6 @@ void headFor(Game& game, const Stop& stop) {
   client.setCurrentBattleType(battleTypeOf(stop.layer));
   client.battle.levelId = client.replays.replayLevelId = 1;
   client.battle.difficulty = 0;
-  client.notices.weekendNeedsFetch = true;
   client.shop.shopKind = ShopKind::Mystery;
   client.shop.buyingItem = client.shop.shopItems.at(1);  // the first is the tutorial's, sold once
   client.enemyLineup = rival(1);

@@ -80,7 +80,6 @@ void returnFromBattle(int32_t type) {
   const BattleKind& kind = battleKind(type);
   const bool hasDialogue = std::exchange(client().battle.afterBattleDialogue, false);
   if (!UICommon::checkBagHasRoom()) {
-    if (type == BattleType::Weekend) kind.markStale(client());
     enterMain();
   } else if (hasDialogue) {
     if (!Overlays::showDialog(kAfterBattleDialogue, nullptr, enterMain)) enterMain();

@@ -74,7 +74,6 @@ Destination toDailyEvent(Info&) {
   return {LayerId::WorkdayEvent};
 }
 
-void markWeekendStale(Info& info) { info.notices.weekendNeedsFetch = true; }
 void markArenaStale(Info& info) { info.role.dailyRanks[info.battle.competeType].clear(); }
 
 // --- The kinds
@@ -117,12 +116,7 @@ constexpr BattleKind kWeekend{
     .startRefusals = {.notices = kWeekendStartNotices},
     .end = [](Words w) -> EndRequest { return MessagePVPEnd{w.opponent}; },
     .endRefusals = kEventEnd,
-    .markStale = markWeekendStale,
-    .wayBack =
-        [](Info& info) {
-          markWeekendStale(info);
-          return toEventPage<HubPage::Weekend>(info);
-        },
+    .wayBack = toEventPage<HubPage::Weekend>,
 };
 
 constexpr BattleKind kArena{
@@ -164,7 +158,6 @@ constexpr BattleKind kBoss{
     .startRefusals = kBossStart,
     .end = [](Words) -> EndRequest { return MessageBossEnd{test}; },
     .endRefusals = kEventEnd,
-    .markStale = [](Info& info) { info.notices.bossNeedsFetch = true; },
     .wayBack = toEventPage<HubPage::DailyBoss>,
 };
 
@@ -180,7 +173,6 @@ constexpr BattleKind kGuildBoss{
       return MessageGuildBossEnd{w.guildBossId, test};
     },
     .endRefusals = kEventEnd,
-    .markStale = [](Info& info) { info.notices.guildBossNeedsFetch = true; },
     .wayBack = toEventPage<HubPage::GuildBoss>,
 };
 

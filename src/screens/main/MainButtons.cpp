@@ -37,12 +37,6 @@ bool mayFight() {
   return UICommon::checkBagHasRoom() && UICommon::checkLevel(CommonConfig::instance().OpenEvent);
 }
 
-bool mayFightWeekend() {
-  const bool may = mayFight();
-  if (may) client().notices.weekendNeedsFetch = true;
-  return may;
-}
-
 template <int page>
 bool turnTo() {
   openers::setEventPage(page);
@@ -55,11 +49,11 @@ bool toMail() {
   return true;
 }
 bool toBoss() { return turnTo<HubPage::DailyBoss>() && mayFight(); }
-bool toWeekend() { return turnTo<HubPage::Weekend>() && mayFightWeekend(); }
+bool toWeekend() { return turnTo<HubPage::Weekend>() && mayFight(); }
 
 bool toEvents() {
   if (std::ranges::count(client().notices.workdayNotices, true) > 0) turnTo<HubPage::First>();
-  return mayFightWeekend();
+  return mayFight();
 }
 
 bool toGuildBoss() {

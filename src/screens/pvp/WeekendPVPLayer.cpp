@@ -1,7 +1,5 @@
 #include "screens/pvp/WeekendPVPLayer.h"
 
-#include <utility>
-
 #include "base/Lookup.h"
 #include "config/SpecialLevelShow.h"
 #include "model/Player.h"
@@ -61,7 +59,6 @@ void WeekendPVPLayer::onEnter() {
   TitledLayer::onEnter();
   window_ = SpecialLevelShow::instance().getWeekendShow().value_or(EventShow{}).window;
   refresh();
-  if (!std::exchange(client().notices.weekendNeedsFetch, false)) return;
   send(MessageGetPVPPlayers{}, this, on<MessageReturnGetPVPPlayers>([this](auto& reply) {
          info() = reply.info;
          if (isOnStage()) refresh();

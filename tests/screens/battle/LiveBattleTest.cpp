@@ -378,7 +378,6 @@ TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
       EXPECT_TRUE(game.shows(str(kErrorKeys[code])));
     }
     EXPECT_EQ(game.layer(), layer);
-    EXPECT_EQ(game.player->notices.bossNeedsFetch, type == BattleType::Boss);
     EXPECT_EQ(game.sent<ErrorLogRequest>().size(), code == "E_BATTLE_RESULT_VALID_FAIL"_code);
   }
 }
@@ -418,7 +417,6 @@ TEST(LiveBattle, AFullBagOrTheLastDialogueLeadToTheMainScreen) {
     if (fullBag) game.role().base.extraCardBag = -10'000;
     leaveBattle(game);
     EXPECT_EQ(game.layer(), LayerId::Main);
-    EXPECT_EQ(game.player->notices.weekendNeedsFetch, fullBag);
     EXPECT_FALSE(game.player->battle.afterBattleDialogue);
   }
 }

@@ -177,10 +177,8 @@ TEST(MainScreen, FightsAreGatedByBagThenLevelButTheFestivalIsNot) {
   game.tap(button(game, "tlt_quickeventboss"));
   game.dismiss(str("E_CARD_BAG_FULL"));
   game.role().base.extraCardBag = 0;
-  game.player->notices.weekendNeedsFetch = false;
   game.tap(button(game, "tlt_event"));
   game.dismiss(strf("LEVEL_OPEN_TIP", needed));
-  EXPECT_FALSE(game.player->notices.weekendNeedsFetch);
   EXPECT_EQ(game.layer(), LayerId::Main);
 
   game.tap(button(game, "tlt_quickeventfestival"));

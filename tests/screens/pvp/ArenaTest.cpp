@@ -373,7 +373,6 @@ TEST(EntireArena, RecordsKnowWhoAttackedAndWhatIsTooOld) {
 }
 
 void openWeekend(Game& game) {
-  game.player->notices.weekendNeedsFetch = true;
   openers::setEventPage(HubPage::Weekend);
   game.open(LayerId::WorkdayEvent);
 }
@@ -391,6 +390,7 @@ TEST(WeekendMatch, IsFoughtInTheHub) {
   EXPECT_EQ(streak().front()->children().front()->text(), "1");
   leaveBattle(game);
   ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
+  EXPECT_THAT(game.sent<MessageGetPVPPlayers>(), SizeIs(2)) << "once for each visit";
   EXPECT_TRUE(game.shows(std::to_string(game.serverRole().pvpEvent.points)));
   EXPECT_TRUE(game.shows(strf("PVP_AP_LEFT", game.serverRole().base.pp)));
   game.photograph("weekend");
@@ -406,7 +406,6 @@ TEST(WeekendMatch, IsFoughtInTheHub) {
   game.photograph("weekend-top10");
   game.tap(str("BACK"));
   EXPECT_EQ(game.role().pvpEvent.rank, 4) << "taken from the list";
-  EXPECT_THAT(game.sent<MessageGetPVPPlayers>(), SizeIs(2)) << "once more, after the battle";
 
   game.role().base.pp = 0;
   game.role().base.ppTime = DateTime::now();
