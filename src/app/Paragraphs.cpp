@@ -18,7 +18,7 @@ Paragraphs::Paragraphs(CellList* list) : list_(list), sheet_(Node::create()) {
 
 Node* Paragraphs::add(Element element, std::string_view text) {
   const Point place = element.properties.place;
-  Elements built;
+  Elements built(list_->touchPriority() + 1);
   built.build(sheet_, element.id(0).at({place.x, -place.y}));
   built.setText(0, text);
   return built[0];

@@ -4,8 +4,10 @@
 #include "engine/Font.h"
 #include "tests/game/GameStage.h"
 #include "tests/ui/Browser.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Looks.h"
+#include "ui/scene/UICommon.h"
 
 namespace kelvara {
 namespace {
@@ -81,6 +83,28 @@ TEST(LabelRichText, LinksAnswerATouch) {
   EXPECT_EQ(tap("{qx inscription='7'}Fire{/qx}"), "7");
   EXPECT_EQ(tap("{qx link='1'}file:///etc/passwd{/qx}"), "");
   EXPECT_EQ(tap("{qx}Rowan{/qx}"), "");
+}
+
+TEST(LabelRichText, LinksInPopupsAnswerLikeButtons) {
+  Installed<Host, Browser> browser;
+  GameStage game(Stage::With);
+  const std::string address = "https://example.org";
+  Elements popup(touch::kPopup);
+  popup.build(
+      &game.scene(),
+      table(mask(0),
+            list(1, {100, 300}, {400, 200}).holding(richText("", 24, {0, 0}, {400, 30}).id(2))));
+  popup.setText(2, "{qx link='1'}" + address + "{/qx}");
+  game.stage.drag({150, 315}, {150, 400});
+  EXPECT_EQ(browser->opened, "") << "the finger meant the list";
+  EXPECT_TRUE(game.stage.tap(address));
+  EXPECT_EQ(std::exchange(browser->opened, ""), address);
+  popup.clear();
+
+  UICommon::tell("See {qx link='1'}" + address + "{/qx}");
+  game.stage.run(1);
+  EXPECT_TRUE(game.stage.tap(address));
+  EXPECT_EQ(browser->opened, address);
 }
 
 TEST(LabelRichText, ANoticeStaysInItsBox) {

@@ -62,8 +62,9 @@ Label* buildText(const Properties& e) {
                 e.shadowColour, e.shadowSize);
 }
 
-LabelRichText* buildRichText(const Properties& e) {
+LabelRichText* buildRichText(const Properties& e, int band) {
   auto* label = LabelRichText::create(textOf(e), fontOf(e), e.textSize, e.size, e.lineSpacing);
+  label->setTouchPriority(e.touchPriority.value_or(band));
   if (e.alignX == AlignX::Centre) label->setAlignmentCenter();
   if (e.alignY == AlignY::Centre) label->setVerticalAlignmentCenter();
   return label;
@@ -129,7 +130,7 @@ Node* buildKind(const Properties& e, int band) {
     case Properties::Countdown:
       return buildText<CountdownLabel>(e);
     case Properties::RichText:
-      return buildRichText(e);
+      return buildRichText(e, band);
     case Properties::Title:
       return FontLabel::create(*e.key ? TextStrings::getTitle(e.key) : "", e.font);
     case Properties::Button:

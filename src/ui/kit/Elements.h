@@ -24,7 +24,7 @@ namespace kelvara {
 /// An id that no table had finds null, changes nothing and is logged; `has` asks without that.
 class Elements {
  public:
-  /// `band` is the touch priority of the buttons; lists stand one step before it.
+  /// `band` is the touch priority of buttons and links; lists stand one step before it.
   explicit Elements(int band = touch::kControl) : band_(band) {}
   /// No copies: in the handler of one of its own buttons a copy would keep them all for ever.
   Elements(const Elements&) = delete;

@@ -9,7 +9,9 @@
 #include "base/Xml.h"
 #include "engine/Font.h"
 #include "engine/Label.h"
+#include "engine/ScrollView.h"
 #include "ui/kit/Looks.h"
+#include "ui/kit/PressTracker.h"
 
 namespace kelvara {
 
@@ -27,7 +29,14 @@ struct Style {
   std::string link = {};
 };
 
-/// A run of text on one line. A link answers as soon as it is touched.
+bool isInList(const Node* node) {
+  while (node && !(dynamic_cast<const ScrollView*>(node) && node->isTouchEnabled()))
+    node = node->parent();
+  return node;
+}
+
+/// A run of text on one line. A link answers as soon as it is touched; in a list, which the finger
+/// may mean to drag, it waits for the release.
 class LabelRichTextChild : public Label {
  public:
   static LabelRichTextChild* create(std::string_view text, const Style& style) {
@@ -43,17 +52,31 @@ class LabelRichTextChild : public Label {
     return Label::init(text, style.font, style.size, {}, AlignX::Left, AlignY::Top);
   }
 
+  void registerWithTouchDispatcher() override {
+    setTouchPriority(parent()->touchPriority());
+    Label::registerWithTouchDispatcher();
+  }
   bool onTouchBegan(const Touch& touch) override {
     if (!isHit(touch.location)) return false;
+    press_.start();
+    if (!isInList(this)) open();
+    return true;
+  }
+  void onTouchMoved(const Touch& touch) override { press_.follow(touch); }
+  void onTouchEnded(const Touch& touch) override {
+    if (isInList(this) && !press_.hasMoved() && isHit(touch.location)) open();
+  }
+
+ private:
+  void open() {
     if (type_ != Link::Web) {
       if (auto* label = dynamic_cast<LabelRichText*>(parent())) label->execCallBack(link_);
     } else if (link_.starts_with("http://") || link_.starts_with("https://")) {
       Host::instance().openUrl(link_);
     }
-    return true;
   }
 
- private:
+  PressTracker press_;
   Link type_ = Link::None;
   std::string link_;
 };

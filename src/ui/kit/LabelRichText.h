@@ -14,6 +14,7 @@ namespace kelvara {
 ///
 /// A section may name its font, size, colour (as RRRGGGBBB), and one of link, card and inscription.
 /// A section with "link" opens its own text as a web address; the other two report their value.
+/// Links take touches at the priority of the label.
 /// The text starts at the top left of the box unless it is told otherwise. Lines break at line
 /// feeds, and else where they are full; only a Latin word after a space goes down as a whole.
 class LabelRichText : public Node {

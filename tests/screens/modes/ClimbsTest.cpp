@@ -239,6 +239,10 @@ TEST(Smash, TheStageKeepsItsSecretsAndSwitchesDecks) {
   for (CardSpriteMini* head : game.all<CardSpriteMini>()) enemies.push_back(head->card().id);
   EXPECT_THAT(enemies, ElementsAre(2, 5, 9, 0, 0));
 
+  game.tap(62, 900);
+  game.tap(540, 790);
+  EXPECT_FALSE(game.shows(str("E_DECK_DEFAULT_NAME", 2))) << "the player's panel lies above it";
+  game.tap(str("COMMON_CLOSE"));
   for (const int emptyThenFilled : {3, 2}) {
     game.tap(str("SWITCH_DECK"));
     game.tap(str("E_DECK_DEFAULT_NAME", emptyThenFilled));

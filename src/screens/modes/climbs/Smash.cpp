@@ -98,7 +98,7 @@ void SmashBattle::build() {
   static constexpr auto kButtons = table(
       button(Fight, "", kFightPlace).look(kRunButtonFile),
       button(Explore, "", kFightPlace).look(kRunButtonFile).hidden(),
-      cornerButton(SwitchDeck, "SWITCH_DECK").at({618, 760}).anchor({1, 0}).touch(touch::kDeck));
+      cornerButton(SwitchDeck, "SWITCH_DECK").at({618, 760}).anchor({1, 0}).touch(touch::kStage));
   elements_.build(this, kButtons);
   addLoweredCaption(elements_[Fight], "FIGHT");
   addLoweredCaption(elements_[Explore], "EXPLORE");
