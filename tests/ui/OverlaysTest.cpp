@@ -132,11 +132,16 @@ TEST_F(Tutorial, LeadsThroughEveryKindOfStep) {
   game.stage.run(0.9f);
   game.photograph("tutorial-target");
 
+  const auto swipe = [&](int times) {
+    for (; times > 0; --times) game.stage.drag({320, 100}, {320, 400});
+    game.settle();
+  };
+  swipe(3);
   game.tap(320, 100);
   EXPECT_EQ(step(), "Again") << "one step for one click";
-  game.tap(320, 100);
-  EXPECT_EQ(step(), "hidden");
-  EXPECT_EQ(clicks, 2);
+  EXPECT_EQ(clicks, 1);
+  swipe(4);
+  EXPECT_EQ(step(), "hidden") << "the player can't do what it asks for";
   EXPECT_EQ(ended, 1);
 }
 

@@ -136,7 +136,7 @@ void showTutorial() {
 }
 
 void closeTutorial() {
-  if (tutorial()) tutorial()->setVisible(false);
+  if (tutorial()) tutorial()->close();
 }
 
 bool isTutorialShown() {

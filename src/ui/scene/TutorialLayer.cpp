@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/Director.h"
 #include "model/ClientInfoManager.h"
+#include "net/WebClient.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Motions.h"
+#include "ui/scene/UICommon.h"
 
 namespace kelvara {
 
@@ -78,13 +81,7 @@ void TutorialLayer::nextTutorialInfo() {
   elements_[Finger]->stopAllActions();
 
   const TutorialInfo* step = getCurrentTutorialInfo();
-  if (!step) {
-    setVisible(false);
-    box_->clear();
-    // Called once, and last: it may set another callback or start the next list.
-    if (const auto ended = std::exchange(ended_, {})) ended();
-    return;
-  }
+  if (!step) return close();
   if (step->hasTarget()) markTarget(*step);
   if (step->type == TutorialInfo::TouchTarget) pointAtTarget(*step);
   if (step->pre > 0) {
@@ -95,6 +92,14 @@ void TutorialLayer::nextTutorialInfo() {
   }
   if (step->delay > 0) scheduleOnce(&TutorialLayer::execDelay, seconds(step->delay));
   if (!step->pic.empty()) elements_.setPicture(Extra, step->pic);
+}
+
+void TutorialLayer::close() {
+  unscheduleAll();
+  setVisible(false);
+  box_->clear();
+  // Last: it may set another callback or start the next list.
+  if (const auto ended = std::exchange(ended_, {})) ended();
 }
 
 void TutorialLayer::markTarget(const TutorialInfo& step) {
@@ -145,9 +150,16 @@ bool TutorialLayer::onTouchBegan(const Touch& touch) {
   if (!isReady() || step->type != TutorialInfo::TouchTarget ||
       !step->touchArea().contains(toNode(touch.location)))
     return true;
-  // What the step waits for isn't there, or can't be pressed: the player must find his own way.
-  if (++presses_ > kMostPresses) setVisible(false);
+  if (++presses_ > kMostPresses) schedule(&TutorialLayer::execPress);
   return false;
+}
+
+void TutorialLayer::execPress(float) {
+  if (Director::instance().touches().isDown() || WebClient::instance().isBusy() ||
+      UICommon::isLeaving())
+    return;
+  // What the step waits for isn't there, or can't be pressed: the player must find his own way.
+  close();
 }
 
 void TutorialLayer::onTouchEnded(const Touch&) {

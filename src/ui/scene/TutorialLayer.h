@@ -10,8 +10,8 @@
 namespace kelvara {
 
 /// Walks a new player through a list of steps. A step ends with a tap anywhere, or lets through
-/// only the touches on its target, whose click then calls `nextTutorialInfo`. A target that is
-/// pressed again and again without that hides the layer.
+/// only the touches on its target, whose click then calls `nextTutorialInfo`. When a target is
+/// pressed again and again without effect, the layer closes.
 class TutorialLayer : public Layer {
  public:
   static TutorialLayer* create() { return make<TutorialLayer>(); }
@@ -25,8 +25,10 @@ class TutorialLayer : public Layer {
   void refresh();
   /// Plays the first steps that wait for the event, once. False when none do.
   bool checkBattleTutorial(int32_t event);
-  /// After the last step the layer hides and calls back, once.
+  /// After the last step the layer closes.
   void nextTutorialInfo();
+  /// Hides the layer, and calls back once.
+  void close();
   void setCallback(std::function<void()> ended) { ended_ = std::move(ended); }
 
   /// Null before the first step and after the last.
@@ -43,6 +45,8 @@ class TutorialLayer : public Layer {
   void startTutorialInfoStep();
   void endPrepare(float) { startTutorialInfoStep(); }
   void execDelay(float) {}
+  /// Runs after a press, until it is clear whether that ended the step.
+  void execPress(float);
   bool isReady() const;
 
   std::vector<TutorialInfo> steps_;
