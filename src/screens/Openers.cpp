@@ -80,7 +80,7 @@ void showStoryLevel(int32_t levelId) {
   if (map && map->isOnStage())
     map->checkNeedGoto();
   else
-    UICommon::enterLayer(LayerId::CardView, LayerId::StoryMap);
+    UICommon::enterLayer(LayerId::None, LayerId::StoryMap);
 }
 
 }  // namespace kelvara::openers

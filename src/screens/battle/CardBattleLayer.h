@@ -10,6 +10,7 @@ class CardBattleLayer : public ScreenLayer {
  public:
   void onEnter() override;
   void onExit() override;
+  int endOfDetour(int) const override { return LayerId::None; }
 
  private:
   PopupSlot<Node> show_;

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "ui/kit/ScreenLayer.h"
+#include "ui/kit/Popup.h"
 
 namespace kelvara {
 
@@ -13,7 +13,7 @@ struct DetailResult {
 
 /// Shows one card, strategy, skin or item, and keeps all touches from what lies below. It never
 /// removes itself: its opener does, whatever the result.
-class DetailPopup : public ScreenLayer {
+class DetailPopup : public Popup {
  public:
   using Callback = std::function<void(int result)>;
   static constexpr int kZ = 30;  // above all that its opener shows

@@ -33,32 +33,22 @@ constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, -9})
                                 .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41LG.png")
                                 .inList());
 
-/// Also when that screen lies below: it is then entered anew, to show what it was told to.
-void goTo(int id) {
-  UICommon::enterLayer(LayerId::None, id);
-  const RetainRef<Node> screen = UICommon::getLayer(id);
-  if (!screen->isOnStage()) return;
-  Node* scene = screen->parent();
-  screen->removeFromParent(false);
-  scene->addChild(screen);
-}
-
-void goToDraws() { goTo(LayerId::BuyCard); }
+void goToDraws() { UICommon::enterAnew(LayerId::BuyCard); }
 
 template <int32_t kind>
 void goToShop() {
   client().shop.shopKind = kind;
-  goTo(LayerId::ShopCommon);
+  UICommon::enterAnew(LayerId::ShopCommon);
 }
 
 template <int page>
 void goToEvent() {
   openers::setEventPage(page);
-  goTo(LayerId::WorkdayEvent);
+  UICommon::enterAnew(LayerId::WorkdayEvent);
 }
 
 void goToGuild() {
-  if (UICommon::checkInGuild()) goTo(LayerId::Guild);
+  if (UICommon::checkInGuild()) UICommon::enterAnew(LayerId::Guild);
 }
 
 struct Shop {

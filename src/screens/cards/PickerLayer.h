@@ -60,6 +60,7 @@ class PickerLayer : public ReturnLayer {
   /// Builds the list anew.
   void refresh();
   void onReturn() override;
+  int endOfDetour(int here) const override { return shell_.bag ? here : info().returnLayer; }
 
  protected:
   /// The candidates that pass `info().filter`, in their order, at their place: see `listArea`.

@@ -82,10 +82,7 @@ void DeckEditor::openStrategyPicker(const Task& task) {
 }
 
 void DeckEditor::prepareDetail(CardDetailDeckLayer& detail) {
-  if (isScreen_) return detail.showNotifications();
-  // The popup saves only on BACK: nothing in it may lead to another screen.
-  DeckView::prepareDetail(detail);
-  detail.setDropGotoEnable(false);
+  isScreen_ ? detail.showNotifications() : DeckView::prepareDetail(detail);
 }
 
 void DeckEditor::onBtnSetCurrent() {

@@ -169,7 +169,10 @@ void DeckView::onCardClicked(int slot) {
   content()->setVisible(false);
 }
 
-void DeckView::prepareDetail(CardDetailDeckLayer& detail) { detail.setExpeditionDeck(true); }
+void DeckView::prepareDetail(CardDetailDeckLayer& detail) {
+  detail.setExpeditionDeck(true);
+  detail.setDropGotoEnable(false);
+}
 
 void DeckView::onDeckCardDetailCallBack(int result) {
   closeDetail();

@@ -43,7 +43,8 @@ class DeckView : public Layer {
   /// By default both pickers are popups over the player's collection.
   virtual void openCardPicker(const Task& task);
   virtual void openStrategyPicker(const Task& task);
-  /// By default the card is only looked at: it can't grow from here.
+  /// By default the card is only looked at. A popup saves when it is closed, so no way may lead
+  /// from its cards to another screen.
   virtual void prepareDetail(CardDetailDeckLayer& detail);
   /// By default the deck needs a strategy for that.
   virtual bool allowsStartTurn() { return edited().strategy().has_value(); }

@@ -57,7 +57,7 @@ bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
   }
   editor_->applyPicks();  // the player may turn away before he sees the last one in its slot
   if (editor_->checkCurrentDeckEmpty()) {
-    // The deck can only be filled here, and from the recharge screen no button leads here.
+    // The deck can only be filled here.
     if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
     return false;
   }
@@ -82,11 +82,6 @@ bool EditPlayerDeckNewLayer::init() {
   elements_.onClick(Back, [this] { onReturn(); });
   addChild(editor_ = DeckEditor::create(kPopupForm));
   return true;
-}
-
-void EditPlayerDeckNewLayer::onEnter() {
-  enterAsPopup();
-  ScreenLayer::onEnter();
 }
 
 void EditPlayerDeckNewLayer::onReturn() {

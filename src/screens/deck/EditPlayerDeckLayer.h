@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/kit/Popup.h"
 #include "ui/kit/ReturnLayer.h"
 
 namespace kelvara {
@@ -25,10 +26,9 @@ class EditPlayerDeckLayer : public ReturnLayer {
 };
 
 /// The same editor above the screen from which a fight starts. It removes itself.
-class EditPlayerDeckNewLayer : public ScreenLayer {
+class EditPlayerDeckNewLayer : public Popup {
  public:
   bool init();
-  void onEnter() override;
   bool onTouchBegan(const Touch&) override { return true; }
 
  private:

@@ -9,7 +9,10 @@ namespace kelvara {
 class MailDetailLayer : public ReturnLayer {
  public:
   MailDetailLayer() : ReturnLayer(LayerId::MailDetail, LayerId::Mail, "tlt_mail") {}
-  void setParam(const ScreenParam& param) override { param_ = param; }
+  /// The way back from a recharge has none: it is still the same mail.
+  void setParam(const ScreenParam& param) override {
+    if (param != ScreenParam{}) param_ = param;
+  }
   ScreenParam getParam() const override { return param_; }
   void onEnter() override;
   void onExit() override;

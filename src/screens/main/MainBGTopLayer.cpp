@@ -95,7 +95,7 @@ bool MainBGTopLayer::init() {
     elements_.setText(row.slash, "/");
     elements_.onTouchDown(row.refill, [&row] { offerRefill(row); });
   }
-  elements_.onClick(Pay, [] { UICommon::visitLayer(LayerId::None, LayerId::Pay); });
+  elements_.onClick(Pay, UICommon::openRecharge);
   schedule(&MainBGTopLayer::exec, kStep);
   return true;
 }
@@ -129,7 +129,7 @@ void MainBGTopLayer::showHead(int32_t cardId) {
   head->setShowSmallBorder(false, false);
   head->setTouchPriority(kBand);
   head->onClick([this] {
-    // The next screen would cover the panel, which would go on taking its touches.
+    // The panel would go with the screen that is being left.
     if (!UICommon::isLeaving()) parent()->addChild(openers::playerPanel());
   });
 }

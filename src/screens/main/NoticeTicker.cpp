@@ -82,8 +82,7 @@ void NoticeTicker::setTip(const std::string& text) {
 
 void NoticeTicker::onClickTips(const std::string& link) {
   if (const std::optional<Card> card = linkedCard(link))
-    // It stays when the screen below changes, so nothing in it leads away.
-    card_.open(LoginScene::getLoginScene(), openers::cardDetail(*card, false), kCardZ);
+    card_.open(LoginScene::getLoginScene(), openers::cardDetail(*card), kCardZ);
 }
 
 void NoticeTicker::execNotice(float dt) {

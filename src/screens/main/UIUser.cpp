@@ -102,7 +102,7 @@ void UIUser::showHeadIcon(int32_t cardId) {
 }
 
 void UIUser::exec(float) {
-  // This popup outlasts changes of screen. It and the tutorial would cover each other's way out.
+  // It and the tutorial would cover each other's way out.
   if (Overlays::isTutorialShown()) return removeFromParent();
   client().updateAP();
   client().updatePP();

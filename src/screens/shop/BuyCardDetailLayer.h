@@ -20,6 +20,7 @@ class BuyCardDetailLayer : public ReturnLayer {
   void onEnter() override;
   void onExit() override;
   bool prepareToLeave(const ScreenRow& next) override;
+  int endOfDetour(int) const override { return backId(); }
 
  private:
   void buyCard();

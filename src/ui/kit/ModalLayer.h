@@ -3,13 +3,13 @@
 #include <span>
 
 #include "ui/kit/Furniture.h"
-#include "ui/kit/ScreenLayer.h"
+#include "ui/kit/Popup.h"
 
 namespace kelvara {
 
 /// A popup on a dark mask that keeps all touches from the screen below. Its table begins with a
 /// `panel`; a tap beside that closes the popup.
-class ModalLayer : public ScreenLayer {
+class ModalLayer : public Popup {
  public:
   bool init(std::span<const Element> content, int band = touch::kPopup) {
     constexpr int kMask = -1;  // the ids of tables start at 0
@@ -18,11 +18,6 @@ class ModalLayer : public ScreenLayer {
     elements_.build(this, content);
     elements_.onClick(kMask, [this] { onMask(); });
     return true;
-  }
-
-  void onEnter() override {
-    enterAsPopup();
-    ScreenLayer::onEnter();
   }
 
  protected:

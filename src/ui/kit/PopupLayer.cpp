@@ -10,13 +10,8 @@ constexpr float kSpeed = 5;  // appearances a second
 constexpr float kSmallest = 0.0001f;
 }  // namespace
 
-void PopupLayer::onEnter() {
-  enterAsPopup();
-  ScreenLayer::onEnter();
-}
-
 void PopupLayer::onEnterTransitionDidFinish() {
-  ScreenLayer::onEnterTransitionDidFinish();
+  Popup::onEnterTransitionDidFinish();
   leaving_ = false;
   if (Node* root = getRoot()) target_ = root->position();
   if (!animate_) return onAppeared();
@@ -69,7 +64,7 @@ void PopupLayer::onExit() {
     progress_ = 1;
     showProgress();
   }
-  ScreenLayer::onExit();
+  Popup::onExit();
 }
 
 }  // namespace kelvara

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "ui/kit/ScreenLayer.h"
+#include "ui/kit/Popup.h"
 
 namespace kelvara {
 
 /// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed. A
 /// popup that is simply removed skips the hooks. With touches enabled it takes all that its own
 /// elements leave.
-class PopupLayer : public ScreenLayer {
+class PopupLayer : public Popup {
  public:
   explicit PopupLayer(bool animate, Point start = kCentre, int band = touch::kPopup)
       : animate_(animate), start_(start) {
@@ -18,7 +18,6 @@ class PopupLayer : public ScreenLayer {
   /// Dismisses the popup. While it still grows, it shrinks from the size that it has.
   void disappear();
 
-  void onEnter() override;
   void onEnterTransitionDidFinish() override;
   void onExit() override;
   bool onTouchBegan(const Touch&) override { return true; }

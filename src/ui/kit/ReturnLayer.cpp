@@ -33,8 +33,8 @@ void TitledLayer::onReturn() {
 }
 
 ReturnLayer::ReturnLayer(int self, int back, std::string titleKey)
-    : TitledLayer(std::move(titleKey)) {
-  setOwnWayBack(self, back);
+    : TitledLayer(std::move(titleKey)), ownBackId_(back) {
+  SetLayerFromTo(self, back);
 }
 
 bool ReturnLayer::init() {

@@ -31,6 +31,7 @@ class ReturnLayer : public TitledLayer {
   explicit ReturnLayer(int self = LayerId::None, int back = LayerId::None,
                        std::string titleKey = "");
   bool init() override;
+  void forgetOpener() override { SetLayerFromTo(selfId(), ownBackId_); }
 
   /// `t` goes from 0, in place, to 1, outside. Screens that slide more than the button add it here.
   virtual void setAnimatePosition(float t);
@@ -53,6 +54,7 @@ class ReturnLayer : public TitledLayer {
   /// Slides outwards, or inwards for negative seconds. Returns the progress.
   float slide(float seconds);
 
+  const int ownBackId_;
   Elements back_{touch::kReturn};
   float progress_ = 0;
 };

@@ -1,7 +1,5 @@
 #include "ui/kit/ScreenLayer.h"
 
-#include "engine/Director.h"
-
 namespace kelvara {
 
 bool ScreenLayer::prepareToLeave(const ScreenRow& next) {
@@ -13,16 +11,6 @@ bool ScreenLayer::returnToHost() {
   const auto callback = toHost_;  // a copy: the host may give its page another one
   callback();
   return true;
-}
-
-void ScreenLayer::enterAsPopup() {
-  isPopup_ = true;
-  Director::instance().touches().addCover(this, elements_.band());
-}
-
-void ScreenLayer::onExit() {
-  Layer::onExit();
-  if (isPopup_) removeFromParent();  // it may have left only because its screen does
 }
 
 }  // namespace kelvara

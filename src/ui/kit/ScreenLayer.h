@@ -45,9 +45,11 @@ class ScreenLayer : public Layer {
 
   /// The screen's own id and that of the screen to which it returns.
   void SetLayerFromTo(int self, int back) { selfId_ = self, backId_ = back; }
-  /// The same for good; `forgetOpener` brings it back.
-  void setOwnWayBack(int self, int back) { SetLayerFromTo(self, ownBackId_ = back); }
-  void forgetOpener() { backId_ = ownBackId_; }
+  /// Ends a way back that an opener has asked for.
+  virtual void forgetOpener() {}
+  /// Where a detour from this screen leads back to; `here` is its id. Other than that for a screen
+  /// that can't be entered without its task.
+  virtual int endOfDetour(int here) const { return here; }
   int selfId() const { return selfId_; }
   int backId() const { return backId_; }
 
@@ -57,17 +59,12 @@ class ScreenLayer : public Layer {
   /// stage: the deck editor's work goes on in its pickers. A host prepares its page.
   virtual bool prepareToLeave(const ScreenRow& next);
 
-  void onExit() override;
-
   /// Makes this a page that lives in a host, which is told when the player wants to go back.
   void setOnReturnCallback(std::function<void()> callback) { toHost_ = std::move(callback); }
 
  protected:
   /// False when there is no host to go back to.
   bool returnToHost();
-  /// For popups, before their entry: lists of their band that lie below them stop scrolling, and
-  /// the popup goes when its screen does.
-  void enterAsPopup();
 
   /// The page that a host shows: `page_.open(this, make<RulesPage>())`.
   PopupSlot<ScreenLayer> page_;
@@ -75,8 +72,7 @@ class ScreenLayer : public Layer {
 
  private:
   std::function<void()> toHost_;
-  bool isPopup_ = false;
-  int selfId_ = LayerId::None, backId_ = LayerId::None, ownBackId_ = LayerId::None;
+  int selfId_ = LayerId::None, backId_ = LayerId::None;
 };
 
 }  // namespace kelvara

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "ui/kit/ScreenLayer.h"
+#include "ui/kit/Popup.h"
 
 namespace kelvara {
 
 /// Takes every touch that its own elements leave. Only a button of its own closes it.
-class ShieldedLayer : public ScreenLayer {
+class ShieldedLayer : public Popup {
  public:
   explicit ShieldedLayer(int band) {
     elements_.setBand(band);

@@ -10,6 +10,7 @@
 #include "model/ClientInfoManager.h"
 #include "net/ClientManager.h"
 #include "net/messages/AccountMessages.h"
+#include "ui/kit/Popup.h"
 #include "ui/kit/SkeletonAnimation.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/OverlayLayers.h"
@@ -136,15 +137,20 @@ void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool all
   if (!target) return;
   target->setParam(param);
   (switch_ == Switch::Idle ? next_ : queued_) = {to, allowDestroy};
-  if (setReturn)
-    target->SetLayerFromTo(to, from);
-  else if (from == LayerId::None || from == LayerId::Main)
-    target->forgetOpener();
+  // From the main screen, a frame or a popup the player sets out anew.
+  if (from == LayerId::None || from == LayerId::Main)
+    for (const auto& kept : screens_) kept.second->forgetOpener();
+  if (setReturn) target->SetLayerFromTo(to, from);
+}
+
+void LoginScene::enterAnew(int to) {
+  enterLayer(LayerId::None, to, {}, /*allowDestroy=*/false, /*setReturn=*/false);
+  for (Wish* wish : {&next_, &queued_}) wish->anew |= wish->id == to;
 }
 
 bool LoginScene::isLeaving() const {
   const auto leadsAway = [this](const Wish& wish) {
-    return wish.id != LayerId::None && wish.id != current_;
+    return wish.id != LayerId::None && (wish.id != current_ || wish.anew);
   };
   return leadsAway(next_) || leadsAway(queued_);
 }
@@ -180,7 +186,7 @@ void LoginScene::execSwitch(float dt) {
 }
 
 void LoginScene::startSwitch() {
-  if (next_.id == current_) return endSwitch();
+  if (next_.id == current_ && !next_.anew) return endSwitch();
   ScreenLayer* screen = getLayer(current_);
   switch_ = screen && screen->StartAnimateOut() ? Switch::Leaving : Switch::Swap;
 }
@@ -201,6 +207,7 @@ void LoginScene::enterNext() {
   isNeedReset(current_, next_.id);
   exchangeMainBGLayer(current_, next_.id);
   if (old) old->removeFromParent(next_.allowDestroy && row(current_).flags & kReleasable);
+  closePopups();
   // Also between two screens with backgrounds of their own: a page of the old one may have put the
   // common background back.
   if ((row(current_).flags | row(next_.id).flags) & kOwnBackground)
@@ -221,6 +228,13 @@ void LoginScene::enterNext() {
 void LoginScene::endSwitch() {
   switch_ = Switch::Idle;
   next_ = std::exchange(queued_, {});
+}
+
+/// Those that lie above the frames don't leave with their screen.
+void LoginScene::closePopups() {
+  const std::vector<RetainRef<Node>> layers = children();
+  for (Node* layer : layers)
+    if (dynamic_cast<Popup*>(layer)) layer->removeFromParent();
 }
 
 void LoginScene::releaseScreens(int entered) {

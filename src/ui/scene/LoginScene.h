@@ -40,6 +40,9 @@ class LoginScene : public Scene, public WebScene {
   /// leaves when no request is under way. With `setReturn` the BACK button of `to` leads to `from`.
   /// `allowDestroy` ends the actions and timers of the screen that is left.
   void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn);
+  /// Leads from a popup to the screen `to`. When that lies below the popup, it is left and entered
+  /// anew, to show what it was told to.
+  void enterAnew(int to);
   /// Null for an id without a screen.
   ScreenLayer* getLayer(int id);
   /// Releases a screen that is not on stage.
@@ -86,6 +89,7 @@ class LoginScene : public Scene, public WebScene {
   struct Wish {
     int id = LayerId::None;
     bool allowDestroy = false;
+    bool anew = false;  // also when it is the current screen
   };
   struct MessageBoxInfo {
     MessageType type;
@@ -100,6 +104,7 @@ class LoginScene : public Scene, public WebScene {
   void swapScreens();
   void enterNext();
   void endSwitch();
+  void closePopups();
   /// See `ScreenLayer::prepareToLeave`.
   bool prepareToLeave(int to) const;
   void exchangeMainBGLayer(int from, int to);

@@ -45,8 +45,6 @@ void recoverPP() {
        on<MessageReturnRecoverPP>([](auto& reply) { player() = reply.base; }));
 }
 
-void openRecharge() { visitLayer(LayerId::None, LayerId::Pay); }
-
 /// Where the player finds the new version, by the channel that this one came from.
 void openUpdatePage() {
   constexpr std::pair<int32_t, const char*> kPages[] = {{LoginType::Own, "makerPage"},
@@ -178,6 +176,18 @@ void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, b
 
 void visitLayer(int from, int to, const ScreenParam& param) {
   enterLayer(from, to, param, /*allowDestroy=*/false, /*setReturn=*/true);
+}
+
+void enterAnew(int to) {
+  if (LoginScene* scene = LoginScene::getLoginScene()) scene->enterAnew(to);
+}
+
+void openRecharge() {
+  LoginScene* scene = LoginScene::getLoginScene();
+  if (!scene) return;
+  const int here = scene->getCurrenLayerID();
+  const ScreenLayer* screen = scene->getLayer(here);
+  visitLayer(screen ? screen->endOfDetour(here) : LayerId::None, LayerId::Pay);
 }
 
 bool isLeaving() {

@@ -48,6 +48,10 @@ void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestr
                 bool setReturn = false);
 /// Enters a screen whose BACK button then leads to `from`.
 void visitLayer(int from, int to, const ScreenParam& param = {});
+/// See `LoginScene::enterAnew`.
+void enterAnew(int to);
+/// Enters the recharge screen, whose BACK button then leads here. A battle is not come back to.
+void openRecharge();
 /// Whether the player is on the way to another screen.
 bool isLeaving();
 

@@ -32,8 +32,7 @@ auto gridPopup(const IconGridLook& look, int icons) {
 void IconGridPopup::onEnter() {
   elements_.clear();
   elements_.setBand(look_.band);
-  enterAsPopup();
-  ScreenLayer::onEnter();
+  Popup::onEnter();
   refresh();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/kit/ScreenLayer.h"
+#include "ui/kit/Popup.h"
 
 namespace kelvara {
 
@@ -15,7 +15,7 @@ struct IconGridLook {
 
 /// Icons in rows of five under a caption, on a panel that is as high as they need; more than four
 /// rows scroll. It asks for its icons when it enters, and for each when that comes into sight.
-class IconGridPopup : public ScreenLayer {
+class IconGridPopup : public Popup {
  public:
   explicit IconGridPopup(const IconGridLook& look) : look_(look) {}
   void onEnter() override;

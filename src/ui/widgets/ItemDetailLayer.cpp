@@ -43,7 +43,7 @@ bool ItemDetailBase::init() {
 }
 
 void ItemDetailBase::onEnter() {
-  ScreenLayer::onEnter();
+  Popup::onEnter();
   const Content content = contentOf(item_);
   elements_.put(Icon, content.icon);
   elements_.setText(Name, content.name);

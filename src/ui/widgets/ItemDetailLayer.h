@@ -3,13 +3,13 @@
 #include <functional>
 #include <string>
 
-#include "ui/kit/ScreenLayer.h"
+#include "ui/kit/Popup.h"
 
 namespace kelvara {
 
 /// Tells what an item is. A touch on its panel is reported, with 0, as soon as the finger lands;
 /// all other touches end here.
-class ItemDetailBase : public ScreenLayer {
+class ItemDetailBase : public Popup {
  public:
   bool init();
   /// To be called before the popup enters.

@@ -81,7 +81,7 @@ class RandboxPopupLayer : public IconGridPopup {
 };
 
 /// The first four rewards of a list. A touch beside its panel is reported at once.
-class TreasureLayer : public ScreenLayer {
+class TreasureLayer : public Popup {
  public:
   static TreasureLayer* create(const GeneralRewards& rewards) {
     return make<TreasureLayer>(rewards);

@@ -115,9 +115,12 @@ TEST(DeckEditor, SavesOnceAndLeavesOnlyAfterTheReply) {
   EXPECT_EQ(game.role().decks.decks[0], saved);
   EXPECT_EQ(game.serverRole().decks, game.role().decks);
 
-  game.open(LayerId::EditPlayerDeck);
-  game.open(LayerId::BuyCard);
+  game.tap(str("BACK"));
+  ASSERT_EQ(game.layer(), LayerId::EditPlayerDeck);
+  game.tap("Shop");
   EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "nothing has changed since";
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main) << "the editor was to be come back to once";
 }
 
 TEST(DeckEditor, NeitherTheCostNorWhatIsGoneKeepsADeckFromBeingSaved) {
@@ -254,15 +257,14 @@ TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   EXPECT_THAT(game.sent<MessageUpdatePlayerDeck>(), IsEmpty());
 }
 
-// The recharge screen takes the touches from the frames, and its BACK asks for the main screen.
-TEST(DeckEditor, WhoLeftAnEmptyDeckForTheRechargeScreenIsBroughtBack) {
+TEST(DeckEditor, WhoLeavesAnEmptyDeckFromItsPickerIsBroughtBack) {
   DeckGame game;
   game.open(LayerId::EditPlayerDeck);
   game.tap(str("LOAD_DECK"));
   game.tap(deckName(2));
-  game.tap(Point{600, 945});
-  ASSERT_EQ(game.layer(), LayerId::Pay);
-  game.tap(str("BACK"));
+  game.tap(slot(0));
+  ASSERT_EQ(game.layer(), LayerId::CardSelect);
+  game.tap(TextStrings::getTitle("tlt_shouye"));
   game.dismiss(str("CURRENT_DECK_EMPTY"));
   ASSERT_EQ(game.layer(), LayerId::EditPlayerDeck);
   game.tap(slot(0));

@@ -75,6 +75,11 @@ TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
   const Card opened = game.all<CardSprite>().back()->card();
   EXPECT_EQ(std::tuple(opened.id, opened.level, opened.stars), std::tuple(30, 12, 2));
   ASSERT_TRUE(runs(notices[1]));
+
+  game.tap(str("CARD_PIECE_DROP_PLACE"));
+  game.tap(str("GOTO_CARD_SHOP"));
+  EXPECT_EQ(game.layer(), LayerId::BuyCard);
+  EXPECT_FALSE(game.shows(str("CARD_CLOSE"))) << "the card would lie above it";
   EXPECT_EQ(Settings::instance().get(stored::kTipTime), notices[1].time.toString());
 }
 
@@ -116,15 +121,6 @@ TEST(BottomFrame, ATapMeansMoreThanTheOneBeforeItAlsoOnASlowLine) {
   EXPECT_EQ(tapBoth(str("BACK"), guild), LayerId::GuildWithout)
       << "by way of two screens that ask the server as they enter";
   EXPECT_EQ(tapBoth(guild, TextStrings::getTitle("tlt_buzhen")), LayerId::EditPlayerDeck);
-}
-
-TEST(TopFrame, TheRechargeScreenGoesBackHome) {
-  Game game;
-  game.open(LayerId::Menu);
-  game.tap(610, 922);
-  ASSERT_EQ(game.layer(), LayerId::Pay);
-  game.tap(str("BACK"));
-  EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
 TEST(TopFrame, ARefillIsOfferedOnTouchAndCountsUp) {

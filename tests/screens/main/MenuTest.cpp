@@ -183,7 +183,8 @@ TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
   EXPECT_EQ(game.sent<MessagePlayerRename>().size(), 1u);
   ASSERT_EQ(game.layer(), LayerId::Pay);
   game.tap(str("BACK"));
-  EXPECT_EQ(game.layer(), LayerId::Main) << "the popups below the screen take no touch";
+  EXPECT_EQ(game.layer(), LayerId::Menu);
+  EXPECT_TRUE(game.all<UIUser>().empty());
 }
 
 }  // namespace
