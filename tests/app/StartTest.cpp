@@ -209,8 +209,10 @@ TEST(HostBridge, PlansRemindersForTheFutureOnly) {
   game.role().base.apTime = DateTime(now - 400);
   for (const int32_t ap : {145, 149, 150}) NotificationManager::notifyApFull(ap);
   for (const int32_t seconds : {3600, 0, -5}) NotificationManager::notifyActivity(seconds);
+  NotificationManager::notifyActivities(std::array{900, 600, 0, -1});
   EXPECT_THAT(game.host->calls, ElementsAre(planned(1, now + 1100), planned(1, 0), planned(1, 0),
-                                            planned(2, now + 3600), planned(2, 0), planned(2, 0)));
+                                            planned(2, now + 3600), planned(2, 0), planned(2, 0),
+                                            planned(2, now + 600)));
 
   ServerClock::instance().set(now + 3600);  // the host lives by the device's clock all the same
   NotificationManager::notifyActivity(60);

@@ -7,6 +7,7 @@
 #include "model/Player.h"
 #include "screens/campaign/WorkdayTableView.h"
 #include "ui/kit/Furniture.h"
+#include "ui/scene/LoginScene.h"
 #include "ui/scene/Screens.h"
 #include "ui/scene/UICommon.h"
 
@@ -26,6 +27,11 @@ constexpr auto kScreen =
 constexpr Size kStripSize{640, 131};
 
 WorkdayEventLayer* hub() { return UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent); }
+
+/// The ticker runs below the hub, whose pages would cut off its letters.
+void showTicker(bool shown) {
+  if (LoginScene* scene = LoginScene::getLoginScene()) scene->showTicker(shown);
+}
 
 bool isWeekdayEventRunning(int32_t weid) {
   const WorkdayEventInfo* event = LevelInfoManager::instance().getWorkdayEventInfo(weid);
@@ -52,6 +58,7 @@ bool WorkdayEventLayer::init() {
 
 void WorkdayEventLayer::onEnter() {
   ReturnLayer::onEnter();
+  showTicker(false);
   if (!std::exchange(pageRequested_, false) && tableView_->getSelectPage() == HubPage::None)
     pageId_ = HubPage::First;
   pageId_ = tableView_->setSelectPage(pageId_);
@@ -61,6 +68,7 @@ void WorkdayEventLayer::onEnter() {
 
 void WorkdayEventLayer::onExit() {
   page_.close();
+  showTicker(true);
   ReturnLayer::onExit();
 }
 

@@ -9,6 +9,7 @@
 #include "ui/kit/Send.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/IconParts.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
@@ -34,6 +35,7 @@ constexpr auto kScreen = shadowed(
           frame("UI/Common/img_cntBg9.png", {320, 340}, {580, 140}).id(Panel).hidden(),
           group({325, 390}).id(Icons)));
 
+constexpr Size kSubjectRoom{260, 36};
 constexpr float kTextMargin = 5;
 
 }  // namespace
@@ -62,6 +64,7 @@ void MailDetailLayer::updateMailDetail() {
   if (!shown || !isOnStage()) return;
   showButtons(*shown);
   elements_.setText(Subject, shown->title);
+  fitted(elements_.get<Label>(Subject), kSubjectRoom);
   elements_.setText(Time, sendingTime(*shown));
   elements_.setText(Body, shown->text);
   const float height = elements_[Body]->contentSize().height;

@@ -9,6 +9,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -30,6 +31,8 @@ constexpr auto kRow = shadowed(
                              .textSize(28)
                              .inList()));
 
+constexpr Size kSubjectRoom{250, 36};
+
 std::vector<Mail>& mails() { return role().mails; }
 
 void showRow(Elements& row, const Mail& mail) {
@@ -37,6 +40,7 @@ void showRow(Elements& row, const Mail& mail) {
                                                        : "UI/Common/img_mail_open.png");
   row.setText(Time, sendingTime(mail));
   row.setText(Subject, mail.title);
+  fitted(row.get<Label>(Subject), kSubjectRoom);
   row.onClick(Open, [&mail] { UICommon::enterLayer(LayerId::Mail, LayerId::MailDetail, mail.id); });
 }
 

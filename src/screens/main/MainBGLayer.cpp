@@ -66,6 +66,8 @@ void MainBGLayer::onEnter() {
 
 void MainBGLayer::showBG(bool shown) { elements_.setVisible(Background, shown); }
 
+void MainBGLayer::showTicker(bool shown) { elements_.setVisible(Ticker, shown); }
+
 void MainBGLayer::onClick(size_t place) {
   for (GameButton* button : buttons_) button->setSelected(button == buttons_[place]);
   if (place == Battle && !UICommon::checkBagHasRoom()) return;

@@ -15,6 +15,7 @@ class MainBGLayer : public FrameLayer {
 
   void updatePlayerInfo() override { updateBuzhenNum(); }
   void showBG(bool shown) override;
+  void showTicker(bool shown) override;
 
  private:
   void onClick(size_t place);

@@ -166,13 +166,17 @@ void MainLayer::startAnimate() {
 // --- What the player's own state tells
 
 void MainLayer::showBadges() {
-  std::vector<RewardInfo> rewards;
-  RewardManager::instance().checkAllNextReward(role(), GuildManager::instance().guild, rewards);
+  showRewardBadge();
   kMailBadge.show(button(MainButton::Mailbox), role().calcMailUnreadCount());
-  kRewardBadge.show(button(MainButton::Rewards), static_cast<int>(rewards.size()));
   kPieceBadge.show(button(MainButton::Cards), client().checkCardPieceExchangeNum());
   if (const auto playable = updateWorkdayNotices(role(), client().notices))
     kNewsBadge.show(button(MainButton::Events), *playable);
+}
+
+void MainLayer::showRewardBadge() {
+  std::vector<RewardInfo> rewards;
+  RewardManager::instance().checkAllNextReward(role(), GuildManager::instance().guild, rewards);
+  kRewardBadge.show(button(MainButton::Rewards), static_cast<int>(rewards.size()));
 }
 
 void MainLayer::refreshCanExchangeNumber() {
@@ -217,6 +221,7 @@ void MainLayer::askForNews() {
 
 void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply) {
   std::visit([](const auto& part) { takeOver(part); }, reply.guild);
+  showRewardBadge();  // the guild has a gift too
   if (reply.events.header.result == 0) onWebActivityInfo(reply.events.message);
   startAnimate();
   kNewsBadge.show(button(MainButton::Chat), reply.chatMark != client().notices.lastChatId);
@@ -226,7 +231,7 @@ void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply)
 void MainLayer::onWebActivityInfo(const MessageReturnGetEventRewardInfo& reply) {
   const std::vector<int32_t> waits =
       activityWaits(SpecialLevelShow::instance().activities, role().activity, DateTime::now());
-  for (const int32_t seconds : waits) NotificationManager::notifyActivity(seconds);
+  NotificationManager::notifyActivities(waits);
   const EventNews news = readEventRewards(reply.events, player().level, client().notices, events_);
   kNewsBadge.show(button(MainButton::Activities),
                   news.anyClaimable || std::ranges::count(waits, 0) > 0);

@@ -37,6 +37,7 @@ class MainLayer : public ScreenLayer {
   /// Slides the buttons in, once in a visit.
   void startAnimate();
   void showBadges();
+  void showRewardBadge();
   void initTutorial();
   void execEvent(float dt);
   void checkRewardLogin();

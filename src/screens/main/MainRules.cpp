@@ -25,8 +25,6 @@ constexpr Announced kAnnounced[] = {
 // All weekday events but the first share one record of progress.
 constexpr int32_t kFirstEventProgress = 0, kSharedProgress = 6;
 
-DateTime midnightBefore(const DateTime& time) { return {time.year, time.month, time.day, 0, 0, 0}; }
-
 bool isClaimable(const EventRewardInfo& step, int32_t playerLevel) {
   return step.canReceive && !step.received && step.type != EventReward::ContinuousPay &&
          step.unlockLevel <= playerLevel;
@@ -77,9 +75,8 @@ EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t
     }
     notices.*row->open = event.isValid();
     if (!(notices.*row->open)) continue;
-    DateTime start, end;
-    event.getDate(start, end);
-    show.events[row->event] = {.start = midnightBefore(start), .end = midnightBefore(end)};
+    WindowTurn& dates = show.events[row->event];
+    event.getDate(dates.start, dates.end);
     news.anyOpen = true;
   }
   return news;

@@ -27,7 +27,7 @@ struct EventNews {
   bool anyOpen = false;       // of the announced events
   bool anyClaimable = false;  // of the steps of all others
 };
-/// Takes over which announced events are open, and their days.
+/// Takes over which announced events are open, and from when to when.
 EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                            Notices& notices, QuickEventShow& show);
 

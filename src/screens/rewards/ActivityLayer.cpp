@@ -1,5 +1,8 @@
 #include "screens/rewards/ActivityLayer.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "base/Lookup.h"
 #include "config/SpecialLevelShow.h"
 #include "model/Player.h"
@@ -123,8 +126,9 @@ void ActivityLayer::showActivity(CellList::Place place) {
   if (!isOnStage()) return;
   daily_ = SpecialLevelShow::instance().activities;
   std::erase_if(daily_, [](const auto& each) { return each.type != ActivityInfo::kOncePerWindow; });
-  for (const ActivityInfo& activity : daily_)
-    NotificationManager::notifyActivity(waitFor(activity));
+  std::vector<int32_t> waits;
+  std::ranges::transform(daily_, std::back_inserter(waits), waitFor);
+  NotificationManager::notifyActivities(waits);
 
   const std::vector<Task> tasks = openTasks(events_);
   const auto showRow = [this, tasks](Elements& row, int index) {

@@ -273,6 +273,10 @@ void LoginScene::showBG(bool shown) {
   if (FrameLayer* frame = getFrame(kBottomFrame)) frame->showBG(shown);
 }
 
+void LoginScene::showTicker(bool shown) {
+  if (FrameLayer* frame = getFrame(kBottomFrame)) frame->showTicker(shown);
+}
+
 void LoginScene::startBGLayerAnimation() {
   if (FrameLayer* background = frames_[kStartBackground]) background->startAnimation();
 }

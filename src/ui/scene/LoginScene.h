@@ -59,6 +59,7 @@ class LoginScene : public Scene, public WebScene {
   void updateFrames();
   /// Screens with a background of their own hide the common one while they are open.
   void showBG(bool shown);
+  void showTicker(bool shown);
   void startBGLayerAnimation();
   void endBGLayerAnimation();
 

@@ -48,4 +48,11 @@ void notifyActivity(int32_t seconds) {
   plan(kActivity, ServerClock::instance().seconds() + seconds);
 }
 
+void notifyActivities(std::span<const int32_t> seconds) {
+  int32_t shortest = 0;
+  for (const int32_t wait : seconds)
+    if (wait > 0 && (shortest == 0 || wait < shortest)) shortest = wait;
+  notifyActivity(shortest);
+}
+
 }  // namespace kelvara::NotificationManager

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 
 /// The reminders that the device shows while the game is closed. Each call plans one anew; one
 /// whose time has passed is cancelled.
@@ -13,5 +14,7 @@ void notify();
 void cancelNotifyApFull();
 /// Reminds the player of a reward that can be collected in `seconds`; 0 cancels the reminder.
 void notifyActivity(int32_t seconds);
+/// The same for the first of several rewards. Those with 0 seconds or less don't count.
+void notifyActivities(std::span<const int32_t> seconds);
 
 }  // namespace kelvara::NotificationManager

@@ -53,6 +53,7 @@ class Panels {
       case Explore:
         return add<RewardMessageItemListNode>(rewards_);
       case AllMails:
+        if (listedItemsWithGold(rewards_).items.empty()) return;
         return add<RewardMessageItemListNodeWithoutExp>(rewards_);
       default:
         if (rewards_.ap != 0) return;

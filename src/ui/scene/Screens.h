@@ -34,6 +34,8 @@ class FrameLayer : public ScreenLayer {
   virtual void updatePlayerInfo() {}
   /// Shows or hides the common background, which belongs to the bottom frame.
   virtual void showBG(bool /*shown*/) {}
+  /// The same for the line that runs through it.
+  virtual void showTicker(bool /*shown*/) {}
   // Only the start background has an animation.
   virtual void startAnimation() {}
   virtual void endAnimation() {}

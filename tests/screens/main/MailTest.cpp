@@ -15,6 +15,7 @@ void fillMailbox(GameWorld& world) {
               .state = Mail::kUnread,
               .time = world.now()};
     if (id % 2 == 0) mail.attachment.pushGold(100);
+    if (id == 3) mail.title += ": the wardens of the northern road thank you for your help";
     world.role().mails.push_back(mail);
   }
 }
@@ -69,6 +70,9 @@ TEST(Mail, IsReadReceivedAndDeleted) {
   EXPECT_TRUE(game.role() == game.serverRole());
   skipRewards(game);
   EXPECT_EQ(offset(game), dragged);
+  game.tap(str("MAIL_RECEIVE_ALL"));
+  game.confirm(str("MAIL_RECEIVE_ALL_CONFIRM"));
+  EXPECT_FALSE(showsRewards(game)) << "nothing was left";
   EXPECT_EQ(badge(game), "5");
 
   game.open(LayerId::Main);

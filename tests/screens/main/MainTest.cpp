@@ -89,6 +89,20 @@ TEST(MainScreen, ButtonsBadgesAndCountdownsOnEveryVisit) {
   EXPECT_FALSE(button(game, "tlt_quickeventboss"));
 }
 
+TEST(MainScreen, CountsTheGuildsGiftFromTheFirstVisitOn) {
+  Game game;
+  game.arrange([](GameWorld& world) { joinGuild(world); });
+  const auto rewards = [&] {
+    goHome(game);
+    for (const Node* badge : game.sprites("UI/MainMenu/NotificationBak.png"))
+      if (badge->parent() == button(game, "tlt_jiangli")) return badge->children().at(0)->text();
+    return std::string();
+  };
+  const std::string first = rewards();
+  game.open(LayerId::Menu);
+  EXPECT_EQ(first, rewards());
+}
+
 TEST(MainScreen, ByDayAndByNight) {
   Game game(Stage::With);
   for (const auto& [hour, sky] : {std::pair(17, "daylight"), std::pair(18, "night")}) {
@@ -226,7 +240,7 @@ TEST(MainRules, AWeekdayEventIsMarkedWhileItCanBePlayed) {
   EXPECT_THAT(notices.workdayNotices, testing::Each(false));
 }
 
-TEST(MainRules, AnnouncedEventsCountByWholeDays) {
+TEST(MainRules, AnnouncedEventsCountToTheirHour) {
   Game game;
   const DateTime now = DateTime::now();
   const EventReward running{
@@ -244,9 +258,9 @@ TEST(MainRules, AnnouncedEventsCountByWholeDays) {
   EXPECT_EQ(isAnnounced(notices, QuickEventShow::Level), false);
 
   const WindowTurn& days = show.events[QuickEventShow::Pay];
-  EXPECT_EQ(quickEventText(days, true, now), str("EVENT_MAIN_TIME_QUICK", 11, 30, 0));
-  EXPECT_EQ(quickEventText(days, true, now.addDays(-2)), str("EVENT_MAIN_TIME_QUICK", 11, 30, 0));
-  EXPECT_EQ(quickEventText(days, true, now.addDays(1)), str("EVENT_MAIN_TIME_OVER"));
+  EXPECT_EQ(quickEventText(days, true, now), str("EVENT_MAIN_TIME_QUICK", 24, 0, 0));
+  EXPECT_EQ(quickEventText(days, true, now.addDays(-2)), str("EVENT_MAIN_TIME_QUICK", 24, 0, 0));
+  EXPECT_EQ(quickEventText(days, true, now.addDays(2)), str("EVENT_MAIN_TIME_OVER"));
 }
 
 void write(Game& game, const std::string& text) {
