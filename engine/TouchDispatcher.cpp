@@ -57,9 +57,11 @@ bool TouchDispatcher::isCovered(const Handler& handler) const {
   });
 }
 
-void TouchDispatcher::began(Point at) {
+void TouchDispatcher::began(Point at, int finger) {
+  if (down_ && finger != finger_) return;
   if (down_) cancelled();
   touch_ = {at, at, at};
+  finger_ = finger;
   down_ = true;
   claimers_.clear();
   const std::vector<Handler> asked = handlers_;
@@ -85,15 +87,15 @@ void TouchDispatcher::tell(Callback callback) {
   }
 }
 
-void TouchDispatcher::moved(Point at) {
-  if (!down_ || at == touch_.location) return;
+void TouchDispatcher::moved(Point at, int finger) {
+  if (!down_ || finger != finger_ || at == touch_.location) return;
   touch_.previous = touch_.location;
   touch_.location = at;
   tell(&Node::onTouchMoved);
 }
 
-void TouchDispatcher::ended(Point at) {
-  if (!down_) return;
+void TouchDispatcher::ended(Point at, int finger) {
+  if (!down_ || finger != finger_) return;
   touch_.previous = touch_.location;
   touch_.location = at;
   down_ = false;

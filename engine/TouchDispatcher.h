@@ -27,9 +27,10 @@ class TouchDispatcher {
   /// Ends all that `node` asked for, and its claims. Leaving the stage does it too.
   void remove(Node* node);
 
-  void began(Point at);
-  void moved(Point at);
-  void ended(Point at);
+  /// Once a finger is down, all others are ignored until it has left.
+  void began(Point at, int finger = 0);
+  void moved(Point at, int finger = 0);
+  void ended(Point at, int finger = 0);
   void cancelled();
   bool isDown() const { return down_; }
 
@@ -51,6 +52,7 @@ class TouchDispatcher {
   const Node* ignored_ = nullptr;
   uint32_t asked_ = 0;
   Touch touch_;
+  int finger_ = 0;
   bool down_ = false;
 };
 

@@ -309,15 +309,15 @@ NATIVE(void, GameActivity, nativeOnPause) { Director::instance().enterBackground
 NATIVE(void, GameActivity, nativeOnResume) { Director::instance().enterForeground(); }
 NATIVE(void, GameActivity, nativeBack) { Director::instance().pressBack(); }
 
-// In the surface's pixels, from the upper left.
-NATIVE(void, GameActivity, nativeTouchBegan, jfloat x, jfloat y) {
-  touches().began(toDesign(x, y));
+// With the finger's number, in the surface's pixels from the upper left.
+NATIVE(void, GameActivity, nativeTouchBegan, jint finger, jfloat x, jfloat y) {
+  touches().began(toDesign(x, y), finger);
 }
-NATIVE(void, GameActivity, nativeTouchMoved, jfloat x, jfloat y) {
-  touches().moved(toDesign(x, y));
+NATIVE(void, GameActivity, nativeTouchMoved, jint finger, jfloat x, jfloat y) {
+  touches().moved(toDesign(x, y), finger);
 }
-NATIVE(void, GameActivity, nativeTouchEnded, jfloat x, jfloat y) {
-  touches().ended(toDesign(x, y));
+NATIVE(void, GameActivity, nativeTouchEnded, jint finger, jfloat x, jfloat y) {
+  touches().ended(toDesign(x, y), finger);
 }
 NATIVE(void, GameActivity, nativeTouchCancelled) { touches().cancelled(); }
 

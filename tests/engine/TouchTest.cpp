@@ -154,6 +154,23 @@ TEST_F(TouchTest, HitsLieInTheBoxAndInEveryClippingAncestor) {
   EXPECT_FALSE(node->isHit({250, 10}));
 }
 
+TEST_F(TouchTest, OtherFingersAreIgnoredUntilTheFirstHasLeft) {
+  stage.show(Pad::create("pad", 0, true));
+  TouchDispatcher& touches = stage.director().touches();
+  touches.began({5, 5}, 3);
+  touches.began({90, 5}, 4);
+  touches.moved({95, 5}, 4);
+  touches.moved({6, 5}, 3);
+  touches.ended({95, 5}, 4);
+  EXPECT_THAT(news(), ElementsAre("pad", "pad moved 6 from 5"));
+  touches.began({90, 5}, 4);
+  touches.ended({6, 5}, 3);
+  touches.ended({90, 5}, 4);
+  EXPECT_THAT(news(), ElementsAre("pad ended"));
+  touches.began({90, 5}, 4);
+  EXPECT_THAT(news(), ElementsAre("pad"));
+}
+
 TEST_F(TouchTest, ListsAndTheirButtonsBothGetTheTouch) {
   ScrollView* list = stage.show(ScrollView::create({200, 200}));
   list->setContentSize(200, 1000);

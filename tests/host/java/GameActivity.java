@@ -84,8 +84,9 @@ public class GameActivity {
   }
 
   private void tap(float x, float y) throws InterruptedException {
-    nativeTouchBegan(x, y);
-    nativeTouchEnded(x, y);
+    nativeTouchBegan(0, x, y);
+    nativeTouchBegan(1, 0, 0); // a second finger, which counts for nothing
+    nativeTouchEnded(0, x, y);
     frame();
   }
 
@@ -131,8 +132,8 @@ public class GameActivity {
   private native boolean nativeFrame(float seconds);
   private native void nativeResize(int width, int height);
   private native void nativeStop();
-  private native void nativeTouchBegan(float x, float y);
-  private native void nativeTouchEnded(float x, float y);
+  private native void nativeTouchBegan(int finger, float x, float y);
+  private native void nativeTouchEnded(int finger, float x, float y);
   private native void nativeSetLoginType(String channel);
   private native void nativeRequestPermissionCallBack();
   private native void nativeLoginCallBack(String uid, String token);
