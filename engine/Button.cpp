@@ -141,6 +141,15 @@ void Button::setHighlighted(bool highlighted) {
   runAction(ScaleTo::create(0.05f, larger ? zoomScale_ : 1))->setTag(kZoomTag);
 }
 
+bool Button::isTouchInside(const Touch& touch) const {
+  if (!zooms_) return Control::isTouchInside(touch);
+  const float larger = 1 / scaleX();
+  const Size size = contentSize();
+  const Point fixed{anchorPoint().x * size.width, anchorPoint().y * size.height};
+  return isHit(touch.location, {fixed.x * (1 - larger), fixed.y * (1 - larger), size.width * larger,
+                                size.height * larger});
+}
+
 void Button::setOpacity(uint8_t opacity) {
   Control::setOpacity(opacity);
   for (const Look& look : looks_) {

@@ -50,6 +50,8 @@ class Button : public Control {
   void setHighlighted(bool highlighted) override;
   void setOpacity(uint8_t opacity) override;
   void layout() override;
+  /// Whether or not it is zoomed, it is touched where it lies at rest.
+  bool isTouchInside(const Touch& touch) const override;
   void onExit() override;
 
  private:

@@ -469,10 +469,9 @@ void Node::registerWithTouchDispatcher() {
   Director::instance().touches().add(this, touchPriority_, true);
 }
 
-bool Node::isHit(Point world) const {
+bool Node::isHit(Point world, const Rect& box) const {
   const Affine out = toWorld();
   if (out.a * out.d == out.b * out.c) return false;  // scaled to nothing
-  const Rect box{0, 0, contentSize_.width, contentSize_.height};
   return box.contains(out.inverse().apply(world)) && clipBox().contains(world);
 }
 

@@ -190,7 +190,9 @@ class Node : public Ref {
   virtual void registerWithTouchDispatcher();
 
   /// Inside the content box and inside the box of every ancestor that clips.
-  bool isHit(Point world) const;
+  bool isHit(Point world) const {
+    return isHit(world, {0, 0, contentSize_.width, contentSize_.height});
+  }
   /// The part of the world that the clipping ancestors leave visible.
   Rect clipBox() const;
   /// True claims the touch: only then do the others follow.
@@ -214,6 +216,8 @@ class Node : public Ref {
 
  private:
   friend class Scheduler;
+  /// The same for a box in the node's own space.
+  bool isHit(Point world, const Rect& box) const;
   friend class Director;
   using Method = void (Node::*)(float);
   struct TimerKey {

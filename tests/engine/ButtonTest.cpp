@@ -42,6 +42,21 @@ TEST_F(ButtonTest, TellsTheWholeStoryOfATouch) {
   EXPECT_EQ(button->state(), Control::Normal);
 }
 
+TEST_F(ButtonTest, ItsEdgesCountWhereTheyLieAtRest) {
+  for (const float zoom : {0.9f, 1.1f}) {
+    Button* button = show({100, 100});
+    button->setAnchorPoint(0, 0.5f);
+    button->setZoomScale(zoom);
+    int clicks = 0;
+    button->onClick([&] { ++clicks; });
+    for (const Point at : {Point{101, 76}, Point{199, 124}}) stage.hold(at, 0.1f);
+    EXPECT_EQ(clicks, 2) << zoom;
+    stage.drag({150, 100}, {202, 100});
+    EXPECT_EQ(clicks, 2) << zoom;
+    button->removeFromParent();
+  }
+}
+
 TEST_F(ButtonTest, HandlersRunInOrderAndCanBeRemovedMeanwhile) {
   Button* button = show({100, 100});
   std::string calls;
