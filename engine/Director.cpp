@@ -45,6 +45,7 @@ void Director::runPosted() {
 void Director::frame(float seconds) {
   if (ended_ || (paused_ && !ending_)) return;
   const float dt = std::clamp(seconds, 0.0f, kLongestFrame) * timeScale_;
+  touches_.passTime(seconds);
   runPosted();
   scheduler_.runActions(dt);
   scheduler_.runTimers(dt);

@@ -17,6 +17,7 @@ class Action;
 /// A finger on the screen, in world coordinates. There is one at a time.
 struct Touch {
   Point location, start, previous;
+  float seconds = 0;  // since it began
 };
 
 /// Everything that stands on a stage: a place, a box, children, timers and actions.
@@ -200,6 +201,9 @@ class Node : public Ref {
   virtual void onTouchMoved(const Touch&) {}
   virtual void onTouchEnded(const Touch&) {}
   virtual void onTouchCancelled(const Touch&) {}
+  /// Whether the node slides under the finger: the touch is then offered to it before all that lies
+  /// in it, and only stops it.
+  virtual bool isSlidingUnder(const Touch&) const { return false; }
 
   // --- Drawing
 
@@ -209,6 +213,8 @@ class Node : public Ref {
   virtual bool clipsChildren() const { return false; }
 
  protected:
+  /// The same for a box in the node's own space.
+  bool isHit(Point world, const Rect& box) const;
   /// Draws the node itself, without its children. `toWorld` takes points of this node's space, in
   /// which the content box starts at (0, 0), to those that the canvas wants. To be drawn with
   /// `displayedColour` and `displayedOpacity`.
@@ -216,8 +222,6 @@ class Node : public Ref {
 
  private:
   friend class Scheduler;
-  /// The same for a box in the node's own space.
-  bool isHit(Point world, const Rect& box) const;
   friend class Director;
   using Method = void (Node::*)(float);
   struct TimerKey {

@@ -96,8 +96,6 @@ void ScrollView::move(float dt) {
   switch (motion_) {
     case Motion::Press:
     case Motion::Drag:
-      if (dt > 0) speed_ = dragged_ * (1 / dt);
-      dragged_ = {};
       return;
     case Motion::Slide: {
       step(contentOffset() + speed_ * dt);
@@ -126,10 +124,27 @@ void ScrollView::registerWithTouchDispatcher() {
 
 bool ScrollView::onTouchBegan(const Touch& touch) {
   if (!isHit(touch.location)) return false;
-  motion_ = Motion::Press;
-  speed_ = dragged_ = {};
-  schedule(&ScrollView::move);
+  motion_ = isSlidingUnder(touch) ? Motion::Drag : Motion::Press;
+  trail_ = {touch};
+  schedule(&ScrollView::move);  // a slide then begins without a halt
   return true;
+}
+
+bool ScrollView::isSlidingUnder(const Touch& touch) const {
+  return motion_ == Motion::Slide && isTouchEnabled() && isHit(touch.location);
+}
+
+Point ScrollView::wayOf(Point from, Point to) const {
+  const Point way = toNode(to) - toNode(from);
+  return {direction_ & Horizontal ? way.x : 0, direction_ & Vertical ? way.y : 0};
+}
+
+Point ScrollView::speedOf(const Touch& touch) const {
+  if (touch.seconds <= 0) return {};  // the whole touch has come between two frames
+  const auto before = std::find_if(trail_.rbegin(), trail_.rend() - 1, [&](const Touch& earlier) {
+    return earlier.seconds < touch.seconds - kFlickSeconds - kTimeTolerance;
+  });
+  return wayOf(before->location, touch.location) * (1 / std::min(touch.seconds, kFlickSeconds));
 }
 
 void ScrollView::onTouchMoved(const Touch& touch) {
@@ -138,14 +153,12 @@ void ScrollView::onTouchMoved(const Touch& touch) {
   // The content catches up with the finger when the drag begins.
   const Point from = motion_ == Motion::Press ? touch.start : touch.previous;
   motion_ = Motion::Drag;
-  Point way = toNode(touch.location) - toNode(from);
-  if (!(direction_ & Horizontal)) way.x = 0;
-  if (!(direction_ & Vertical)) way.y = 0;
-  dragged_ = dragged_ + way;
-  step(contentOffset() + way);
+  trail_.push_back(touch);
+  step(contentOffset() + wayOf(from, touch.location));
 }
 
-void ScrollView::onTouchEnded(const Touch&) {
+void ScrollView::onTouchEnded(const Touch& touch) {
+  if (motion_ == Motion::Drag) speed_ = speedOf(touch);
   if (motion_ == Motion::Drag && length(speed_) >= kLeastSpeed) {
     motion_ = Motion::Slide;
   } else if (motion_ == Motion::Press || motion_ == Motion::Drag) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/Node.h"
 
 namespace kelvara {
@@ -14,6 +16,8 @@ class ScrollView : public Node {
   enum Direction { Horizontal = 1, Vertical = 2, Both = 3 };
   /// A finger that moves less than this still taps.
   static constexpr float kDragDistance = 10;
+  /// A list slides on as fast as the finger has been in that time before it left.
+  static constexpr float kFlickSeconds = 0.1f;
 
   ScrollView();
   static ScrollView* create(Size view, Node* container = nullptr) {
@@ -55,7 +59,7 @@ class ScrollView : public Node {
   Point maxOffset() const { return {0, std::max(minOffset().y, 0.0f)}; }
   void scrollToTop() { setContentOffset({contentOffset().x, minOffset().y}); }
 
-  /// Whether the touch that is down has moved the content.
+  /// Whether the touch that is down has moved the content, or stopped it.
   bool isDragging() const { return motion_ == Motion::Drag; }
 
   void registerWithTouchDispatcher() override;
@@ -63,6 +67,7 @@ class ScrollView : public Node {
   void onTouchMoved(const Touch& touch) override;
   void onTouchEnded(const Touch& touch) override;
   void onTouchCancelled(const Touch& touch) override { ScrollView::onTouchEnded(touch); }
+  bool isSlidingUnder(const Touch& touch) const override;
   void onEnter() override;
 
  private:
@@ -72,6 +77,9 @@ class ScrollView : public Node {
   void step(Point offset);
   void glideTo(Point offset, float seconds);
   void settle();
+  /// What the content moves when the finger goes from one point of the world to another.
+  Point wayOf(Point from, Point to) const;
+  Point speedOf(const Touch& touch) const;
   Point limited(Point offset, float slack = 0) const;
 
   RetainRef<Node> container_;
@@ -79,9 +87,10 @@ class ScrollView : public Node {
   bool bounces_ = true, clips_ = true;
 
   Motion motion_ = Motion::Rest;
-  bool stepping_ = false;  // the offset is being set by the motion itself
-  Point dragged_, speed_;  // since the last frame; points a second
-  Point from_, to_;        // of a glide
+  bool stepping_ = false;     // the offset is being set by the motion itself
+  std::vector<Touch> trail_;  // the touch as it was at its beginning and after each move
+  Point speed_;               // points a second
+  Point from_, to_;           // of a glide
   float elapsed_ = 0, duration_ = 0;
 };
 

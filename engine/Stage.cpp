@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/Font.h"
+#include "engine/ScrollView.h"
 #include "engine/TextInput.h"
 #include "engine/Textures.h"
 #include "engine/sdl/SoftwareCanvas.h"
@@ -99,7 +100,7 @@ void Stage::drag(Point from, Point to, float seconds) {
     touches.moved({std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)});
     frame();
   }
-  frame();
+  run(ScrollView::kFlickSeconds);
   touches.ended(to);
   frame();
 }

@@ -1,9 +1,15 @@
 #include "engine/TouchDispatcher.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace kelvara {
+
+namespace {
+/// Two taps that are closer in time and place are a double tap.
+constexpr float kDoubleTapSeconds = 0.25f, kDoubleTapWay = 20;
+}  // namespace
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
   insert({node, priority, swallows, ++asked_});
@@ -57,13 +63,32 @@ bool TouchDispatcher::isCovered(const Handler& handler) const {
   });
 }
 
+bool TouchDispatcher::isSecondTap(Point at) const {
+  const Point way = at - touch_.location;
+  return sinceRelease_ < kDoubleTapSeconds && std::hypot(way.x, way.y) <= kDoubleTapWay;
+}
+
+void TouchDispatcher::passTime(float seconds) {
+  touch_.seconds += seconds;
+  sinceRelease_ += seconds;
+}
+
+/// The list that slides under the touch, if `node` is it or lies in it.
+Node* TouchDispatcher::slidingAround(Node* node) const {
+  while (node && !node->isSlidingUnder(touch_)) node = node->parent();
+  return node;
+}
+
 void TouchDispatcher::began(Point at, int finger) {
   if (down_ && finger != finger_) return;
   if (down_) cancelled();
+  const bool isDropped = viewHasChanged_ && isSecondTap(at);
   touch_ = {at, at, at};
   finger_ = finger;
   down_ = true;
+  viewHasChanged_ = false;
   claimers_.clear();
+  if (isDropped) return;
   const std::vector<Handler> asked = handlers_;
   for (const Handler& handler : asked) {
     // Handlers come and go meanwhile.
@@ -73,10 +98,11 @@ void TouchDispatcher::began(Point at, int finger) {
     if (!stays || !handler.node->isShown() || isIgnored(handler.node) || isCovered(handler))
       continue;
     if (std::find(claimers_.begin(), claimers_.end(), handler.node) != claimers_.end()) continue;
-    const RetainRef<Node> node(handler.node);
+    Node* list = slidingAround(handler.node);
+    const RetainRef<Node> node(list ? list : handler.node);
     if (!node->onTouchBegan(touch_)) continue;
     if (node->isOnStage()) claimers_.push_back(node);
-    if (handler.swallows) break;
+    if (handler.swallows || list) break;
   }
 }
 
@@ -99,6 +125,7 @@ void TouchDispatcher::ended(Point at, int finger) {
   touch_.previous = touch_.location;
   touch_.location = at;
   down_ = false;
+  sinceRelease_ = 0;
   tell(&Node::onTouchEnded);
   claimers_.clear();
 }

@@ -34,6 +34,11 @@ class TouchDispatcher {
   void cancelled();
   bool isDown() const { return down_; }
 
+  /// A screen or popup has come or gone. The second tap of a double tap is not meant for what that
+  /// shows, and is dropped.
+  void viewChanged() { viewHasChanged_ = true; }
+  void passTime(float seconds);
+
  private:
   struct Handler {
     Node* node;
@@ -44,6 +49,8 @@ class TouchDispatcher {
   void insert(const Handler& handler);
   bool isCovered(const Handler& handler) const;
   bool isIgnored(const Node* node) const;
+  bool isSecondTap(Point at) const;
+  Node* slidingAround(Node* node) const;
   using Callback = void (Node::*)(const Touch&);
   void tell(Callback callback);
 
@@ -54,6 +61,8 @@ class TouchDispatcher {
   Touch touch_;
   int finger_ = 0;
   bool down_ = false;
+  bool viewHasChanged_ = false;  // since the last touch began
+  float sinceRelease_ = 0;       // seconds
 };
 
 }  // namespace kelvara

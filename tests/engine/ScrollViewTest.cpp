@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Button.h"
 #include "engine/ScrollView.h"
 #include "engine/Stage.h"
 
@@ -82,6 +83,59 @@ TEST_F(ScrollViewTest, EveryMoveGoesThroughSetContentOffset) {
   EXPECT_LT(rest, -750);
   stage.run(1);
   EXPECT_EQ(view->contentOffset().y, rest);
+}
+
+/// Displays and their touch screens have rates of their own.
+TEST_F(ScrollViewTest, AFlickSlidesOnAtAnyRateOfFramesAndSamples) {
+  for (const int frames : {30, 60, 120, 144}) {
+    for (const int samples : {60, 120, 240}) {
+      ScrollView* view = show(5000);
+      view->setContentOffset({0, -2000});
+      TouchDispatcher& touches = stage.director().touches();
+      touches.began({100, 50});
+      // A tenth of a second upwards, with 1,000 points a second.
+      for (int at = 1, sample = 0; at <= frames / 10; ++at) {
+        for (; sample * frames < at * samples; ++sample)
+          touches.moved({100, 50 + 1000 * static_cast<float>(sample + 1) / samples});
+        stage.director().frame(1.0f / static_cast<float>(frames));
+      }
+      touches.ended({100, 150});
+      stage.run(3);
+      const float way = view->contentOffset().y + 1900;
+      EXPECT_TRUE(way > 250 && way < 450) << frames << " " << samples << " " << way;
+      view->removeFromParent();
+    }
+  }
+}
+
+TEST_F(ScrollViewTest, ATouchThatStopsASlideIsForNothingElse) {
+  ScrollView* view = show(3000);
+  TouchDispatcher& touches = stage.director().touches();
+  touches.began({100, 250});
+  for (float y = 230; y > 100; y -= 20) {
+    touches.moved({100, y});
+    stage.frame();
+  }
+  touches.ended({100, 110});
+
+  // One in the list, which is asked before it, and one behind it.
+  int clicks = 0;
+  for (const int priority : {-1, 1}) {
+    Button* button = Button::create();
+    button->setContentSize(200, 3000);
+    button->setAnchorPoint(0, 0);
+    button->setTouchPriority(priority);
+    button->onClick([&] { ++clicks; });
+    (priority < 0 ? view->container() : stage.director().runningScene())->addChild(button, -1);
+  }
+  stage.run(0.1f);
+  const float y = view->contentOffset().y;
+  stage.tap(100, 100);
+  EXPECT_EQ(clicks, 0);
+  stage.run(1);
+  EXPECT_NEAR(view->contentOffset().y, y, 20) << "it has stopped";
+  stage.tap(100, 100);
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ScrollViewTest, ADragOverTheEdgeComesBack) {

@@ -91,7 +91,12 @@ TEST_F(TableViewTest, TellsWhichRowWasTapped) {
   stage.tap(100, 320);
   stage.director().touches().began({100, 120});
   stage.director().touches().cancelled();
-  EXPECT_EQ(tapped, -1);
+  stage.director().touches().began({100, 120});
+  stage.frame();
+  stage.director().touches().moved({100, 80});
+  stage.director().touches().ended({100, 80});
+  stage.tap(100, 120);
+  EXPECT_EQ(tapped, -1) << "it only stops the list";
 }
 
 }  // namespace

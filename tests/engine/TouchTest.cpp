@@ -171,6 +171,28 @@ TEST_F(TouchTest, OtherFingersAreIgnoredUntilTheFirstHasLeft) {
   EXPECT_THAT(news(), ElementsAre("pad"));
 }
 
+TEST_F(TouchTest, TheSecondTapOfADoubleTapIsNotForWhatTheFirstHasOpened) {
+  Pad* pad = stage.show(Pad::create("pad", 0, true));
+  const auto tapAfter = [&](float seconds, Point at) {
+    stage.run(seconds);
+    news();
+    stage.tap(at);
+    return !news().empty();
+  };
+  const auto change = [&] { stage.director().touches().viewChanged(); };
+  stage.tap(5, 5);
+  EXPECT_TRUE(tapAfter(0.1f, {5, 5})) << "nothing has changed";
+  change();
+  EXPECT_FALSE(tapAfter(0.1f, {15, 5}));
+  change();
+  EXPECT_TRUE(tapAfter(0, {40, 5})) << "elsewhere";
+  change();
+  EXPECT_TRUE(tapAfter(0.3f, {40, 5}));
+  pad->began = change;  // what opens at once, under the finger
+  stage.tap(5, 5);
+  EXPECT_FALSE(tapAfter(0.1f, {5, 5}));
+}
+
 TEST_F(TouchTest, ListsAndTheirButtonsBothGetTheTouch) {
   ScrollView* list = stage.show(ScrollView::create({200, 200}));
   list->setContentSize(200, 1000);

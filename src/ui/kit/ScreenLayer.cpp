@@ -13,4 +13,14 @@ bool ScreenLayer::returnToHost() {
   return true;
 }
 
+void ScreenLayer::onEnter() {
+  Director::instance().touches().viewChanged();
+  Layer::onEnter();
+}
+
+void ScreenLayer::onExit() {
+  Director::instance().touches().viewChanged();
+  Layer::onExit();
+}
+
 }  // namespace kelvara

@@ -59,6 +59,9 @@ class ScreenLayer : public Layer {
   /// stage: the deck editor's work goes on in its pickers. A host prepares its page.
   virtual bool prepareToLeave(const ScreenRow& next);
 
+  void onEnter() override;
+  void onExit() override;
+
   /// Makes this a page that lives in a host, which is told when the player wants to go back.
   void setOnReturnCallback(std::function<void()> callback) { toHost_ = std::move(callback); }
 

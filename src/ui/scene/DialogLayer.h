@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "config/DialogTextInfoManager.h"
-#include "engine/Layer.h"
+#include "ui/kit/ScreenLayer.h"
 #include "ui/scene/SpeechBox.h"
 
 namespace kelvara {
@@ -23,7 +23,7 @@ class DialogNode : public SpeechBox {
 };
 
 /// Plays one dialogue: every tap brings a line in at the bottom and pushes the earlier ones up.
-class DialogLayer : public Layer {
+class DialogLayer : public ScreenLayer {
  public:
   static DialogLayer* create() { return make<DialogLayer>(); }
   bool init();

@@ -3,7 +3,7 @@
 #include <deque>
 #include <functional>
 
-#include "engine/Layer.h"
+#include "ui/kit/ScreenLayer.h"
 #include "ui/scene/Overlays.h"
 
 namespace kelvara {
@@ -12,7 +12,7 @@ class RewardMessageNode;
 
 /// Shows what the player gained as panels that slide through, one after the other. It takes all
 /// touches meanwhile; one sends the panel on, when that allows it.
-class RewardMessageLayer : public Layer {
+class RewardMessageLayer : public ScreenLayer {
  public:
   static RewardMessageLayer* create() { return make<RewardMessageLayer>(); }
   bool init();
