@@ -138,9 +138,11 @@ void EditBox::endEditing() {
 
 void EditBox::insertText(std::string_view text) {
   while (!text.empty()) {
-    const std::string_view character = text.substr(0, nextCharacter(text).length);
-    text.remove_prefix(character.size());
-    if (character == "\n") return endEditing();
+    const auto [code, length] = nextCharacter(text);
+    const std::string_view character = text.substr(0, length);
+    text.remove_prefix(length);
+    if (code == '\n') return endEditing();
+    if (code < ' ' || (code >= 0x7F && code < 0xA0)) continue;  // nobody would see it
     if (mode_ == InputMode::Numeric && (character < "0" || character > "9")) continue;
     if (maxLength_ > 0 && countCharacters(text_) >= maxLength_) continue;
     text_ += character;

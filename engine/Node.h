@@ -204,6 +204,9 @@ class Node : public Ref {
   /// Whether the node slides under the finger: the touch is then offered to it before all that lies
   /// in it, and only stops it.
   virtual bool isSlidingUnder(const Touch&) const { return false; }
+  /// The mouse wheel was turned by so many points, up when positive. True when that was for the
+  /// node.
+  virtual bool onWheel(Point /*at*/, float /*way*/) { return false; }
 
   // --- Drawing
 

@@ -147,6 +147,13 @@ Point ScrollView::speedOf(const Touch& touch) const {
   return wayOf(before->location, touch.location) * (1 / std::min(touch.seconds, kFlickSeconds));
 }
 
+bool ScrollView::onWheel(Point at, float way) {
+  if (!isHit(at)) return false;
+  const Point step = direction_ == Horizontal ? Point{way, 0} : Point{0, -way};
+  setContentOffset(limited(contentOffset() + step));
+  return true;
+}
+
 void ScrollView::onTouchMoved(const Touch& touch) {
   if (motion_ != Motion::Press && motion_ != Motion::Drag) return;
   if (motion_ == Motion::Press && length(touch.location - touch.start) <= kDragDistance) return;

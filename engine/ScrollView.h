@@ -68,6 +68,7 @@ class ScrollView : public Node {
   void onTouchEnded(const Touch& touch) override;
   void onTouchCancelled(const Touch& touch) override { ScrollView::onTouchEnded(touch); }
   bool isSlidingUnder(const Touch& touch) const override;
+  bool onWheel(Point at, float way) override;
   void onEnter() override;
 
  private:

@@ -37,6 +37,7 @@ class TextField : public Label, public TextInput {
   /// A line feed comes alone, as "\n", and ends the input.
   void insertText(std::string_view text) override;
   void deleteBackward() override;
+  void endInput() override { detach(); }
   void onExit() override;
 
  private:

@@ -11,6 +11,7 @@ class TextInput {
   /// UTF-8; the return key comes as "\n".
   virtual void insertText(std::string_view text) = 0;
   virtual void deleteBackward() = 0;
+  virtual void endInput() = 0;
 
  protected:
   ~TextInput() = default;
@@ -18,7 +19,7 @@ class TextInput {
 
 /// The number of characters of a UTF-8 text.
 int countCharacters(std::string_view text);
-/// The number of bytes of its last character.
+/// The number of bytes that look like its last character: an emoji may be made of several.
 size_t lastCharacter(std::string_view text);
 
 }  // namespace kelvara

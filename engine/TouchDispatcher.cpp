@@ -137,4 +137,13 @@ void TouchDispatcher::cancelled() {
   claimers_.clear();
 }
 
+void TouchDispatcher::wheel(Point at, float way) {
+  for (const Handler& handler : handlers_) {
+    if (!handler.node->isShown() || isIgnored(handler.node) || isCovered(handler)) continue;
+    for (Node* node = handler.node; node; node = node->parent())
+      if (node->onWheel(at, way)) return;  // the handlers may be others now
+    if (handler.swallows && handler.node->isHit(at)) return;
+  }
+}
+
 }  // namespace kelvara

@@ -33,6 +33,8 @@ class TouchDispatcher {
   void ended(Point at, int finger = 0);
   void cancelled();
   bool isDown() const { return down_; }
+  /// The mouse wheel: it moves the foremost list at that place.
+  void wheel(Point at, float way);
 
   /// A screen or popup has come or gone. The second tap of a double tap is not meant for what that
   /// shows, and is dropped.

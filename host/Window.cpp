@@ -10,7 +10,8 @@ namespace kelvara {
 
 namespace {
 constexpr int kTitleBar = 40;
-}
+constexpr float kWheelStep = 60;  // points for a notch
+}  // namespace
 
 Window::Window(Director& director, const char* title, Size size) : director_(director) {
   // Left to itself it would fall back on a driver that shows nothing.
@@ -84,6 +85,9 @@ void Window::handle(const SDL_Event& event) {
       if (event.button.button == SDL_BUTTON_LEFT && touches.isDown())
         touches.ended(toDesign(event.button.x, event.button.y));
       return;
+    case SDL_MOUSEWHEEL:
+      return touches.wheel(toDesign(event.wheel.mouseX, event.wheel.mouseY),
+                           event.wheel.preciseY * kWheelStep);
     case SDL_TEXTINPUT:
       if (TextInput* input = director_.textInput()) input->insertText(event.text.text);
       return;
@@ -103,7 +107,8 @@ void Window::handle(const SDL_Event& event) {
 
 void Window::pressKey(const SDL_Keysym& key) {
   TextInput* input = director_.textInput();
-  if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK) return director_.pressBack();
+  if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK)
+    return input ? input->endInput() : director_.pressBack();
   if (!input) return;
   if (key.sym == SDLK_BACKSPACE) return input->deleteBackward();
   if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) return input->insertText("\n");

@@ -72,6 +72,11 @@ TEST_F(TextInputTest, LimitsAreInCharactersAndNumericBoxesTakeDigits) {
   stage.type("\u4e2d\u6587\u5b57\u7b26");
   EXPECT_EQ(box->text(), "\u4e2d\u6587\u5b57");
 
+  box->setMaxLength(0);
+  box->setText("");
+  box->insertText("\ta\x1b\u0085b\r");
+  EXPECT_EQ(box->text(), "ab") << "nobody would see the rest";
+
   EditBox* number = showBox({200, 300});
   number->setInputMode(EditBox::InputMode::Numeric);
   stage.tap(200, 300);
@@ -81,6 +86,17 @@ TEST_F(TextInputTest, LimitsAreInCharactersAndNumericBoxesTakeDigits) {
   number->setPassword(true);
   EXPECT_TRUE(stage.shows("***"));
   EXPECT_EQ(number->text(), "125");
+}
+
+TEST_F(TextInputTest, AnEmojiMadeOfSeveralIsDeletedAsOne) {
+  EditBox* box = showBox({200, 200});
+  stage.tap(200, 200);
+  for (const char* last :
+       {"\u00eb", "👩‍👩‍👧", "👍🏽", "❤️", "1️⃣", "🇵🇱", "🏴󠁧󠁢󠁳󠁣󠁴󠁿"}) {
+    box->setText("🇩🇪👍" + std::string(last));
+    stage.type("\b");
+    EXPECT_EQ(box->text(), "🇩🇪👍") << last;
+  }
 }
 
 TEST_F(TextInputTest, AFieldStoresOneTextAndMayShowAnother) {

@@ -193,6 +193,30 @@ TEST_F(TouchTest, TheSecondTapOfADoubleTapIsNotForWhatTheFirstHasOpened) {
   EXPECT_FALSE(tapAfter(0.1f, {5, 5}));
 }
 
+TEST_F(TouchTest, TheWheelMovesTheForemostListUnderThePointer) {
+  const auto show = [&](int priority) {
+    ScrollView* list = stage.show(ScrollView::create({200, 200}));
+    list->setContentSize(200, 1000);
+    list->setTouchPriority(priority);
+    list->addChild(Pad::create("in it", 0, true));
+    return list;
+  };
+  ScrollView* below = show(0);
+  Node* mask = stage.show(Pad::create("mask", -1, true));
+  TouchDispatcher& touches = stage.director().touches();
+  touches.wheel({50, 50}, -60);
+  EXPECT_EQ(below->contentOffset().y, 0) << "the mask lies above it";
+  touches.wheel({150, 50}, 60);
+  EXPECT_EQ(below->contentOffset().y, -60);
+  mask->removeFromParent();
+  ScrollView* above = show(-2);
+  above->setDirection(ScrollView::Horizontal);
+  above->setContentSize(230, 200);
+  touches.wheel({50, 50}, -60);
+  EXPECT_EQ(above->contentOffset(), (Point{-30, 0}));
+  EXPECT_EQ(below->contentOffset().y, -60);
+}
+
 TEST_F(TouchTest, ListsAndTheirButtonsBothGetTheTouch) {
   ScrollView* list = stage.show(ScrollView::create({200, 200}));
   list->setContentSize(200, 1000);
