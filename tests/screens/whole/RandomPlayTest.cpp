@@ -174,9 +174,9 @@ class RandomPlayer : public Launch {
       if (leadsTo(kHome, LayerId::Main) && leadsTo(kShop, LayerId::BuyCard) &&
           leadsTo(kHome, LayerId::Main))
         return true;
-      for (int tap = 0; tap <= std::min(step, kLongestTry) && screen() > LayerId::Login; ++tap) {
+      for (int done = 0; done <= std::min(step, kLongestTry) && screen() > LayerId::Login; ++done) {
         // By chance alone he would open the popups of a deep pile as fast as he closes them.
-        if (below(4) || !stage.tap(str("BACK"))) tapSomething();
+        if (below(4) || !tap("BACK")) tapSomething();
         pass(screen() == LayerId::Battle ? 3 : 0.5f);
       }
     }
@@ -313,7 +313,7 @@ class RandomPlayer : public Launch {
 
   int below(size_t limit) { return static_cast<int>(dice_() % limit); }
   Point within(Rect box) {
-    const auto part = [this] { return static_cast<float>(20 + below(61)) / 100; };
+    const auto part = [this] { return static_cast<float>(1 + below(99)) / 100; };
     return {box.x + box.width * part(), box.y + box.height * part()};
   }
   Point anywhere() { return {static_cast<float>(below(640)), static_cast<float>(below(960))}; }
@@ -324,9 +324,9 @@ class RandomPlayer : public Launch {
   }
 
   void pass(float seconds) {
-    for (; seconds > kSlowFrame / 2 && !hasEnded(); seconds -= kSlowFrame) {
+    for (; seconds > 0.001f && !hasEnded(); seconds -= kSlowFrame) {
       if (++frames_ % 10 == 0) passTime(1);
-      stage.director().frame(kSlowFrame);
+      stage.director().frame(std::min(seconds, kSlowFrame));
       experience_.screens.insert(screen());
       // A tap on BACK while the screen slides out to a battle leads out of that at once.
       if (screen() == LayerId::Battle)
@@ -349,8 +349,7 @@ class RandomPlayer : public Launch {
     inFrame |= dynamic_cast<FrameLayer*>(node) != nullptr;
     const auto* control = dynamic_cast<Control*>(node);
     if (control ? control->isEnabled() : node->isTouchEnabled() || (inList && hasText(node))) {
-      const Rect box =
-          node->worldBox().intersection(node->clipBox()).intersection({0, 0, 640, 960});
+      const Rect box = visiblePart(node);
       if (box.width > 0 && box.height > 0) {
         // A frame's buttons are the same on every screen, and lead away from it.
         std::string name = fmt::format("{} {} at {:.0f},{:.0f}", inFrame ? -1 : screen(),
@@ -367,6 +366,9 @@ class RandomPlayer : public Launch {
     for (Node* child : node->children()) collect(child, inList, inFrame, targets);
   }
   static bool hasText(const Node* node) { return !node->text().empty(); }
+  static Rect visiblePart(const Node* node) {
+    return node->worldBox().intersection(node->clipBox()).intersection({0, 0, 640, 960});
+  }
 
   /// The less often it was tried the likelier; every third time it is among the foremost, where
   /// the buttons of popups are.
@@ -383,15 +385,29 @@ class RandomPlayer : public Launch {
     return within(target.box);
   }
 
-  void touch(Point at, float seconds = 0) {
+  void touch(Point at, float seconds) {
     stage.director().touches().began(at);
     pass(seconds);
     stage.director().touches().ended(at);
   }
+  float moment() { return 0.05f + static_cast<float>(below(101)) / 1000; }
+
+  /// As a hand does it: for a moment, and at times twice.
+  void tap(Point at) {
+    touch(at, moment());
+    if (below(8) != 0) return;
+    pass(moment());
+    touch(at, moment());
+  }
+  bool tap(const char* key) {
+    const Node* text = stage.find(str(key));
+    if (text) tap(within(visiblePart(text)));
+    return text != nullptr;
+  }
 
   bool leadsTo(Point button, int destination) {
     if (hasEnded() || screen() == LayerId::Battle) return false;
-    touch(button);
+    touch(button, moment());
     pass(1);
     return screen() == destination;
   }
@@ -400,18 +416,18 @@ class RandomPlayer : public Launch {
 
   void tapSomething() {
     if (hasEnded()) return;
-    if (stage.shows(str("EXIT_GAME")) && stage.tap(str("CANCEL"))) return;
-    if (below(3) == 0 && stage.tap(str("CONFIRM"))) return;
+    if (stage.shows(str("EXIT_GAME")) && tap("CANCEL")) return;
+    if (below(3) == 0 && tap("CONFIRM")) return;
     if (screen() > LayerId::Login && step() && below(3)) {
       tell(step()->text);
-      return touch(step()->target);
+      return tap(step()->target);
     }
     // Among the buttons that undo a run, the one that leads on would be lost.
-    if (screen() == LayerId::Rog && below(3) == 0 && stage.tap(str("FIGHT"))) return;
-    if (screen() == LayerId::Battle && below(4) == 0 && stage.tap(str("AUTO_BATTLE"))) return;
-    touch(below(20) == 0 ? anywhere() : somewhereTouchable());
+    if (screen() == LayerId::Rog && below(3) == 0 && tap("FIGHT")) return;
+    if (screen() == LayerId::Battle && below(4) == 0 && tap("AUTO_BATTLE")) return;
+    tap(below(20) == 0 ? anywhere() : somewhereTouchable());
   }
-  void tapAnywhere() { touch(anywhere()); }
+  void tapAnywhere() { tap(anywhere()); }
   void pressLong() { touch(somewhereTouchable(), 1.2f); }
   void dragSomething() {
     const Point from = somewhereTouchable();
@@ -485,9 +501,9 @@ class RandomPlayer : public Launch {
     tell("login");
     server.refuseNext(0);  // it was meant for a player in the game
     if (stage.shows(str("EXIT_GAME")))
-      stage.tap(str("CANCEL"));
-    else if (!stage.tap(str("CONFIRM")) && !stage.tap(str("COMMON_CLOSE")))
-      touch(kEnter);
+      tap("CANCEL");
+    else if (!tap("CONFIRM") && !tap("COMMON_CLOSE"))
+      tap(kEnter);
     pass(1);
   }
 
