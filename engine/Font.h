@@ -23,7 +23,7 @@ class Font {
   float lineHeight() const { return lineHeight_; }
   /// The width of one line of UTF-8 text.
   float width(std::string_view text) const;
-  /// The text in lines of at most `width`, cut at spaces, between ideographs or, for a word that is
+  /// The text in lines of at most `width`, cut where `mayEndLine` allows or, for a word that is
   /// wider than a line, anywhere. A width of 0 cuts only at line feeds.
   std::vector<std::string_view> wrap(std::string_view text, float width) const;
   /// Writes one line in white, its top left corner at (x, y) pixels of the picture.
@@ -37,6 +37,12 @@ class Font {
   float lineHeight_;
   int baseline_;
 };
+
+/// Whether a line may end between the two characters: before spaces and on both sides of an
+/// ideograph, but a full stop, comma or closing bracket begins no line.
+bool mayEndLine(char32_t before, char32_t next);
+/// Such a sign, which stays behind what it follows.
+bool closesText(char32_t c);
 
 /// The next UTF-8 character of the text, which must not be empty; a broken one counts as one byte
 /// and reads as U+FFFD.

@@ -70,6 +70,16 @@ Character nextCharacter(std::string_view text) {
   return valid ? Character{code, length} : Character{0xFFFD, 1};
 }
 
+bool closesText(char32_t c) {
+  constexpr std::u32string_view kClosing = U",.:;!?)]}%’”…、。，．：；！？）］｝」』】》〉〕％";
+  return kClosing.find(c) != kClosing.npos;
+}
+
+bool mayEndLine(char32_t before, char32_t next) {
+  if (next == ' ') return true;
+  return before != ' ' && (isIdeograph(before) || isIdeograph(next)) && !closesText(next);
+}
+
 struct Font::Faces {
   struct Glyph {
     TTF_Font* face;
@@ -161,6 +171,7 @@ std::vector<std::string_view> Font::wrap(std::string_view text, float width) con
   size_t start = 0;            // of the line
   size_t cut = 0, resume = 0;  // where it can end, and where the next would start
   float used = 0;
+  char32_t before = 0;
   for (size_t at = 0; at < text.size();) {
     const Character character = nextCharacter(text.substr(at));
     if (character.code == '\n') {
@@ -170,11 +181,9 @@ std::vector<std::string_view> Font::wrap(std::string_view text, float width) con
       continue;
     }
     const float advance = faces_->glyph(character.code).advance;
-    if (character.code == ' ') {
+    if (at > start && mayEndLine(before, character.code)) {
       cut = at;
-      resume = at + 1;
-    } else if (at > start && isIdeograph(character.code)) {
-      cut = resume = at;
+      resume = character.code == ' ' ? at + 1 : at;
     }
     if (width > 0 && used + advance > width && at > start && character.code != ' ') {
       if (cut <= start) cut = resume = at;
@@ -186,7 +195,7 @@ std::vector<std::string_view> Font::wrap(std::string_view text, float width) con
     }
     used += advance;
     at += character.length;
-    if (isIdeograph(character.code)) cut = resume = at;
+    before = character.code;
   }
   lines.push_back(text.substr(start));
   return lines;

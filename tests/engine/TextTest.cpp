@@ -72,6 +72,8 @@ TEST(Font, WrapsAtSpacesAndBetweenIdeographs) {
   EXPECT_THAT(wrap("the red  fox", "the "), ElementsAre("the", "red ", "fox"));
   EXPECT_THAT(wrap("每张牌都有", "每张"), ElementsAre("每张", "牌都", "有"));
   EXPECT_THAT(wrap("ab 每张", "ab 每"), ElementsAre("ab 每", "张"));
+  EXPECT_THAT(wrap("每张牌。都有", "每张牌"), ElementsAre("每张", "牌。都", "有"));
+  EXPECT_THAT(wrap("每张牌！）都", "每张牌！"), ElementsAre("每张", "牌！）都"));
   EXPECT_THAT(wrap("wwwww", "ww"), ElementsAre("ww", "ww", "w"));
   EXPECT_THAT(wrap("a\n\nb\n", "wwww"), ElementsAre("a", "", "b", ""));
   EXPECT_THAT(font.wrap("as long as you like", 0), ElementsAre("as long as you like"));

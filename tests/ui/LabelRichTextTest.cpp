@@ -56,8 +56,12 @@ TEST(LabelRichText, BreaksLinesWhereTheyAreFull) {
   EXPECT_THAT(pieces("一二{qx}三四{/qx}", 48.5f), ElementsAre("一二", "三四"));
   EXPECT_THAT(pieces("一二", 24), ElementsAre("一", "二"));  // wider than its line
   const float w = Font::of("", 20).width("w") * 24 / 20;
-  EXPECT_THAT(pieces("w{qx}wwwwww{/qx}", 4.5f * w), ElementsAre("w", "www", "www"));
+  EXPECT_THAT(pieces("w{qx}wwwwww{/qx}", 4.5f * w), ElementsAre("w", "wwww", "ww"));
   EXPECT_THAT(pieces("w wwww wwwwww", 4.5f * w), ElementsAre("w", "wwww", "wwww", "ww"));
+  EXPECT_THAT(pieces("ww {qx}www w{/qx}", 5.2f * w), ElementsAre("ww ", "www w"));
+  // No line begins with a full stop or a comma.
+  EXPECT_THAT(pieces("一二三。四", 73), ElementsAre("一二", "三。四"));
+  EXPECT_THAT(pieces("一二{qx}三{/qx}，四五", 73), ElementsAre("一二", "三", "，四", "五"));
   EXPECT_THAT(pieces("a\n\nb\xE4"), ElementsAre("a", "b\xE4"));
 
   const Node* label = LabelRichText::create("一二三\n四", "", 24, {49, 90}, 3);
@@ -125,7 +129,7 @@ TEST(LabelRichText, ANoticeStaysInItsBox) {
     EXPECT_TRUE(box.x + box.width <= 400 && box.y >= 0) << piece->text();
   }
   EXPECT_FALSE(game.stage.shows("Lost."));
-  EXPECT_TRUE(game.stage.tap(notice[0]->children()[4]));  // the second line of the address
+  EXPECT_TRUE(game.stage.tap("https://example.org/ford"));
   EXPECT_EQ(browser->opened, "https://example.org/ford");
 }
 

@@ -96,8 +96,9 @@ class Layout {
   void parseSection(std::string_view section);
   void add(std::string_view text, const Style& style);
   void addRun(std::string_view text, const Style& style);
+  void takeLastDown(const Style& style);
   void splitTextChild(std::string_view text, const Style& style);
-  size_t fittingLength(std::string_view text, const Style& style) const;
+  size_t lineLength(std::string_view text, const Style& style) const;
   void place(std::string_view text, const Style& style);
   void startLine(const Style& style) { cursor_ = {0, cursor_.y + style.size + lineSpacing_}; }
 
@@ -169,41 +170,49 @@ void Layout::add(std::string_view text, const Style& style) {
 
 void Layout::addRun(std::string_view text, const Style& style) {
   if (text.empty()) return;
-  const float width = Font::of(style.font, style.size).width(text);
+  const Font& font = Font::of(style.font, style.size);
+  const float width = font.width(text);
   const auto fits = [&](float more) { return cursor_.x + more <= box_.width; };
+  const Character first = nextCharacter(text);
+  if (closesText(first.code) && !fits(font.width(text.substr(0, first.length))))
+    takeLastDown(style);
   if (!fits(width) && !fits(1) && width <= box_.width) startLine(style);
   fits(width) ? place(text, style) : splitTextChild(text, style);
 }
 
-/// Moves a cut out of a Latin word to the space before it, if the text has one there.
-size_t beforeWord(std::string_view text, size_t cut) {
-  const auto isLatin = [](char byte) { return byte > ' ' && byte <= '~'; };
-  size_t start = cut;
-  while (start > 0 && isLatin(text[start])) --start;
-  return text[start] == ' ' ? start : cut;
+/// The last piece goes to the next line, together with the sign that closes it.
+void Layout::takeLastDown(const Style& style) {
+  Node* last = label_.children().back();
+  if (last->position().x == 0) return;
+  startLine(style);
+  last->setPosition(0, box_.height - cursor_.y);
+  cursor_.x = last->contentSize().width;
 }
 
 void Layout::splitTextChild(std::string_view text, const Style& style) {
-  for (size_t end; (end = fittingLength(text, style)) < text.size();) {
-    const size_t cut = beforeWord(text, end);
-    place(text.substr(0, cut), style);
+  for (size_t end; (end = lineLength(text, style)) < text.size();) {
+    place(text.substr(0, end), style);
     startLine(style);
-    text.remove_prefix(text[cut] == ' ' ? cut + 1 : cut);
+    text.remove_prefix(text[end] == ' ' ? end + 1 : end);
   }
   place(text, style);
 }
 
-/// The bytes of the text that the line still has room for. An empty line takes any one character.
-size_t Layout::fittingLength(std::string_view text, const Style& style) const {
+/// The bytes of the text that go on the line. An empty line takes a part of a word that is longer.
+size_t Layout::lineLength(std::string_view text, const Style& style) const {
   // ASCII is measured in the font of the plain text; all other characters count as squares.
   constexpr float kMeasured = 20;
   const Font& font = Font::of(plain_.font, kMeasured);
-  size_t end = 0;
+  size_t end = 0, cut = 0;
+  char32_t before = 0;
   for (float reach = cursor_.x; end < text.size();) {
     const Character next = nextCharacter(text.substr(end));
+    if (end > 0 && mayEndLine(before, next.code)) cut = end;
     reach += style.size * (next.code < 0x80 ? font.width(text.substr(end, 1)) / kMeasured : 1);
-    if (reach + 1 > box_.width && (end > 0 || cursor_.x > 0)) break;
+    if (reach + 1 > box_.width && (end > 0 || cursor_.x > 0))
+      return cut > 0 || cursor_.x > 0 ? cut : end;
     end += next.length;
+    before = next.code;
   }
   return end;
 }

@@ -16,7 +16,8 @@ namespace kelvara {
 /// A section with "link" opens its own text as a web address; the other two report their value.
 /// Links take touches at the priority of the label.
 /// The text starts at the top left of the box unless it is told otherwise. Lines break at line
-/// feeds, and else where they are full; only a Latin word after a space goes down as a whole.
+/// feeds and where they are full, as `mayEndLine` allows; a word that is longer than a line,
+/// anywhere.
 class LabelRichText : public Node {
  public:
   using Callback = std::function<void(const std::string& link)>;
