@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "ui/kit/CProgressToNoRepeat.h"
 #include "ui/widgets/CardSprite.h"
+#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -12,6 +13,7 @@ enum Id { Head, Level, Name, Bar, Number };
 
 constexpr Colour kTextShadow{81, 40, 20};
 constexpr float kBarSeconds = 0.3f;
+constexpr Size kNameRoom{135, 0};
 
 constexpr auto panelTable(float rise) {
   return table(group({-90, 0}).id(Head).scale(0.5f).z(-1),
@@ -45,6 +47,7 @@ bool CardBattlePlayerInfoPanel::init(bool upper) {
 
 void CardBattlePlayerInfoPanel::setPlayerInfo(const BattlePlayerInfo& player) {
   elements_.setText(Name, player.name);
+  fitted(elements_.get<Label>(Name), kNameRoom);
   elements_.setText(Level, formatText("LV.{}", player.level));
   number_->setNumber(player.hp, true, true);
   maxHp_ = hp_ = player.hp;

@@ -4,6 +4,7 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -19,6 +20,7 @@ constexpr auto kPopup =
                        list(Rows, {18, 20}, {604, 750}, {.cell = {604, 139}}).noBounce(),
                        backButton(Back).at({22, 795})));
 
+constexpr Size kNameRoom{170, 0};
 constexpr Element line(const char* key, Point place) { return text(key, 24, place).anchor({0, 0}); }
 
 constexpr auto kRow = shadowed(
@@ -50,6 +52,7 @@ void showRow(Elements& row, const PlayerRankInfo& player, int place, int32_t kin
   row.put(Head, playerHead(player.icon));
   row.setText(Level, str("PVP_OPPO_LEVEL", player.level));
   row.setText(Name, player.name);
+  fitted(row.get<Label>(Name), kNameRoom);
   row.setVisible(ByStars, kind == SceneLevelRankLayer::Stars);
   row.setText(StarCount, formatText(" {:02}", player.stars));
   row.setVisible(ByFloor, kind == SceneLevelRankLayer::Tower);

@@ -10,6 +10,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/AdjustPopupLayer.h"
+#include "ui/widgets/IconParts.h"
 #include "ui/widgets/ItemDetailLayer.h"
 #include "ui/widgets/ItemSprite.h"
 
@@ -20,6 +21,7 @@ namespace {
 enum Id { Rows, Icon, Name, Description, Count, Use };
 enum Pill { ForAP, ForPP };
 
+constexpr Size kCountRoom{150, 0};
 constexpr Element kList = list(Rows, {15, 140}, {605, 600}, {{605, 150}}).noBounce();
 constexpr auto kRow =
     picture("UI/BonusMenu/img_awdIcnBak.png", {})
@@ -80,6 +82,7 @@ void BagLayer::updateItems(CellList::Place place) {
     row.setText(Name, item.name);
     row.setText(Description, item.description);
     row.setText(Count, str("COMMON_COUNT2", item.count));
+    fitted(row.get<Label>(Count), kCountRoom);
     row.setVisible(Use, item.pill.has_value());
     if (item.pill) row.onClick(Use, [this, &item] { onBtnUse(*item.pill, item.count); });
   };

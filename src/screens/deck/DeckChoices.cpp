@@ -4,6 +4,7 @@
 #include "model/Player.h"
 #include "screens/deck/DeckDraft.h"
 #include "ui/kit/Furniture.h"
+#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -24,7 +25,7 @@ constexpr Element deckItem(int index, float top) {
       .textSize(25)
       .inList();
 }
-constexpr float kDeckNameWidth = 160;
+constexpr Size kDeckNameRoom{115, 30};
 
 constexpr auto kStartTurns =
     panel("UI/Common/img_cmnBgM.png", kCentre)
@@ -41,7 +42,7 @@ constexpr Element startTurnItem(int index, bool highlighted) {
       .textSize(25)
       .touch(touch::kDetail);
 }
-constexpr float kStartTurnWidth = 180;
+constexpr Size kStartTurnRoom{180, 50};
 
 constexpr auto kRename =
     panel("UI/Common/img_cmnBgM.png", kCentre)
@@ -53,11 +54,9 @@ constexpr auto kRename =
                      .maxLength(24),
                  button(Confirm, "CONFIRM", {153, 72}), button(Cancel, "CANCEL", {353, 72}));
 
-void setWrappedTitle(GameButton* button, const std::string& text, float width) {
-  Label* label = button->getTitleLabel();
-  label->setBox({width, 0});
-  label->setAlignment(AlignX::Centre, AlignY::Centre);
+void setFittedTitle(GameButton* button, const std::string& text, Size room) {
   button->setTitle(text);
+  fitted(button->getTitleLabel(), room)->setAlignment(AlignX::Centre);
 }
 
 }  // namespace
@@ -73,8 +72,8 @@ bool SelectDeckDlgLayer::init() {
   list->setContentHeight(kDeckStep * static_cast<float>(lastRow) + 2 * kDeckMargin);
   for (int index = 0; index < decks; ++index) {
     elements_.build(list, deckItem(index, list->contentSize().height - kDeckMargin));
-    setWrappedTitle(elements_.button(Item + index),
-                    shownDeckName(role().decks.decks[index].name, index), kDeckNameWidth);
+    setFittedTitle(elements_.button(Item + index),
+                   shownDeckName(role().decks.decks[index].name, index), kDeckNameRoom);
     elements_.onClick(Item + index, [this, index] { onSelect(index); });
   }
   return true;
@@ -94,7 +93,7 @@ bool SetAILayer::init() { return ModalLayer::init(kStartTurns, kAboveTabs); }
 void SetAILayer::addItem(const std::string& text, bool highlighted) {
   const int index = itemCount_++;
   elements_.build(elements_[Panel], startTurnItem(index, highlighted));
-  setWrappedTitle(elements_.button(Item + index), text, kStartTurnWidth);
+  setFittedTitle(elements_.button(Item + index), text, kStartTurnRoom);
   elements_.onClick(Item + index, [this, index] { onSelect(index); });
 }
 

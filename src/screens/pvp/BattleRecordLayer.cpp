@@ -9,6 +9,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -25,6 +26,7 @@ namespace {
 
 enum Id { Rows, Won, Lost, Head, Level, Name, Time, Points, Watch };
 
+constexpr Size kNameRoom{190, 0};
 constexpr Element line(Id id, float size, float y) {
   return text("", size, {220, y}).id(id).anchor({0, 0.5f});
 }
@@ -65,6 +67,7 @@ void showRecord(Elements& row, const Record& record, int32_t origin) {
   const DateTime& time = record.time;
   showOutcome(row, record);
   row.put(Head, playerHead(record.icon));
+  fitted(row.get<Label>(Name), kNameRoom);
   row.setText(Time, str("REPLAY_TIME", time.year, time.month, time.day, time.hour, time.minute));
   row.setVisible(Watch, DateTime::timeSpan(time, CommonConfig::instance().ReplayBlockTime) > 0);
   row.onClick(Watch, [&record, origin] { startReplay(record.replay, origin); });

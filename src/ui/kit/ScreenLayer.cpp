@@ -1,5 +1,7 @@
 #include "ui/kit/ScreenLayer.h"
 
+#include "engine/Director.h"
+
 namespace kelvara {
 
 bool ScreenLayer::prepareToLeave(const ScreenRow& next) {

@@ -1,0 +1,34 @@
+#include "tests/game/Game.h"
+
+namespace kelvara {
+namespace {
+
+constexpr const char* kName = "银色月光下的骑士";  // eight ideographs
+
+/// On the screen, from left to right.
+void expectBetween(Game& game, float left, const std::string& text, float right) {
+  const Node* label = game.stage.find(text);
+  ASSERT_NE(label, nullptr) << text << " among " << testing::PrintToString(game.texts());
+  const Rect box = label->worldBox();
+  EXPECT_TRUE(box.x >= left && box.x + box.width <= right)
+      << text << " from " << box.x << " to " << box.x + box.width;
+}
+
+TEST(LongTexts, StayInTheirPlaces) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    world.base().money = 1'234'567;
+    world.base().gold = 123'456'789;
+    world.base().apPill = 12'345'678;
+    world.role().decks.decks[0].name = kName;
+  });
+  game.open(LayerId::Bag);
+  expectBetween(game, 515, "1234567", 595);  // where the plus begins
+  expectBetween(game, 515, "123456789", 640);
+  expectBetween(game, 440, str("COMMON_COUNT2", 12'345'678), 620);
+  game.open(LayerId::EditPlayerDeck);
+  expectBetween(game, 42, kName, 156);
+}
+
+}  // namespace
+}  // namespace kelvara
