@@ -7,6 +7,7 @@
 #include "app/StartScene.h"
 #include "base/Log.h"
 #include "base/Notifications.h"
+#include "model/Player.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/UICommon.h"
 
@@ -14,10 +15,23 @@ namespace kelvara {
 
 namespace {
 
-bool isInTime(const char* call) {
-  const bool hasScene = LoginScene::getLoginScene();
-  if (!hasScene) log("{} comes before the game scene and is dropped", call);
-  return hasScene;
+/// What a call needs. The store and the channel's kit answer whenever they like.
+enum class Need { Scene, LoginScreen, Player };
+
+bool isMet(Need need, const LoginScene& scene) {
+  const int screen = scene.getCurrenLayerID();
+  if (need == Need::LoginScreen) return screen == LayerId::Login && !scene.isLeaving();
+  if (need == Need::Player)
+    return screen != LayerId::Update && screen != LayerId::Login && player().playerId > 0;
+  return true;
+}
+
+bool isInTime(const char* call, Need need = Need::Scene) {
+  const LoginScene* scene = LoginScene::getLoginScene();
+  const bool isNow = scene && isMet(need, *scene);
+  if (!isNow)
+    log("{} comes {} and is dropped", call, scene ? "at the wrong time" : "before the game scene");
+  return isNow;
 }
 
 }  // namespace
@@ -27,11 +41,8 @@ void nativeSetLoginType(const std::string& channel) { AccessPlatform::setLoginTy
 void nativeRequestPermissionCallBack() { Notifications::instance().post(kPermissionAnswered); }
 
 void nativeLoginCallBack(const std::string& uid, const std::string& token) {
-  if (!isInTime(__func__)) return;
-  // The patch screen has the lowest id, and there is none before it.
-  if (LoginScene::getLoginScene()->getCurrenLayerID() < LayerId::Login)
-    return log("{} comes before the patches and is dropped", __func__);
-  UICommon::getLayer<LoginLayer>(LayerId::Login)->opsLogin(uid, token);
+  if (isInTime(__func__, Need::LoginScreen))
+    UICommon::getLayer<LoginLayer>(LayerId::Login)->opsLogin(uid, token);
 }
 
 void nativeLogoutCallBack() {
@@ -42,11 +53,12 @@ void nativeEndGame() { UICommon::endGame(); }
 
 void nativeVerifyPurchase(const std::string& productId, const std::string& orderId,
                           const std::string& purchaseToken) {
-  if (isInTime(__func__)) Purchasing::verifyPurchase(productId, orderId, purchaseToken);
+  if (isInTime(__func__, Need::Player))
+    Purchasing::verifyPurchase(productId, orderId, purchaseToken);
 }
 
 void nativeCheckPurchase() {
-  if (isInTime(__func__)) Purchasing::checkPurchase();
+  if (isInTime(__func__, Need::Player)) Purchasing::checkPurchase();
 }
 
 void nativeShareResult(const std::string& text, int32_t code) {

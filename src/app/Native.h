@@ -3,8 +3,9 @@
 #include <cstdint>
 #include <string>
 
-// What the host calls, on the thread that runs the frames. A call that needs the game scene and
-// comes before it is logged and dropped.
+// What the host calls, on the thread that runs the frames. A call that comes when the game can't
+// take it is logged and dropped: a login counts on the login screen, a payment once the player is
+// in the game. The main screen asks for all payments that were missed.
 
 namespace kelvara {
 

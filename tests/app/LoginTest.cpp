@@ -230,6 +230,10 @@ TEST(Login, AChannelLogsInByItselfAndWithoutARealName) {
   game.settle();
   EXPECT_THAT(game.sent<MessageLogin>().back(), FieldsAre(6, "", "", "token", "user", "device-7"));
   EXPECT_EQ(game.layer(), LayerId::Main);
+
+  nativeLoginCallBack("another", "token");
+  game.settle();
+  EXPECT_EQ(game.sent<MessageLogin>().back().uid, "user") << "nobody is thrown out of the game";
 }
 
 TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {

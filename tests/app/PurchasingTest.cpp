@@ -67,6 +67,22 @@ TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
   EXPECT_THAT(game.all<UIMessage>(), IsEmpty()) << "the forged one is refused in silence";
 }
 
+TEST(Purchasing, APaymentThatComesBeforeThePlayerWaitsForHim) {
+  Launch game;
+  nativeSetLoginType("huawei");
+  game.start();
+  for (const int screen : {LayerId::Update, LayerId::Login}) {
+    if (screen == LayerId::Login) game.closeNews();
+    ASSERT_EQ(game.layer(), screen);
+    game.host->take();
+    nativeVerifyPurchase("ruby60", "", "token");
+    nativeCheckPurchase();
+    game.settle();
+    EXPECT_THAT(game.all<UIMessage>(), IsEmpty());
+    EXPECT_THAT(game.host->calls, IsEmpty()) << "the receipt is not consumed";
+  }
+}
+
 TEST(Purchasing, OnlyChannelsWithAStoreVerifyReceipts) {
   Launch game;
   nativeVerifyPurchase("monthcard", "", "token");
