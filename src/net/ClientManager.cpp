@@ -54,6 +54,7 @@ ClientManager::~ClientManager() {
 
 bool ClientManager::init() {
   Surroundings::install(this);
+  enterFolder(Files::instance().writablePath());
   initLanguage();
   initRegion();
   initUserConfig();
@@ -64,6 +65,15 @@ bool ClientManager::init() {
   Files::instance().setSearchPaths(getWritablePath());
   TextStrings::instance().init();
   return true;
+}
+
+void ClientManager::enterFolder(const std::string& folder) {
+  if (!folder_.empty() && folder_ != folder) {
+    const int32_t channel = loginType_;
+    *this = ClientManager();
+    loginType_ = channel;
+  }
+  folder_ = folder;
 }
 
 void ClientManager::initLanguage() {
@@ -103,7 +113,7 @@ void ClientManager::initUserConfig() {
     account = accounts.front();
 }
 
-bool ClientManager::saveUserConfig() const {
+bool ClientManager::saveUserConfig() {
   ClientManager stored = *this;
   protect(stored.account);
   for (Account& known : stored.accounts) protect(known);
@@ -112,17 +122,18 @@ bool ClientManager::saveUserConfig() const {
   return package.isSound() && saveFile(userFile(), package.bytes());
 }
 
-void ClientManager::protect(Account& stored) const {
-  const auto read = asRead_.find(stored.name);
-  const bool isUnchanged = read != asRead_.end() && read->second.opened == stored.password;
-  if (isUnchanged && read->second.stored.starts_with(kProtected)) {
+void ClientManager::protect(Account& stored) {
+  const auto known = inFile_.find(stored.name);
+  const bool isUnchanged = known != inFile_.end() && known->second.opened == stored.password;
+  if (isUnchanged && known->second.stored.starts_with(kProtected)) {
     // Also one that can't be opened now: the key may be back one day.
-    stored.password = read->second.stored;
+    stored.password = known->second.stored;
     return;
   }
   if (stored.password.empty()) return;
   if (const auto text = Host::instance().protect(stored.password)) {
-    stored.password = std::string(kProtected) + *text;
+    const std::string opened = std::exchange(stored.password, std::string(kProtected) + *text);
+    inFile_[stored.name] = {stored.password, opened};
   } else if (!isUnchanged) {
     log("a password can't be protected on this device and is not kept");
     stored.password.clear();
@@ -133,7 +144,7 @@ void ClientManager::unprotect(Account& stored) {
   const std::string text = stored.password;  // plain in an older file
   if (text.starts_with(kProtected))
     stored.password = Host::instance().unprotect(text.substr(kProtected.size())).value_or("");
-  asRead_[stored.name] = {text, stored.password};
+  inFile_[stored.name] = {text, stored.password};
 }
 
 bool ClientManager::initAddresses() {

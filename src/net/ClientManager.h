@@ -40,7 +40,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   /// lacks those of the region: the game can't start then.
   bool init();
   /// Writes "User.Config". False when it could not be written; the old file then stays.
-  bool saveUserConfig() const;
+  bool saveUserConfig();
 
   int32_t language() const override { return language_; }
   int32_t loginType() const override { return loginType_; }
@@ -105,13 +105,16 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   }
 
  private:
+  /// Another folder is that of another player: nothing but the channel is still the same.
+  void enterFolder(const std::string& folder);
   void initLanguage();
   void initRegion();
   void initUserConfig();
   bool initAddresses();
-  void protect(Account& stored) const;
+  void protect(Account& stored);
   void unprotect(Account& stored);
 
+  std::string folder_;  // of "User.Config"
   int32_t loginType_ = 0;
   int32_t language_ = 0;
   int32_t region_ = 0;
@@ -120,7 +123,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   struct Password {
     std::string stored, opened;
   };
-  std::map<std::string, Password> asRead_;  // by account
+  std::map<std::string, Password> inFile_;  // by account
   bool music_ = true, sound_ = true;
   uint8_t reserved_ = 0;
 };

@@ -15,7 +15,9 @@ namespace {
 /// Protects by turning the text round; without its key it can't read what it wrote.
 struct TestHost : Host {
   bool hasKey = true;
+  int protections = 0;
   std::optional<std::string> protect(std::string_view secret) override {
+    ++protections;
     return std::string(secret.rbegin(), secret.rend());
   }
   std::optional<std::string> unprotect(std::string_view text) override {
@@ -85,7 +87,9 @@ TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   client.announcedRewards = {3, 5};
   client.server = {7, 1, "server", "http://game", "code"};
   client.setMusic(false);
+  client.setSound(false);
 
+  EXPECT_EQ(host->protections, 20) << "each password once, however often it is saved";
   const std::string file = folder / "own/User.Config";
   EXPECT_EQ(files->read(file)->find("secret"), std::string::npos);
   ClientManager again;
@@ -107,6 +111,20 @@ TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   ClientManager unlocked;
   unlocked.init();
   EXPECT_EQ(unlocked.accounts, client.accounts);
+}
+
+TEST_F(ClientManagerTest, AnotherFolderHasNoneOfTheAccountsOfTheLast) {
+  ClientManager client;
+  client.setLoginType(24);
+  client.init();
+  client.addAccount("name", "secret");
+  client.guestId = "guest";
+  client.init();
+  EXPECT_EQ(client.account.name, "name") << "the game has only started over";
+  files->setWritablePath(folder / "other");
+  client.init();
+  EXPECT_TRUE(client.accounts.empty() && client.account == Account() && client.guestId.empty());
+  EXPECT_EQ(client.loginType(), 24);
 }
 
 /// A user file with one account, whose password is stored as given.
