@@ -73,6 +73,8 @@ TEST_F(CursorTextFieldPictures, TheLimitCountsBytes) {
   field->setIsPsw(true);
   EXPECT_EQ(typed("\b"), "每");
   EXPECT_EQ(field->text(), "***");
+  stage.director().insertText("ab牌" + std::string(200'000, 'c'));
+  EXPECT_EQ(field->input(), "每ab") << "a pasted text is cut between two characters";
 }
 
 TEST_F(CursorTextFieldTest, AccountsHaveFewCharacters) {

@@ -4,6 +4,7 @@
 
 #include "engine/Action.h"
 #include "engine/Director.h"
+#include "engine/Font.h"
 #include "ui/kit/Looks.h"
 #include "ui/kit/Texts.h"
 #include "ui/kit/TouchPriority.h"
@@ -19,6 +20,17 @@ constexpr float kTapDistance = 20;
 bool isAdmitted(char c) {
   return (c >= 'a' && c <= 'z') || (c >= '@' && c <= 'Z') || (c >= '0' && c <= '9') || c == '.' ||
          c == '_';
+}
+
+/// As many whole characters as fit into so many bytes.
+std::string_view firstCharacters(std::string_view text, ptrdiff_t bytes) {
+  size_t end = 0;
+  while (end < text.size()) {
+    const size_t next = end + nextCharacter(text.substr(end)).length;
+    if (std::cmp_greater(next, bytes)) break;
+    end = next;
+  }
+  return text.substr(0, end);
 }
 
 }  // namespace
@@ -70,8 +82,8 @@ void CursorTextField::detach() {
 }
 
 void CursorTextField::insertText(std::string_view text) {
-  if (input().size() + text.size() > static_cast<size_t>(std::max(limit_, 0))) return;
-  if (checkInsertText(text)) setText(input() + std::string(text));
+  text = firstCharacters(text, limit_ - std::ssize(input()));
+  if (!text.empty() && checkInsertText(text)) setText(input() + std::string(text));
 }
 
 void CursorTextField::deleteBackward() {

@@ -33,7 +33,7 @@ class CursorTextField : public TextField {
   Size getDesignedSize() const { return designedSize_; }
   /// The area for taps, in the field's own space.
   Rect getRect() const;
-  /// The longest text in bytes, 30 by default.
+  /// The longest text in bytes, 30 by default. What is too much of a pasted one is cut off.
   void setLimitNum(int limit) { limit_ = limit; }
   int getLimitNum() const { return limit_; }
   /// Shows a star for each byte.
