@@ -131,6 +131,11 @@ void Director::insertText(std::string_view text) {
   }
 }
 
+void Director::setFrameSize(Size size) {
+  frameSize_ = size;
+  if (application_) application_->onResize();
+}
+
 Rect Director::visibleArea() const {
   const float scale =
       std::max(frameSize_.width / kDesignSize.width, frameSize_.height / kDesignSize.height);

@@ -23,6 +23,8 @@ class Application {
   virtual ~Application() = default;
   virtual void onEnterBackground() {}
   virtual void onEnterForeground() {}
+  /// The frame size has changed.
+  virtual void onResize() {}
   virtual void onEnd() {}
 };
 
@@ -50,10 +52,12 @@ class Director : public Service<Director> {
   // --- Scenes
 
   Scene* runningScene() const { return scene_; }
+  /// The one that is to stay: it may only take its place at the end of the frame.
+  Scene* latestScene() const { return nextScene_ ? nextScene_ : scene_; }
   /// Takes the place of the running scene at the end of the frame; the first one starts at once.
   void runScene(Scene* scene);
 
-  // --- The application. The one that is set hears the three calls.
+  // --- The application. The one that is set hears the four calls.
 
   void setApplication(Application* application) { application_ = application; }
   /// Frames stand still in the background.
@@ -61,6 +65,7 @@ class Director : public Service<Director> {
   void enterForeground();
   /// Ends the running scene and the application at the end of the frame.
   void end() { ending_ = true; }
+  bool isEnding() const { return ending_; }
   bool hasEnded() const { return ended_; }
 
   // --- Input
@@ -79,7 +84,7 @@ class Director : public Service<Director> {
   // --- The window. It shows the design area without borders: what is too much is cut off.
 
   /// The window's size in any unit; only its proportions matter.
-  void setFrameSize(Size size) { frameSize_ = size; }
+  void setFrameSize(Size size);
   Size frameSize() const { return frameSize_; }
   /// The part of the design area that the window shows.
   Rect visibleArea() const;

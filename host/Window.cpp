@@ -35,7 +35,6 @@ Window::Window(Director& director, const char* title, Size size) : director_(dir
       renderer, [window = window_](SDL_Renderer* old) { SDL_DestroyRenderer(old); }));
   director_.setCanvas(canvas_.get());
   SDL_ShowWindow(window_.get());  // not before: the renderer may have replaced it
-  director_.setFrameSize(size);
   fit();
   SDL_StartTextInput();
 }
@@ -54,8 +53,8 @@ void Window::fit() {
   int width = 0, height = 0;
   SDL_GetWindowSizeInPixels(window_.get(), &width, &height);
   if (width <= 0 || height <= 0) return;
-  canvas_->setView(director_.fit({static_cast<float>(width), static_cast<float>(height)}), width,
-                   height);
+  director_.setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+  canvas_->setView(director_.visibleArea(), width, height);
 }
 
 Point Window::toDesign(int x, int y) const {

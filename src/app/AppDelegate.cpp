@@ -66,6 +66,15 @@ void AppDelegate::onEnterForeground() {
   AppUtils::postEnterForegroundNotification();
 }
 
+void AppDelegate::onResize() {
+  Scene* scene = Director::instance().latestScene();
+  if (!scene) return;  // before the launch
+  UIUtil::_init = false;
+  UIUtil::lazyInit();
+  scene->setScale(UIUtil::_sceneScale);
+  hangWallpapers();
+}
+
 void AppDelegate::onEnd() {
   WebClient::instance().reset();
   SoundManager::instance().stopBGM();

@@ -17,6 +17,7 @@ class AppDelegate : public Application {
 
   void onEnterBackground() override;
   void onEnterForeground() override;
+  void onResize() override;
   void onEnd() override;
 };
 

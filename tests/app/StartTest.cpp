@@ -59,6 +59,21 @@ TEST(Start, ItsTwoScreensAreTheSameAtTheirSecondVisit) {
   }
 }
 
+TEST(Start, TheGameFitsAScreenThatIsTurned) {
+  Launch game;
+  game.stage.director().setFrameSize({960, 640});
+  game.startToLogin();
+  const Rect upright{0, 0, 640, 960};
+  EXPECT_FLOAT_EQ(game.scene().worldBox().height, game.stage.director().visibleArea().height);
+  game.stage.director().setFrameSize({640, 960});
+  EXPECT_EQ(game.scene().worldBox(), upright);
+
+  nativeLogoutCallBack();  // the next scene waits for the end of the frame
+  game.stage.director().setFrameSize({480, 960});
+  game.awaitGameScene();
+  EXPECT_EQ(game.scene().worldBox().width, game.stage.director().visibleArea().width);
+}
+
 TEST(Start, EndsForWhoDisagrees) {
   Launch game;
   game.settings->set(stored::kRequestPermission, false);
