@@ -33,18 +33,23 @@ RetainRef<Texture> TextureCache::load(std::string_view path) {
   }
   Entry& entry = entries_[std::string(path)];
   entry.lastUse = now;
+  if (const auto picture = read(path)) {
+    source_ = path;
+    entry.texture = make(*picture);
+    source_.clear();
+  }
+  return entry.texture;
+}
+
+std::optional<Picture> TextureCache::read(std::string_view path) const {
   const auto bytes = Files::instance().read(path);
   if (!bytes) {
     log("{}: no such picture", path);
     return {};
   }
-  const auto picture = wantsPixels() ? decodePicture(*bytes) : decodePictureSize(*bytes);
-  if (!picture) {
-    log("{}: the picture is broken", path);
-    return {};
-  }
-  entry.texture = make(*picture);
-  return entry.texture;
+  auto picture = wantsPixels() ? decodePicture(*bytes) : decodePictureSize(*bytes);
+  if (!picture) log("{}: the picture is broken", path);
+  return picture;
 }
 
 RetainRef<Texture> TextureCache::make(const Picture& picture) {

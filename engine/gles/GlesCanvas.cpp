@@ -4,8 +4,42 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "engine/Textures.h"
 
 namespace kelvara {
+
+class GlesTexture : public Texture {
+ public:
+  GlesTexture(int width, int height, std::span<const uint8_t> rgba, PixelFormat format,
+              const std::shared_ptr<std::set<GlesTexture*>>& all)
+      : Texture(width, height),
+        format(format),
+        file_(TextureCache::instance().source()),
+        all_(all) {
+    if (file_.empty()) {
+      pixels_ = Picture(width, height);
+      pixels_.rgba.assign(rgba.begin(), rgba.end());
+    }
+    all->insert(this);
+  }
+  ~GlesTexture() override {
+    const auto all = all_.lock();
+    if (all && all->erase(this)) glDeleteTextures(1, &name);
+  }
+
+  /// What it was made of, to make it once more; nothing when its file is gone.
+  std::optional<Picture> picture() const {
+    return file_.empty() ? pixels_ : TextureCache::instance().read(file_);
+  }
+
+  const PixelFormat format;
+  GLuint name = 0;  // stays so when it can't be made
+
+ private:
+  const std::string file_;
+  Picture pixels_;  // without a file
+  const std::weak_ptr<std::set<GlesTexture*>> all_;
+};
 
 namespace {
 
@@ -34,20 +68,6 @@ uniform sampler2D picture;
 varying vec2 at;
 varying vec4 colour;
 void main() { gl_FragColor = texture2D(picture, at) * colour; })";
-
-class GlesTexture : public Texture {
- public:
-  GlesTexture(int width, int height, GLuint name, const std::shared_ptr<std::set<GLuint>>& names)
-      : Texture(width, height), name(name), names_(names) {}
-  ~GlesTexture() override {
-    const auto names = names_.lock();
-    if (names && names->erase(name)) glDeleteTextures(1, &name);
-  }
-  const GLuint name;  // 0 when it couldn't be made
-
- private:
-  const std::weak_ptr<std::set<GLuint>> names_;
-};
 
 void attachShader(GLuint program, GLenum kind, const char* source) {
   const GLuint shader = glCreateShader(kind);
@@ -83,22 +103,30 @@ GLuint makeProgram() {
 }  // namespace
 
 std::unique_ptr<GlesCanvas> GlesCanvas::create() {
-  const GLuint program = makeProgram();
-  return std::unique_ptr<GlesCanvas>(program ? new GlesCanvas(program) : nullptr);
-}
-
-GlesCanvas::GlesCanvas(GLuint program) : program_(program) {
-  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &mostPixels_);
+  std::unique_ptr<GlesCanvas> canvas(new GlesCanvas);
+  if (!canvas->renew()) return nullptr;
   constexpr uint8_t kWhitePixel[] = {255, 255, 255, 255};
-  white_ = makeTexture(1, 1, kWhitePixel, PixelFormat::Rgba8888);
+  canvas->white_ = canvas->makeTexture(1, 1, kWhitePixel, PixelFormat::Rgba8888);
+  return canvas;
 }
 
 GlesCanvas::~GlesCanvas() {
-  const auto names = std::exchange(names_, nullptr);  // no texture deletes itself any more
-  // A context that was lost took all with it, and the names may mean something else in the next.
-  if (!glIsProgram(program_)) return;
+  const auto textures = std::exchange(textures_, nullptr);  // none deletes itself any more
+  // A context that was lost took all with it, and in the next the names may mean something else.
+  if (!glIsProgram(program_) || glGetAttribLocation(program_, "texel") != Texel) return;
   glDeleteProgram(program_);
-  for (const GLuint name : *names) glDeleteTextures(1, &name);
+  for (const GlesTexture* texture : *textures) glDeleteTextures(1, &texture->name);
+}
+
+bool GlesCanvas::renew() {
+  program_ = makeProgram();
+  glGetIntegerv(GL_MAX_TEXTURE_SIZE, &mostPixels_);
+  for (GlesTexture* texture : *textures_) {
+    const auto picture = program_ ? texture->picture() : std::nullopt;
+    texture->name =
+        picture ? upload(picture->width, picture->height, picture->rgba, texture->format) : 0;
+  }
+  return program_ != 0;
 }
 
 Picture GlesCanvas::picture() {
@@ -115,10 +143,16 @@ Picture GlesCanvas::picture() {
 
 RetainRef<Texture> GlesCanvas::makeTexture(int width, int height, std::span<const uint8_t> rgba,
                                            PixelFormat format) {
+  const auto texture = makeRef<GlesTexture>(width, height, rgba, format, textures_);
+  texture->name = upload(width, height, rgba, format);
+  return texture;
+}
+
+GLuint GlesCanvas::upload(int width, int height, std::span<const uint8_t> rgba,
+                          PixelFormat format) {
   GLuint name = 0;
   if (isWhole(width, height, rgba) && std::max(width, height) <= mostPixels_) {
     glGenTextures(1, &name);
-    names_->insert(name);
     glBindTexture(GL_TEXTURE_2D, name);
     // Without these, sizes that are no power of two can't be drawn.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -136,7 +170,7 @@ RetainRef<Texture> GlesCanvas::makeTexture(int width, int height, std::span<cons
     glBindTexture(GL_TEXTURE_2D, 0);
   }
   if (!name) log("No texture of {} x {} can be made", width, height);
-  return makeRef<GlesTexture>(width, height, name, names_);
+  return name;
 }
 
 void GlesCanvas::drawBatch(const Texture* texture, Blend blend, std::span<const Vertex> corners,

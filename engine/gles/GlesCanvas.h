@@ -9,6 +9,8 @@
 
 namespace kelvara {
 
+class GlesTexture;
+
 /// Draws with OpenGL ES 2 into the host's context and its bound frame buffer; the host shows the
 /// picture. A frame relies on no state that the host has left. After it nothing is bound or
 /// switched on, as in a new context.
@@ -20,6 +22,10 @@ class GlesCanvas : public BatchCanvas {
   static std::unique_ptr<GlesCanvas> create();
   ~GlesCanvas() override;
 
+  /// The old context is gone, and another one is current: makes all that was in it once more.
+  /// False, with the reason in the log, when nothing can be drawn there.
+  bool renew();
+
   Picture picture() override;
   RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
                                  PixelFormat format) override;
@@ -27,15 +33,18 @@ class GlesCanvas : public BatchCanvas {
   void present() override;
 
  private:
-  explicit GlesCanvas(GLuint program);
+  GlesCanvas() = default;
   void drawBatch(const Texture* texture, Blend blend, std::span<const Vertex> corners,
                  std::span<const uint16_t> triangles) override;
   void clipPixels(const PixelRect& area) override;
 
-  const GLuint program_;
+  /// 0, with a log line, when it can't be made.
+  GLuint upload(int width, int height, std::span<const uint8_t> rgba, PixelFormat format);
+
+  GLuint program_ = 0;
   GLint mostPixels_ = 0;  // along a texture's side
-  /// The textures in the context. Those that outlive the canvas find it gone.
-  std::shared_ptr<std::set<GLuint>> names_ = std::make_shared<std::set<GLuint>>();
+  /// All that are alive. Those that outlive the canvas find it gone.
+  std::shared_ptr<std::set<GlesTexture*>> textures_ = std::make_shared<std::set<GlesTexture*>>();
   RetainRef<Texture> white_;  // for quads without a texture
 };
 

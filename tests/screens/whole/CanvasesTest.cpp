@@ -70,6 +70,54 @@ TEST(Canvases, GiveTheSamePicture) {
   }
 }
 
+/// A host's, without a display.
+struct Context {
+  Context() : window(SDL_CreateWindow("", 0, 0, 640, 960, SDL_WINDOW_OPENGL)) {
+    SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
+    context = SDL_GL_CreateContext(window);
+  }
+  ~Context() {
+    SDL_GL_DeleteContext(context);
+    SDL_DestroyWindow(window);
+  }
+  /// Puts another one in its place, in which the host has things of its own. Returns the last.
+  GLuint lose() {
+    SDL_GL_DeleteContext(context);
+    context = SDL_GL_CreateContext(window);
+    glCreateProgram();
+    GLuint textures[1000];
+    glGenTextures(std::size(textures), textures);
+    for (const GLuint texture : textures) glBindTexture(GL_TEXTURE_2D, texture);
+    return textures[0];
+  }
+  SDL_Window* window;
+  SDL_GLContext context;
+};
+
+TEST(Canvases, ABattleGoesOnInAnotherContext) {
+  const GlCanvases driver;
+  Context context;
+  auto canvas = GlesCanvas::create();
+  canvas->setView({0, 0, 640, 960}, 640, 960);
+  TextureCache::instance().setCanvas(canvas.get());
+  {
+    BattleGame game;
+    showBlow(game);
+    const auto draw = [&] {
+      game.stage.director().draw(*canvas);
+      return canvas->picture().rgba;
+    };
+    const auto before = draw();
+    const GLuint hosts = context.lose();
+    ASSERT_TRUE(canvas->renew());
+    EXPECT_TRUE(draw() == before);
+    EXPECT_TRUE(glIsTexture(hosts));
+  }
+  const GLuint hosts = context.lose();
+  canvas.reset();  // nobody has told it
+  EXPECT_TRUE(glIsTexture(hosts));
+}
+
 // The next context gives its textures the same names.
 TEST(Canvases, ATextureThatOutlivesItsContextTakesNoneOfTheNext) {
   const auto makeRed = [](GlCanvases& canvases) {
