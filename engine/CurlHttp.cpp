@@ -71,7 +71,8 @@ struct CurlHttp::Transfer {
   HttpResponse response;
 };
 
-CurlHttp::CurlHttp(Post post) : post_(std::move(post)) {
+CurlHttp::CurlHttp(Post post, std::string certificates)
+    : post_(std::move(post)), certificates_(std::move(certificates)) {
   static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
   static_cast<void>(ready);
   multi_ = curl_multi_init();
@@ -87,6 +88,8 @@ CurlHttp::~CurlHttp() {
 
 void CurlHttp::send(HttpRequest request, Done done) {
   auto transfer = std::make_unique<Transfer>(std::move(request), std::move(done));
+  if (!certificates_.empty())
+    curl_easy_setopt(transfer->easy, CURLOPT_CAINFO, certificates_.c_str());
   {
     const std::lock_guard lock(lock_);
     waiting_.push_back(std::move(transfer));

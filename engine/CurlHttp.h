@@ -17,7 +17,9 @@ class CurlHttp : public Http {
   /// `post` brings work to the main thread; requests that are still under way when the service
   /// ends are dropped.
   using Post = std::function<void(std::function<void()>)>;
-  explicit CurlHttp(Post post);
+  /// `certificates` is a file with those of the authorities to trust, for a system that has none
+  /// where the library looks.
+  explicit CurlHttp(Post post, std::string certificates = {});
   ~CurlHttp() override;
 
   void send(HttpRequest request, Done done) override;
@@ -27,6 +29,7 @@ class CurlHttp : public Http {
   void run();
 
   const Post post_;
+  const std::string certificates_;
   void* multi_;
   std::mutex lock_;
   std::vector<std::unique_ptr<Transfer>> waiting_;

@@ -16,11 +16,14 @@ namespace kelvara {
 
 namespace {
 
-/// Asked in this order for a character that the font's own file lacks.
-constexpr const char* kDefaultFaces[] = {
-    "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
-    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
-};
+/// Asked in this order for a character that the font's own file lacks. Where the game brings one
+/// along, that stands in for those of this system.
+std::vector<std::string> defaultFaces() {
+  const std::string shipped = Files::instance().resolve("fonts/default.ttf");
+  if (!shipped.empty()) return {shipped};
+  return {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
+          "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf"};
+}
 
 using Face = std::unique_ptr<TTF_Font, decltype(&TTF_CloseFont)>;
 
@@ -86,27 +89,21 @@ struct Font::Faces {
     float advance;
   };
 
-  std::string own;  // the path of the font's own file, empty for the default font
+  std::vector<std::string> files;  // asked in this order for a character
   int size;
   std::vector<Face> open;
   std::unordered_map<char32_t, Glyph> glyphs;
 
-  /// The face at a place of the list, which begins with the own file; null past its end.
+  Faces(std::string_view own, int size) : files(defaultFaces()), size(size) {
+    if (!own.empty()) files.emplace(files.begin(), own);
+  }
+
+  /// Null when that file is no font.
   TTF_Font* face(size_t index) {
     while (open.size() <= index) {
-      const size_t next = open.size() - (own.empty() ? 0 : 1);
-      if (!own.empty() && open.empty()) {
-        open.push_back(openFace(own, size));
-        if (!open.back()) {
-          log("{}: the font is broken", own);
-          own.clear();
-          open.clear();
-        }
-        continue;
-      }
-      if (next >= std::size(kDefaultFaces)) return nullptr;
-      open.push_back(openFace(kDefaultFaces[next], size));
-      if (!open.back()) log("{}: the default font is not installed", kDefaultFaces[next]);
+      const std::string& file = files[open.size()];
+      open.push_back(openFace(file, size));
+      if (!open.back()) log("{}: the font is broken or missing", file);
     }
     return open[index].get();
   }
@@ -115,9 +112,8 @@ struct Font::Faces {
     const auto found = glyphs.find(code);
     if (found != glyphs.end()) return found->second;
     Glyph glyph{nullptr, 0};
-    const size_t count = std::size(kDefaultFaces) + 1;
     TTF_Font* any = nullptr;
-    for (size_t i = 0; i < count && !glyph.face; ++i) {
+    for (size_t i = 0; i < files.size() && !glyph.face; ++i) {
       TTF_Font* candidate = face(i);
       if (!any) any = candidate;
       if (candidate && TTF_GlyphIsProvided32(candidate, code)) glyph.face = candidate;
@@ -150,7 +146,7 @@ const Font& Font::of(std::string_view file, float size) {
 void Font::purge() { fonts().clear(); }
 
 Font::Font(std::string_view file, int size)
-    : faces_(new Faces{std::string(file), size, {}, {}}),
+    : faces_(new Faces(file, size)),
       lineHeight_(std::round(size * 1.2f)),
       baseline_(static_cast<int>(std::lround(size * 0.93f))) {}
 

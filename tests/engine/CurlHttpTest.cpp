@@ -95,6 +95,14 @@ TEST_F(CurlHttpTest, TellsAFailureFromAnAnswer) {
               UnorderedElementsAre("404 404", "refused 0", "no web address 0", "too long 0"));
 }
 
+TEST_F(CurlHttpTest, TrustsTheCertificatesThatAreHandedToIt) {
+  CurlHttp careful([this](std::function<void()> work) { stage.director().post(std::move(work)); },
+                   PROJECT_DIR "/README.md");
+  careful.send({.url = "https" + url("/echo").substr(4)}, keep());
+  ASSERT_TRUE(wait(1));
+  EXPECT_THAT(responses[0].error, testing::HasSubstr("README.md")) << "there are none in it";
+}
+
 TEST_F(CurlHttpTest, EndsWithRequestsUnderWay) {
   {
     CurlHttp shortLived([](std::function<void()>) { ADD_FAILURE(); });

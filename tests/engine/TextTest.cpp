@@ -63,6 +63,18 @@ TEST(Font, KnowsTheScriptsOfPlayers) {
     EXPECT_NE(looks(letter), looks("\xEE\x80\x80")) << letter << " is drawn as a missing one";
 }
 
+TEST(Font, TheGamesOwnDefaultStandsInForThoseOfTheSystem) {
+  Samples samples;
+  const float before = Font::of("", 24).width("W");
+  const char* file = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
+  std::filesystem::create_directory(samples.path("fonts"));
+  std::filesystem::copy(file, samples.path("fonts/default.ttf"));
+  purgeCaches();
+  samples.files->purge();
+  EXPECT_EQ(Font::of("", 24).width("W"), Font::of(file, 24).width("W"));
+  EXPECT_NE(Font::of("", 24).width("W"), before);
+}
+
 TEST(Font, WrapsAtSpacesAndBetweenIdeographs) {
   const Font& font = Font::of("", 20);
   const auto wrap = [&](std::string_view text, std::string_view widest) {
