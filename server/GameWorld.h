@@ -24,6 +24,7 @@ class GameWorld {
   int32_t version = 43'000'000;
   std::map<std::string, std::string> patches;  // files by path
   bool asksForRealName = false;                // of the accounts that have not passed the check
+  bool givesAway = false;                      // an order counts as paid from the start
   AccountBook book;
 
   Role& role() { return player.role; }

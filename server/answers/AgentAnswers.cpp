@@ -81,7 +81,7 @@ std::string createOrder(GameWorld& world, const CreateOrderRequest& request) {
     return createToJson(CreateOrderResponse{.code = 1, .msg = "no such account or product"});
   auto& orders = world.state<Orders>().byId;
   const std::string id = fmt::format("{}-{}", request.accountId, orders.size() + 1);
-  orders[id] = {request.productId};
+  orders[id] = {request.productId, world.givesAway ? Order::Paid : Order::Open};
   return createToJson(CreateOrderResponse{.orderId = id, .productId = request.productId});
 }
 

@@ -1,0 +1,36 @@
+#include <SDL.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <memory>
+
+#include "base/Files.h"
+#include "base/Log.h"
+#include "config/TextStrings.h"
+#include "server/GameServer.h"
+
+/// The local server by itself, at the address that the sample's files name: for a game in another
+/// program, such as a Java application. Its orders need no payment.
+int main() {
+  using namespace kelvara;
+  constexpr int kPort = 8000;
+  Files::instance().setResourcePath(GAME_RESOURCES);
+  TextStrings::init();  // some tables name texts
+  GameServer server(kPort);
+  if (!server.isOpen()) {
+    std::fprintf(stderr, "Another program has the port %d.\n", kPort);
+    return 1;
+  }
+  server.with([](GameWorld& world) {
+    world.givesAway = true;
+    world.player.globalRanking = 1;
+  });
+  const std::unique_ptr<char, decltype(&SDL_free)> folder(SDL_GetPrefPath("", "kelvara-server"),
+                                                          SDL_free);
+  if (folder)
+    server.keepIn(folder.get() + std::string("accounts"),
+                  [](const std::string& trouble) { log("{}", trouble); });
+  std::printf("The server answers at %s until it is ended with Ctrl+C.\n", server.url().c_str());
+  std::fflush(stdout);
+  pause();  // all that is worth keeping is in the file
+}
