@@ -1,8 +1,8 @@
 // The game inside a Java application. Its classes, in the package org.kelvara.host, are
 // GameActivity with the native methods, and Utility, Share, Analytics and CrashReport with static
 // ones; tests/host/java has the smallest that will do. All calls, both ways, are made on one
-// thread. From `nativeStart` to `nativeStop` the OpenGL ES 2 context of the surface is current
-// there.
+// thread. From `nativeStart` to the end of the game an OpenGL ES 2 context of the surface is
+// current there.
 
 #include <jni.h>
 
@@ -25,6 +25,15 @@
 namespace kelvara {
 
 namespace {
+
+JavaVM* java = nullptr;
+
+/// That of the calling thread; null on one of our own.
+JNIEnv* environment() {
+  void* env = nullptr;
+  java->GetEnv(&env, JNI_VERSION_1_6);
+  return static_cast<JNIEnv*>(env);
+}
 
 using Text = std::optional<std::string>;  // Java's may be null
 
@@ -65,15 +74,15 @@ constexpr const char* kSignature<std::monostate> = "V";
 /// A class with static methods, or an object.
 class JavaPeer {
  public:
-  JavaPeer(JNIEnv* env, const char* className) : env_(env), isClass_(true) {
-    const jclass found = env->FindClass(className);
-    if (failed())
-      log("{}: no such class", className);
+  explicit JavaPeer(const char* className) : isClass_(true) {
+    const jclass found = environment()->FindClass(className);
+    if (const Text failure = takeFailure(environment()))
+      log("{}: no such class: {}", className, *failure);
     else
-      peer_ = env->NewGlobalRef(found);
+      peer_ = environment()->NewGlobalRef(found);
   }
-  JavaPeer(JNIEnv* env, jobject object) : env_(env), peer_(env->NewGlobalRef(object)) {}
-  ~JavaPeer() { env_->DeleteGlobalRef(peer_); }
+  explicit JavaPeer(jobject object) : peer_(environment()->NewGlobalRef(object)) {}
+  ~JavaPeer() { environment()->DeleteGlobalRef(peer_); }
   JavaPeer(const JavaPeer&) = delete;
   JavaPeer& operator=(const JavaPeer&) = delete;
 
@@ -82,20 +91,22 @@ class JavaPeer {
   template <class Result = std::monostate, class... Args>
   Result call(const char* name, const Args&... args) const {
     constexpr int kReferences = 64;
-    if (!peer_ || env_->PushLocalFrame(kReferences) != 0) return {};
+    JNIEnv* env = environment();
+    if (!env || !peer_ || env->PushLocalFrame(kReferences) != 0) return {};
     const std::string signature =
         (std::string("(") + ... + kSignature<Args>)+")" + kSignature<Result>;
     const jmethodID method =
-        isClass_ ? env_->GetStaticMethodID(static_cast<jclass>(peer_), name, signature.c_str())
-                 : env_->GetMethodID(env_->GetObjectClass(peer_), name, signature.c_str());
+        isClass_ ? env->GetStaticMethodID(static_cast<jclass>(peer_), name, signature.c_str())
+                 : env->GetMethodID(env->GetObjectClass(peer_), name, signature.c_str());
     ++calls_;
-    Result result = method ? invoke<Result>(method, toJava(env_, args)...) : Result{};
+    Result result = method ? invoke<Result>(env, method, toJava(env, args)...) : Result{};
     --calls_;
-    if (failed()) {
-      log("the host's {}{} has failed", name, signature);
+    if (const Text failure = takeFailure(env)) {
+      log("the host's {}{} {}: {}", name, signature, method ? "has failed" : "is missing",
+          *failure);
       result = {};
     }
-    env_->PopLocalFrame(nullptr);
+    env->PopLocalFrame(nullptr);
     return result;
   }
 
@@ -104,14 +115,14 @@ class JavaPeer {
 
  private:
   template <class Result>
-  Result invoke(jmethodID method, auto... args) const {
+  Result invoke(JNIEnv* env, jmethodID method, auto... args) const {
     const auto as = [&](auto ofClass, auto ofObject) {
-      return isClass_ ? (env_->*ofClass)(static_cast<jclass>(peer_), method, args...)
-                      : (env_->*ofObject)(peer_, method, args...);
+      return isClass_ ? (env->*ofClass)(static_cast<jclass>(peer_), method, args...)
+                      : (env->*ofObject)(peer_, method, args...);
     };
     if constexpr (std::is_same_v<Result, Text>) {
       const jobject text = as(&JNIEnv::CallStaticObjectMethod, &JNIEnv::CallObjectMethod);
-      return env_->ExceptionCheck() ? Text() : fromJava(env_, text);
+      return env->ExceptionCheck() ? Text() : fromJava(env, text);
     } else if constexpr (std::is_same_v<Result, int32_t>) {
       return as(&JNIEnv::CallStaticIntMethod, &JNIEnv::CallIntMethod);
     } else {
@@ -120,28 +131,45 @@ class JavaPeer {
     }
   }
 
-  bool failed() const {
-    const bool threw = env_->ExceptionCheck();
-    env_->ExceptionClear();
-    return threw;
+  /// What was thrown since the last call, as a text.
+  static Text takeFailure(JNIEnv* env) {
+    const jthrowable thrown = env->ExceptionOccurred();
+    if (!thrown) return {};
+    env->ExceptionClear();
+    const jmethodID toString =
+        env->GetMethodID(env->GetObjectClass(thrown), "toString", "()Ljava/lang/String;");
+    const jobject words = env->CallObjectMethod(thrown, toString);
+    const Text text = env->ExceptionCheck() ? Text() : fromJava(env, words);
+    env->ExceptionClear();
+    return text.value_or("");
   }
 
   static inline int calls_ = 0;
-  JNIEnv* env_;
   bool isClass_ = false;
   jobject peer_ = nullptr;
+};
+
+/// Also hands each line to the host, since a phone throws the standard error stream away.
+class JavaLog : public Log {
+ public:
+  void write(std::string_view line) override {
+    if (isHanding_) return;  // the host need not have the method
+    Log::write(line);
+    isHanding_ = true;
+    utility_.call("log", line);
+    isHanding_ = false;
+  }
+
+ private:
+  JavaPeer utility_{"org/kelvara/host/Utility"};
+  bool isHanding_ = false;
 };
 
 class JavaHost : public Host {
   using View = std::string_view;
 
  public:
-  JavaHost(JNIEnv* env, jobject activity)
-      : activity_(env, activity),
-        utility_(env, "org/kelvara/host/Utility"),
-        share_(env, "org/kelvara/host/Share"),
-        analytics_(env, "org/kelvara/host/Analytics"),
-        crashes_(env, "org/kelvara/host/CrashReport") {}
+  explicit JavaHost(jobject activity) : activity_(activity) {}
 
   // A Java method has the name of the one here, unless it is told.
   void onPrivacyAgreed() override { activity_.call(__func__); }
@@ -212,30 +240,33 @@ class JavaHost : public Host {
   }
 
  private:
-  JavaPeer activity_, utility_, share_, analytics_, crashes_;
+  const JavaPeer activity_, utility_{"org/kelvara/host/Utility"}, share_{"org/kelvara/host/Share"},
+      analytics_{"org/kelvara/host/Analytics"}, crashes_{"org/kelvara/host/CrashReport"};
 };
 
-/// All that lives from `nativeStart` to `nativeStop`.
+/// All that lives from `nativeStart` to the end of the game.
 struct Run {
-  Run(JNIEnv* env, jobject activity, std::unique_ptr<GlesCanvas> context)
+  Run(jobject activity, std::unique_ptr<GlesCanvas> context, const std::string& resources)
       : settings(Files::instance().writablePath() + "settings"),
-        host(env, activity),
-        canvas(std::move(context)) {
+        host(activity),
+        canvas(std::move(context)),
+        http([this](std::function<void()> work) { director->post(std::move(work)); },
+             Files::instance().resolve(resources + "/certificates.pem")) {
     director->setCanvas(canvas.get());
   }
   ~Run() { settings->flush(); }
 
   void fit(int width, int height) {
     surface = {static_cast<float>(width), static_cast<float>(height)};
-    canvas->setView(director->fit(surface), width, height);
+    director->setFrameSize(surface);
+    canvas->setView(director->visibleArea(), width, height);
   }
 
   Installed<Settings> settings;
   Installed<Host, JavaHost> host;
   std::unique_ptr<GlesCanvas> canvas;
   Installed<Director> director;
-  Installed<Http, CurlHttp> http{
-      [this](std::function<void()> work) { director->post(std::move(work)); }};
+  Installed<Http, CurlHttp> http;
   Installed<Sound, MixerSound> sound;
   Installed<SoundManager> soundManager;  // a new loudspeaker is at full volume
   AppDelegate application;
@@ -264,6 +295,12 @@ std::string text(JNIEnv* env, jstring text) { return fromJava(env, text).value_o
   extern "C" JNIEXPORT Result JNICALL Java_org_kelvara_host_##Class##_##name( \
       [[maybe_unused]] JNIEnv* env, [[maybe_unused]] jobject self __VA_OPT__(, ) __VA_ARGS__)
 
+extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
+  java = vm;
+  Log::install(new JavaLog);  // for as long as the process lives
+  return JNI_VERSION_1_6;
+}
+
 // --- The engine
 
 /// A stop that the host asks for within a call from the game acts with the next frame.
@@ -272,7 +309,8 @@ NATIVE(void, GameActivity, nativeStop) { stop(); }
 /// False, with the reason in the log, when the game can't start.
 NATIVE(jboolean, GameActivity, nativeStart, jstring resources, jstring writable, jint width,
        jint height) {
-  if (stopping) stop();
+  // A process may outlive its game.
+  if (stopping || (running && running->director->isEnding())) stop();
   if (running) {
     log("The game runs already");
     return false;
@@ -281,12 +319,12 @@ NATIVE(jboolean, GameActivity, nativeStart, jstring resources, jstring writable,
     log("The game can't start on a surface of {} x {}", width, height);
     return false;
   }
-  Files::instance().setResourcePath(text(env, resources));
+  const std::string shipped = text(env, resources);
+  Files::instance().setResourcePath(shipped);
   Files::instance().setWritablePath(text(env, writable));
   auto canvas = GlesCanvas::create();
   if (!canvas) return false;
-  running = new Run(env, self, std::move(canvas));
-  running->director->setFrameSize({static_cast<float>(width), static_cast<float>(height)});
+  running = new Run(self, std::move(canvas), shipped);
   running->fit(width, height);
   const bool starts = running->application.launch();
   if (!starts) delete std::exchange(running, nullptr);
@@ -298,11 +336,18 @@ NATIVE(void, GameActivity, nativeResize, jint width, jint height) {
   if (running && width > 0 && height > 0) running->fit(width, height);
 }
 
-/// False once the game has ended.
+/// The system has taken the context away, and a new one is current. The game goes on where it was.
+NATIVE(void, GameActivity, nativeNewContext) {
+  if (running) running->canvas->renew();
+}
+
+/// Draws nothing within a call from the game. False once the game has ended; nothing of it is left
+/// then.
 NATIVE(jboolean, GameActivity, nativeFrame, jfloat seconds) {
+  if (JavaPeer::isCalling()) return running && !stopping;
   if (running && !stopping) running->director->frame(seconds);
-  if (stopping) stop();
-  return running && !running->director->hasEnded();
+  if (stopping || (running && running->director->hasEnded())) stop();
+  return running != nullptr;
 }
 
 NATIVE(void, GameActivity, nativeOnPause) { Director::instance().enterBackground(); }

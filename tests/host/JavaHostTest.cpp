@@ -34,6 +34,10 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
     world.base().name = "Åsa 🐉";
     world.base().createTime = DateTime(int64_t{4'000'000'000});
     enrolPlayer(world).owner = ownerKey("user 🐉", 24);
+    StoredAccount& recruit = world.book.add();
+    recruit.owner = ownerKey("a recruit", 24);
+    recruit.role = world.role();
+    recruit.role.base.firstBattle = 0;
   });
   // The game's files, but with the address of that server.
   namespace fs = std::filesystem;
@@ -72,17 +76,25 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
   for (const char* line :
        {"SetLoginType : huawei", "without a context: false",
         "nativeCheckPurchase comes before the game scene", "stopped: true",
+        "nativeVerifyPurchase comes at the wrong time",
+        "nativeLoginCallBack comes at the wrong time",
         "onPrivacyAgreed\ncrashes|kelvara-sample|false\nchannel|24\nonPrivacyAgreed\n",
-        "the host's initSDK()V has failed", "submitRoleData|1001|Åsa 🐉|65|4000000000|Harbour|1",
+        "told: the host's initSDK()V has failed: java.lang.IllegalStateException: a kit that fails",
+        "told: the host's retrieveProducts(Ljava/lang/String;)V is missing",
+        "after the loss: the same", "submitRoleData|1001|Åsa 🐉|65|4000000000|Harbour|1",
         "consumed: receipt", "purchase|ruby300|2-", "ShareResult : sent 🐉 100", "runs: false"})
     EXPECT_THAT(output, HasSubstr(line));
   EXPECT_THAT(output, Not(testing::ContainsRegex("a telephone|token|protect|open.sesame")));
+  EXPECT_EQ(output.find("purchase|"), output.rfind("purchase|")) << "one payment for one order";
   const auto content = [&](const char* file) { return local.read(files.path(file)).value_or(""); };
   EXPECT_THAT(content("player/User.Config"),
               AllOf(HasSubstr("wren"), Not(HasSubstr("open.sesame"))));
+  EXPECT_THAT(content("player/other/User.Config"),
+              AllOf(HasSubstr("Harbour"), Not(HasSubstr("wren"))));
   EXPECT_NE(content("sound").find_first_not_of('\0'), std::string::npos) << "no music";
   server.with([](GameWorld& world) {
-    EXPECT_THAT(world.role().payCounts, ElementsAre(Pair("ruby300", 1), Pair("ruby60", 1)));
+    const StoredAccount* buyer = world.book.find(&StoredAccount::owner, ownerKey("user 🐉", 24));
+    EXPECT_THAT(buyer->role.payCounts, ElementsAre(Pair("ruby300", 1), Pair("ruby60", 1)));
   });
 
   ASSERT_THAT(server.received(), Not(testing::IsEmpty()));

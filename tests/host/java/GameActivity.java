@@ -10,6 +10,7 @@ import java.io.PrintStream;
 import java.io.UncheckedIOException;
 import java.net.URL;
 import java.net.URLConnection;
+import java.nio.Buffer;
 import java.nio.charset.StandardCharsets;
 import java.security.GeneralSecurityException;
 import java.security.SecureRandom;
@@ -21,12 +22,12 @@ import javax.crypto.spec.GCMParameterSpec;
 import javax.crypto.spec.SecretKeySpec;
 
 /**
- * A host with a small window. It taps its way through the login of a channel and into the store, and
- * prints what the game asks of it.
+ * A host with a small window. It taps its way through the login of a channel into the store and into a
+ * battle, and prints what the game asks of it.
  */
 public class GameActivity {
   static final PrintStream out = new PrintStream(System.out, true, StandardCharsets.UTF_8);
-  static int paid;
+  static int paid, logins;
   private final GLWindow window = GLWindow.create(new GLCapabilities(GLProfile.get(GLProfile.GLES2)));
   private final ArrayDeque<Runnable> answers = new ArrayDeque<>();
   private boolean stays, askedToLogIn, ordered;
@@ -54,33 +55,57 @@ public class GameActivity {
     tap(203, 437);
     window.setSize(480, 480);
     nativeResize(480, 480);
-    logIn(240);
+    logIn("user \ud83d\udc09", 240);
     nativeStop(); // before the server has answered
 
     window.setSize(360, 480);
     if (!nativeStart(resources, writable, 360, 480)) System.exit(1);
-    logIn(180);
+    logIn("user \ud83d\udc09", 180);
     while (!ordered) {
       tap(320, 8); // the rubies at the top lead to the store
       tap(278, 290); // pays
     }
     for (; paid < 2; frame()) nativeCheckPurchase(); // passes while another request is under way
-    nativeFrame(0);
-    GLReadBufferUtil screen = new GLReadBufferUtil(false, false);
-    screen.readPixels(window.getGL(), false);
-    screen.write(new File(picture));
+    screen().write(new File(picture));
 
     Share.nativeShareResult("sent \ud83d\udc09", 100);
     nativeEndGame();
     out.println("runs: " + nativeFrame(0));
+    if (!nativeStart(resources, writable + "/other", 360, 480)) System.exit(1);
+    tap(203, 437);
+    logIn("a recruit", 180);
+    for (logins = 0; logins == 0;) frame();
+    for (int i = 0; i < 40; ++i) frame(); // into the first battle
+    nativeLoginCallBack("user \ud83d\udc09", "token"); // too late
+    Buffer before = screen().getPixelBuffer().buffer;
+    loseContext();
+    out.println("after the loss: " + (screen().getPixelBuffer().buffer.equals(before) ? "the same" : "another"));
     nativeStop();
     window.getContext().release();
     window.destroy();
   }
 
-  private void logIn(float middle) throws InterruptedException {
+  private void logIn(String user, float middle) throws InterruptedException {
     for (askedToLogIn = false; !askedToLogIn;) tap(middle, 437); // closes the news, then enters
-    nativeLoginCallBack("user \ud83d\udc09", "token\0\u00e9");
+    nativeVerifyPurchase("ruby60", "", "receipt"); // too early
+    nativeLoginCallBack(user, "token\0\u00e9");
+  }
+
+  /** What a phone does to a game in the background. */
+  private void loseContext() {
+    nativeOnPause();
+    window.getContext().release();
+    window.setContext(window.createContext(null), true);
+    window.getContext().makeCurrent();
+    nativeNewContext();
+    nativeOnResume();
+  }
+
+  private GLReadBufferUtil screen() {
+    nativeFrame(0);
+    GLReadBufferUtil screen = new GLReadBufferUtil(false, false);
+    screen.readPixels(window.getGL(), false);
+    return screen;
   }
 
   private void tap(float x, float y) throws InterruptedException {
@@ -118,6 +143,7 @@ public class GameActivity {
   void purchase(String product, String order, int amount, String description, String agent, String extra, String login) {
     out.println(String.join("|", "purchase", product, order, "" + amount, description, extra, login));
     ordered = true;
+    for (int i = 0; i < 5; ++i) nativeFrame(0.1f); // under a dialog of the store
     try { // what the store does once it has the money
       URLConnection paid = new URL(agent + "/api/Order/Paid").openConnection();
       paid.setDoOutput(true);
@@ -132,6 +158,9 @@ public class GameActivity {
   private native boolean nativeFrame(float seconds);
   private native void nativeResize(int width, int height);
   private native void nativeStop();
+  private native void nativeNewContext();
+  private native void nativeOnPause();
+  private native void nativeOnResume();
   private native void nativeTouchBegan(int finger, float x, float y);
   private native void nativeTouchEnded(int finger, float x, float y);
   private native void nativeSetLoginType(String channel);
@@ -146,6 +175,7 @@ class Utility {
   /** A phone keeps it in its key store; this one ends with the program. */
   private static final SecretKey KEY = new SecretKeySpec(new SecureRandom().generateSeed(16), "AES");
 
+  static void log(String line) { GameActivity.out.println("told: " + line); }
   static int getCurrentLanguage() { return 0; }
   static String getVersion() { return "1.0"; }
   static String getDeviceId() { return "a telephone"; }
@@ -171,7 +201,7 @@ class Share {
 }
 
 class Analytics {
-  static void setAccount(String account, int level, String serverId) {}
+  static void setAccount(String account, int level, String serverId) { ++GameActivity.logins; }
   static void pay(String order, String product, int amount) {
     GameActivity.out.println(String.join("|", "paid", order, product, "" + amount));
     ++GameActivity.paid;
