@@ -25,6 +25,13 @@ TEST(Purchasing, AnOrderIsPaidOnTheDesktopAndCredited) {
   EXPECT_EQ(game.role().base.money, before + 930);
   EXPECT_EQ(game.role().getPayCount("ruby300"), 2);
 
+  game.server.with([](GameWorld& world) { world.givesAway = true; });
+  Installed<Host> withoutAStore;
+  Purchasing::purchase(product("ruby300"));
+  game.settle();
+  Purchasing::checkPurchase();
+  game.dismiss(strf("CHECK_MONEY_SUCCESS", 300, 30));
+
   Purchasing::createOrder("nothing that is sold");
   Purchasing::checkPurchase();
   game.settle();
