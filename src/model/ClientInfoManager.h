@@ -114,7 +114,7 @@ struct ListOffset {
 /// What pickers and lists remember between two visits.
 struct PickerState {
   int32_t cardSort = CardSelectInfo::kAllCards;  // the filter of the card bag
-  ListOffset cardListOffset;
+  float cardListDepth = 0;                       // how far the card bag was scrolled down
   bool keepCardListPosition = false;
   std::optional<ListOffset> exchangeListOffset;  // once the list was left
   bool rechargeVisited = false;                  // card sale and resets forget what was picked

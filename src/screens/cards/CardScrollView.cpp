@@ -21,14 +21,15 @@ void CardScrollView::onEnter() {
   PickerList::onEnter();
   const PickerState& noted = client().picker;
   if (noted.keepCardListPosition)
-    setContentOffset({0, std::min(minOffset().y + noted.cardListOffset.y, maxOffset().y)});
+    setContentOffset(
+        {0, std::clamp(minOffset().y + noted.cardListDepth, minOffset().y, maxOffset().y)});
   offerToTutorial(kTutorialCards);
 }
 
 void CardScrollView::onExit() {
   PickerState& noted = client().picker;
   if (std::exchange(noted.keepCardListPosition, false))
-    noted.cardListOffset.y = contentOffset().y - minOffset().y;  // from its top
+    noted.cardListDepth = contentOffset().y - minOffset().y;
   PickerList::onExit();
 }
 
