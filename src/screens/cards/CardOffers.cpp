@@ -45,6 +45,12 @@ void offerToUseUp(CardSelectInfo& info, const Role& role, const Card& card) {
   if (role.decks.isCardInDecks(card.uid)) info.disabled[card.uid] = DisableReason::InBattle;
 }
 
+void dropUnoffered(CardSelectInfo& info) {
+  std::erase_if(info.selected, [&info](int64_t id) {
+    return !info.candidates.contains(id) || info.disabled.contains(id);
+  });
+}
+
 void useUpCards(std::span<const int64_t> uids) {
   for (const int64_t uid : uids) role().cards.erase(uid);
 }

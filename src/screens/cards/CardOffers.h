@@ -7,7 +7,7 @@
 #include "model/CardSelectInfo.h"
 #include "model/Role.h"
 
-// For the screens that use up cards: what they hand to a picker, and what follows for the bag.
+// For the screens that use up cards: what they hand to a picker, and what they do with the picks.
 
 namespace kelvara {
 
@@ -23,6 +23,9 @@ void offerToGrow(CardSelectInfo& info, const Role& role, const Card& card);
 void offerUnlessLocked(CardSelectInfo& info, const Card& card);
 /// Lists a card, which can't be picked while it is locked or in a deck.
 void offerToUseUp(CardSelectInfo& info, const Role& role, const Card& card);
+/// Drops the picks that are no longer offered: a card may have gone since, or have been locked or
+/// put into a deck.
+void dropUnoffered(CardSelectInfo& info);
 
 /// Takes cards from the player.
 void useUpCards(std::span<const int64_t> uids);

@@ -41,13 +41,15 @@ void RecyclingScreen::onExit() {
 }
 
 void RecyclingScreen::refresh() {
+  clearOffer(*info_);
+  offer(*info_);
+  dropUnoffered(*info_);
   showPicks();
   elements_.setEnabled(Recycle, !picks().empty());
 }
 
 void RecyclingScreen::onSelect() {
-  clearOffer(*info_);
-  offer(*info_);
+  if (info_->maxCount == 1) info_->selected.clear();  // another one is to take its place
   toPicker_ = true;
   UICommon::enterLayer(kind_.layerId, kind_.picker, info_);
 }

@@ -85,7 +85,6 @@ const Card* ResetCardLayer::card() const {
 }
 
 void ResetCardLayer::offer(CardSelectInfo& info) {
-  info.selected.clear();
   for (const auto& [uid, card] : role().cards) {
     if (!configOf(card) || !kind_.rule.applies(card)) continue;
     if (kind_.rule.needsBareCard)

@@ -4,6 +4,7 @@
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "net/messages/CardMessages.h"
+#include "screens/cards/CardOffers.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -96,7 +97,7 @@ void SellCardLayer::sell() {
 void SellCardLayer::onWebSellCard(const MessageReturnCardSell& reply) {
   const int32_t gold = reply.gold - std::exchange(player().gold, reply.gold);
   const int32_t tokens = reply.token - std::exchange(player().token, reply.token);
-  for (const int64_t uid : reply.cards) role().cards.erase(uid);
+  useUpCards(reply.cards);
   clearPicks();
   UICommon::tell(strf("SELL_SUCCESS", gold, tokens));
 }

@@ -49,8 +49,7 @@ void SellInscriptionLayer::offer(CardSelectInfo& info) {
 }
 
 void SellInscriptionLayer::showPicks() {
-  std::vector<int32_t> ids = pickedIds();
-  std::erase_if(ids, [](int32_t id) { return countOf(role().inscriptions, id) < 1; });
+  const std::vector<int32_t> ids = pickedIds();
   showIcons(static_cast<int>(ids.size()), [&](int index) { return iconOf(ids[index]); });
   int32_t crystals = 0;
   for (const int32_t id : ids) crystals += inscriptionYield(id);

@@ -144,6 +144,36 @@ TEST(LevelUp, MaterialsSurviveOnlyTheTripToTheirPicker) {
   EXPECT_THAT(shownCards(game), ElementsAre(1));
 }
 
+TEST(Picks, OfCardsThatWereLockedSinceAreDropped) {
+  Game game;
+  ownCards(game, {kBrann, kBrann, kBrann, kBrann});
+  const auto lock = [&](int64_t uid) {
+    game.open(LayerId::CardView);
+    game.tap(cardIcon(game, uid));
+    game.tap(str("CARD_LOCK"));
+  };
+  openWith(game, LayerId::CardCompose, 1);
+  game.tap(str("SELECT_SONCARDCOMPOOSE"));
+  game.tap(cardIcon(game, 2));
+  lock(2);
+  game.open(LayerId::CardCompose);
+  EXPECT_THAT(shownCards(game), ElementsAre(1));
+
+  openWith(game, LayerId::CardGrowup, 1);
+  game.tap(555, 505);
+  for (const int64_t uid : {3, 4}) game.tap(cardIcon(game, uid));
+  lock(3);
+  game.open(LayerId::CardGrowup);
+  EXPECT_THAT(shownCards(game), UnorderedElementsAre(1, 4));
+
+  game.open(LayerId::SellCard);
+  game.tap(str("SELECT_CARD"));
+  game.tap(str("SELECT_ALL"));
+  lock(4);
+  game.open(LayerId::SellCard);
+  EXPECT_THAT(shownCards(game), ElementsAre(1));
+}
+
 TEST(LevelUp, TheFilteredBagStillShowsTheCard) {
   Game game;
   std::vector<int32_t> kinds(20, 1);

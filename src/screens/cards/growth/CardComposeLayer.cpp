@@ -68,7 +68,8 @@ void CardComposeLayer::onExit() {
 
 const Card* CardComposeLayer::son() const {
   const Card* card = findIn(role().cards, valueOr(findAt(son_->selected, 0)));
-  return card && mother() && card != mother() && card->id == mother()->id ? card : nullptr;
+  const bool fits = card && mother() && card != mother() && card->id == mother()->id;
+  return fits && isSpare(role(), *card) ? card : nullptr;
 }
 
 std::set<int64_t> CardComposeLayer::motherCandidates() const { return starUpMothers(role()); }

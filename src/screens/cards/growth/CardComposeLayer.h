@@ -28,7 +28,7 @@ class CardComposeLayer : public GrowthScreen {
   void onWebCompose(const MessageReturnCardCompose& reply);
   void playSuccess();
 
-  /// Null unless the pick is another copy of the mother.
+  /// Null unless the pick is another copy of the mother that can be used up.
   const Card* son() const;
 
   std::shared_ptr<CardSelectInfo> son_;

@@ -127,13 +127,20 @@ std::vector<Card> CardGrowupLayer::materials() const {
 }
 
 void CardGrowupLayer::show(const Card* mother) {
-  if (mother) std::erase(materials_->selected, mother->uid);
+  offerMaterials(mother);
   showMaterials();
   updateMotherExp(mother);
   elements_.setEnabled(Grow, mother && !materials_->selected.empty());
   elements_.setEnabled(OneKey, mother);
   elements_.setVisible(Preview, mother);
   if (mother) setLevelAttackHP(*mother);
+}
+
+void CardGrowupLayer::offerMaterials(const Card* mother) {
+  clearOffer(*materials_);
+  for (const auto& [uid, card] : role().cards)
+    if (&card != mother) offerToUseUp(*materials_, role(), card);
+  dropUnoffered(*materials_);
 }
 
 void CardGrowupLayer::showMaterials() {
@@ -181,9 +188,6 @@ void CardGrowupLayer::setLevelAttackHP(const Card& mother) {
 
 void CardGrowupLayer::onSelectSonCard() {
   if (!mother()) return;
-  clearOffer(*materials_);
-  for (const auto& [uid, card] : role().cards)
-    if (uid != mother()->uid) offerToUseUp(*materials_, role(), card);
   toPicker_ = true;
   UICommon::enterLayer(kGrowup.layerId, LayerId::ExpCardSelect, materials_);
 }

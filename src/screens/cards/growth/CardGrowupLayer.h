@@ -19,6 +19,7 @@ class CardGrowupLayer : public GrowthScreen {
 
  private:
   void show(const Card* mother) override;
+  void offerMaterials(const Card* mother);
   void showMaterials();
   void updateMotherExp(const Card* mother);
   void setLevelAttackHP(const Card& mother);
