@@ -387,28 +387,32 @@ CardSpriteInDeck* CardSpriteInDeck::create() {
 
 void CardSpriteInDeck::onTouchMoved(const Touch& touch) {
   CardSprite::onTouchMoved(touch);
-  if (!draggable_) return;
-  if (dragging_) return setPosition(parent()->toNode(touch.location));
+  if (!canBeDragged()) return;
+  if (dragStart_) return setPosition(parent()->toNode(touch.location));
   PressTracker press;
   press.follow(touch);
-  dragging_ = press.hasMoved();
-  if (dragging_) setZ(100);
+  if (!press.hasMoved()) return;
+  dragStart_ = position();
+  setZ(100);
 }
 
 void CardSpriteInDeck::onTouchEnded(const Touch& touch) {
   CardSprite::onTouchEnded(touch);
-  if (!draggable_) return;
+  if (!canBeDragged()) return;
   drop();
   sendEvent(kDragEnd);
 }
 
 void CardSpriteInDeck::onTouchCancelled(const Touch& touch) {
-  if (dragging_) drop();
+  if (dragStart_) {
+    setPosition(*dragStart_);
+    drop();
+  }
   CardSprite::onTouchCancelled(touch);
 }
 
 void CardSpriteInDeck::drop() {
-  dragging_ = false;
+  dragStart_.reset();
   setZ(0);
 }
 

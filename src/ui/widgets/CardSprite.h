@@ -175,7 +175,8 @@ class CardSprite : public MarkedIcon {
 /// The card in a slot of a deck, or an empty slot. The screen decides what a drop means.
 class CardSpriteInDeck : public CardSprite {
  public:
-  /// Sent after every touch of a draggable card, a tap too.
+  /// Sent after every touch of a draggable card, a tap too. After a cancelled drag the card is back
+  /// where it began.
   static constexpr int kDragEnd = DragOutside;
 
   static CardSpriteInDeck* create(const Card& card) { return make<CardSpriteInDeck>(card, false); }
@@ -188,9 +189,12 @@ class CardSpriteInDeck : public CardSprite {
   void onTouchCancelled(const Touch& touch) override;
 
  private:
+  /// Not on the way to its slot: it would be dropped wherever it has got to.
+  bool canBeDragged() const { return draggable_ && !isMoving(); }
   void drop();
 
-  bool draggable_ = false, dragging_ = false;
+  bool draggable_ = false;
+  std::optional<Point> dragStart_;  // its place before the drag; none without a drag
 };
 
 }  // namespace kelvara

@@ -123,6 +123,25 @@ TEST(DeckEditor, SavesOnceAndLeavesOnlyAfterTheReply) {
   EXPECT_EQ(game.layer(), LayerId::Main) << "the editor was to be come back to once";
 }
 
+TEST(DeckEditor, ACardGoesWhereItIsDroppedOnEveryDevice) {
+  DeckGame game;
+  game.scene().setScale(0.675f);  // as on a tall phone
+  game.open(LayerId::EditPlayerDeck);
+  const Node* card = game.widgetOf(101);
+  const auto onScreen = [&](int index) { return card->parent()->toWorld(slot(index)); };
+  for (int from = 0; from < 7; ++from) {
+    game.drag(onScreen(from), onScreen(from + 1));
+    EXPECT_EQ(card->position(), slot(from + 1));
+  }
+
+  TouchDispatcher& touches = game.stage.director().touches();
+  touches.began(onScreen(7));
+  for (int i = 0; i < 2; ++i) touches.moved(onScreen(2));
+  game.stage.director().enterBackground();
+  game.stage.director().enterForeground();
+  EXPECT_EQ(card->position(), slot(7)) << "nobody has dropped it";
+}
+
 TEST(DeckEditor, NeitherTheCostNorWhatIsGoneKeepsADeckFromBeingSaved) {
   DeckGame game;
   const Deck dear{.strategy = 998, .cards = {101, 102, 999, 105, 0, 0, 0, 0}};
