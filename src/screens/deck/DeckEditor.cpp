@@ -163,6 +163,7 @@ bool DeckEditor::leave(Answered answered) {
       return true;
     case PlayerDecks::Leaving::Refused:
       tellEmpty();
+      answered(false);
       break;
     case PlayerDecks::Leaving::Save:
       sendUpdateDeckMessage(answered);

@@ -276,6 +276,21 @@ TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   EXPECT_THAT(game.sent<MessageUpdatePlayerDeck>(), IsEmpty());
 }
 
+TEST(DeckEditor, ALookAtAnEmptyDeckLosesNoEdits) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.removeCard(101);
+  game.tap(deckName(2));
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    game.tap(str("BACK"));
+    game.dismiss(str("CURRENT_DECK_EMPTY"));
+  }
+  game.tap(deckName(1));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.serverRole().decks.decks[0].cards.front(), 0);
+}
+
 TEST(DeckEditor, WhoLeavesAnEmptyDeckFromItsPickerIsBroughtBack) {
   DeckGame game;
   game.open(LayerId::EditPlayerDeck);
