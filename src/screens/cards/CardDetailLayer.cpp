@@ -195,6 +195,8 @@ void CardDetailLayer::hideGrowthButtons() {
   for (const Growth& growth : kGrowths) elements_.setVisible(growth.button, false);
 }
 
+void CardDetailLayer::hideSkinButton() { elements_.setVisible(Skin, false); }
+
 void CardDetailLayer::showNotifications() {
   std::map<Id, bool> due;
   client().checkCardNotify(&card_, due[Growup], due[Bless], due[Compose], due[Evolve], due[Enchant],

@@ -41,6 +41,7 @@ class CardDetailLayer : public DetailPopup {
   void initCardDetail(const Card& card);
   /// Hides all growth buttons but that of the skin.
   void hideGrowthButtons();
+  void hideSkinButton();
   Node* panel() const;
 
  private:
@@ -69,6 +70,8 @@ struct CardDetailDeckLayer : CardDetailLayer {
   void setExpeditionDeck(bool expedition) {
     if (expedition) hideGrowthButtons();
   }
+  /// For a card that is only lent.
+  using CardDetailLayer::hideSkinButton;
 };
 
 /// The card that a growth screen works on: `Change`, `Remove`.

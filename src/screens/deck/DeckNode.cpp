@@ -1,6 +1,7 @@
 #include "screens/deck/DeckNode.h"
 
 #include "model/Player.h"
+#include "screens/cards/CardDetailLayer.h"
 #include "screens/deck/RogPickers.h"
 
 namespace kelvara {
@@ -19,6 +20,11 @@ void RogDeckNode::openCardPicker(const Task& task) {
 
 void RogDeckNode::openStrategyPicker(const Task& task) {
   showPicker(make<RogDeckStrategySelectLayer>(), task);
+}
+
+void RogDeckNode::prepareDetail(CardDetailDeckLayer& detail) {
+  DeckNode::prepareDetail(detail);
+  detail.hideSkinButton();
 }
 
 }  // namespace kelvara

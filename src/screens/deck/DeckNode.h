@@ -51,6 +51,7 @@ class RogDeckNode : public DeckNode {
  private:
   void openCardPicker(const Task& task) override;
   void openStrategyPicker(const Task& task) override;
+  void prepareDetail(CardDetailDeckLayer& detail) override;
 };
 
 }  // namespace kelvara

@@ -184,6 +184,11 @@ void DeckView::onDeckCardDetailCallBack(int result) {
   }
 }
 
+void DeckView::onDetailClosed() {
+  slots_[selectedSlot_]->removeFromParent();
+  drawCard(selectedSlot_);
+}
+
 void DeckView::closeDetail() {
   popup_.close();
   content()->setVisible(true);

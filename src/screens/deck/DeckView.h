@@ -49,7 +49,8 @@ class DeckView : public Layer {
   /// By default the deck needs a strategy for that.
   virtual bool allowsStartTurn() { return edited().strategy().has_value(); }
   virtual void onRefreshed() {}
-  virtual void onDetailClosed() {}
+  /// By default only the card is drawn anew: it may have another skin now.
+  virtual void onDetailClosed();
 
   void showPicker(PickerLayer* picker, const Task& task);
   /// Drops picks that were made for another deck.

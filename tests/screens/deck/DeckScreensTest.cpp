@@ -13,6 +13,7 @@
 #include "tests/model/Wire.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/CardSprite.h"
+#include "ui/widgets/ItemSprite.h"
 #include "ui/widgets/StrategySprite.h"
 
 namespace kelvara {
@@ -470,6 +471,24 @@ TEST(DeckNode, ItsHostMayOfferTheStartTurn) {
   EXPECT_FALSE(opens()) << "there is no strategy";
 }
 
+TEST(DeckNode, ShowsANewSkinWhenTheDetailCloses) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) {
+    world.role().cards[101].makeInfo(10, 1, 5);
+    world.role().cards[101].uid = 101;
+    addItem(world.role().skins, {1, 1});
+  });
+  auto* node = make<DeckNode>();
+  node->setDeckInfo({.cards = {101}});
+  game.show(node);
+  game.tap(game.widgetOf(101));
+  game.tap(str("SKIN"));
+  game.tap(game.all<SkinSprite>().at(0));
+  game.tap(str("CARD_CHANGE"));
+  game.tap(str("CARD_CLOSE"));
+  EXPECT_EQ(game.widgetOf(101)->card().skin, 1);
+}
+
 TEST(RogDeck, HoldsConfigurationsOfWhatTheRunLends) {
   DeckGame game;
   game.role().rog.cards = {makeCard(1, 1, 1), makeCard(9, 1, 1)};
@@ -478,6 +497,9 @@ TEST(RogDeck, HoldsConfigurationsOfWhatTheRunLends) {
   game.show(node);
   game.tap(slot(1, 525));
   game.pickCard(9);
+  game.tap(game.widgetOf(9));
+  EXPECT_FALSE(game.shows(str("SKIN"))) << "the card is only lent";
+  game.tap(str("CARD_CLOSE"));
   game.drag(slot(0, 525), slot(2, 525));
   game.tap(game.all<StrategySprite>().at(0));
   const int32_t first = game.all<StrategySprite>().at(1)->strategy().id;
