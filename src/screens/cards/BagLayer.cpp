@@ -31,7 +31,10 @@ constexpr auto kRow =
                      .id(Description)
                      .align(AlignX::Left, AlignY::Centre),
                  text("", 24, {440, 125}).id(Count).anchor({0, 1}).colour(kGold),
-                 button(Use, "ITEM_USE", {520, 50}).textSize(28).look("UI/Common/btn_h58XS.png"));
+                 button(Use, "ITEM_USE", {520, 50})
+                     .textSize(28)
+                     .look("UI/Common/btn_h58XS.png")
+                     .inList());
 
 struct Item {
   std::string name, description, picture;

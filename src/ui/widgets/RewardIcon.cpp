@@ -264,7 +264,7 @@ void RewardIcon::buildOne(const Reward& reward) {
 void RewardIcon::buildGroup() {
   enum { Chest };
   Elements elements(options_.touchPriority);
-  elements.build(this, panel("UI/Icon/icn_treasure.png", {}).id(Chest).anchor({0, 1}));
+  elements.build(this, panel("UI/Icon/icn_treasure.png", {}).id(Chest).anchor({0, 1}).inList());
   picture_ = elements[Chest];
   elements.setEnabled(Chest, !rewards_.items.empty());
   elements.onClick(Chest, [this] {

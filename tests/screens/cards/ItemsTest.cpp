@@ -29,6 +29,9 @@ TEST(ItemBag, UsesPillsAndShowsWhatIsLeft) {
   game.stage.run(1);
   game.photograph("item-bag");
   EXPECT_EQ(game.all<CellList>().at(0)->count(), 3 + 7 + 3);
+  game.stage.drag({535, 640}, {535, 680});
+  EXPECT_FALSE(game.shows(str("ITEM_TIPS"))) << "a drag that began on the button";
+  game.stage.run(1);
   for (const char* pill : {"TILIWAN", "JINGLIWAN"}) {
     game.tapInRow(str(pill), str("ITEM_USE"));
     EXPECT_TRUE(game.shows(str("ITEM_TIPS")));
