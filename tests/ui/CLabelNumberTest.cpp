@@ -61,6 +61,8 @@ TEST_F(CLabelNumberTest, ShowsTheDifferenceMeanwhile) {
   EXPECT_FALSE(change->isVisible());
   stage.run(1);
   EXPECT_EQ(label->text(), "13");
+  label->setNumber(20, true, false);
+  EXPECT_EQ(label->text(), "20");
 }
 
 TEST_F(CLabelNumberTest, AChangeOfLifeRisesAndFades) {

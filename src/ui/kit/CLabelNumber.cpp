@@ -21,13 +21,15 @@ bool CLabelNumber::init(std::string_view font) {
 
 int CLabelNumber::setNumber(int value, bool immediate, bool setBase) {
   if (setBase) base_ = value;
-  if (value == value_) return 0;
+  if (value == value_) {
+    if (ticks_ == 0 && shown_ != value_) show(value_);  // a roll was stopped on its way
+    return 0;
+  }
   const int target = std::max(value, 0);
   const int change = target - value_;
   if (immediate) {
     clearEffect();
-    shown_ = target;
-    setText(std::to_string(target));
+    show(target);
   } else {
     ticks_ = kTicks;
     step_ = (target - shown_) / kTicks;
@@ -59,12 +61,14 @@ void CLabelNumber::clearEffect() {
 void CLabelNumber::exec(float dt) {
   const int passed = std::min(dt > kLongFrame ? 2 : 1, ticks_);
   ticks_ -= passed;
-  shown_ += passed * step_;
-  if (ticks_ == 0) {
-    clearEffect();
-    shown_ = value_;
-  }
-  setText(std::to_string(static_cast<int>(shown_)));
+  if (ticks_ > 0) return show(shown_ + passed * step_);
+  clearEffect();
+  show(value_);
+}
+
+void CLabelNumber::show(double number) {
+  shown_ = number;
+  setText(std::to_string(static_cast<int>(number)));
 }
 
 void CLabelNumber::showChangeNumber(int change) { showChangeNumber(change, kLime, kRed); }

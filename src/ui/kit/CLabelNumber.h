@@ -22,7 +22,7 @@ class CLabelNumber : public FontLabel {
   /// means the number's own.
   void useChangeEffect(Node* parent, Point position, float scale = 1.2f,
                        std::string_view font = {});
-  /// Stops the roll where it is and hides the difference.
+  /// Stops the roll where it is and hides the difference. The next `setNumber` puts that right.
   void clearEffect();
 
  protected:
@@ -39,6 +39,8 @@ class CLabelNumber : public FontLabel {
   RetainRef<FontLabel> change_;
 
  private:
+  void show(double number);
+
   double shown_ = 0, step_ = 0;
   std::string font_;
 };
