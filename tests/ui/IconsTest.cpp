@@ -1,4 +1,5 @@
 #include "tests/game/Game.h"
+#include "ui/kit/SkeletonAnimation.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/CardSpriteMini.h"
 #include "ui/widgets/IconParts.h"
@@ -141,6 +142,19 @@ TEST(CardSprite, ASkinReplacesTheArtOfBothSizesAndTheHead) {
     EXPECT_EQ(game.sprites(each.head).size(), 1u) << each.head;
     sprite->removeFromParent();
   }
+}
+
+TEST(CardSprite, MovingArtFadesWithItsCard) {
+  Game game;
+  ConfigTables tables = ConfigManager::instance().tables();
+  for (CardConfig& card : tables.cards) card.animationId = 77;
+  const Installed<ConfigManager> moving(std::move(tables));
+  const auto figure = makeRef<Figure>();
+  figure->frames["body"] = {};
+  SkeletonDataCache::sharedSkeletonDataCache().addSkeletonData(figure.get(), "card/spine/77");
+  show(game, CardSprite::create(kKaleth))->setOpacity(100);
+  EXPECT_EQ(game.all<Skeleton>().at(0)->displayedOpacity(), 100);
+  SkeletonDataCache::purgeSharedSkeletonDataCache();
 }
 
 TEST(CardSprite, StarsStandOnWholePoints) {

@@ -221,6 +221,7 @@ Node* CardSprite::buildArt(bool bigPicture) {
   }
 
   Node* holder = Node::create();
+  holder->setCascadeOpacity(true);
   if (skeleton_) {
     attach(holder, skeleton_, {0, -220}, skeleton_->scale())->setAnimation(0, "animation", true);
     return holder;
@@ -230,7 +231,6 @@ Node* CardSprite::buildArt(bool bigPicture) {
       spriteOr(fmt::format("card/{}{}/{}.png", skinned ? "skin/" : "", set, pictureId()),
                fmt::format("card/{}/1.png", set));
   attach(holder, still, {}, bigPicture ? 1 : 2.67f);
-  holder->setCascadeOpacity(true);
   return holder;
 }
 
