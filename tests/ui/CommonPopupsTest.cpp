@@ -39,6 +39,9 @@ TEST(ListChoice, ReportsAChoiceOrATapBesideThePanel) {
   game.tap(10, 10);
   game.tap(10, 10);
   EXPECT_EQ(answers, (std::vector{4, SelectDlgLayer::kNoChoice}));
+
+  game.scene().addChild(SelectDlgLayer::create({"Oakenmar"}, {}, SelectDlgLayer::Small));
+  EXPECT_LT(game.stage.find("Oakenmar")->contentSize().width, 127) << "the button's";
 }
 
 TEST(Quantity, StepsFromItsOwnCountAndAcceptsOnlyItsRange) {

@@ -243,6 +243,8 @@ TEST(ItemSprite, GearNeedsItsTableAndKeepsItsStamps) {
   Events events(icon);
   EXPECT_EQ(game.sprites("UI/Card/img_glpHed6.png").size(), 1u);
   EXPECT_TRUE(game.shows(str("X_COUNT", 4)));
+  show(game, InscriptionSprite::create(kInscription, 1234, ItemSprite::PlateWithCount), {99, 99});
+  EXPECT_LE(game.stage.find(str("X_COUNT", 1234))->contentSize().width, 36) << "beside the name";
   icon->showCount(false);
   EXPECT_FALSE(game.shows(str("X_COUNT", 4)));
   icon->setItemEnabled(false, DisableReason::SameSkill);

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float kTextSize = 20;
 constexpr Point kPlatePlace{0, -60}, kCountPlace{30, -65};
+constexpr Size kCountRoom{36, 0};
 
 struct NameRoom {
   Point place;
@@ -71,7 +72,8 @@ void ItemSprite::build(int32_t id, const Look& look, int32_t count, int labelSty
 }
 
 void ItemSprite::addCount(const std::string& text) {
-  countLabel_ = attach(content_, iconLabel(text, kTextSize, kBrown, 0), kCountPlace);
+  countLabel_ =
+      attach(content_, fitted(iconLabel(text, kTextSize, kBrown, 0), kCountRoom), kCountPlace);
 }
 
 void ItemSprite::showCount(bool shown) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/widgets/IconParts.h"
+
 namespace kelvara {
 
 namespace {
@@ -10,7 +12,6 @@ enum Id { Panel, FirstChoice };
 constexpr auto kPanel =
     panel("UI/Common/img_cmnBgM.png", kCentre).id(Panel).holding(title("tlt_select", {255, 355}));
 constexpr Element kChoice = button({}, "", {}).textSize(25).centred();
-constexpr Size kTextBox{180, 0};
 
 constexpr int kRows = 4;
 struct Rows {
@@ -20,12 +21,19 @@ constexpr Rows kRowsByCount[kRows] = {{192, 0}, {232, 110}, {262, 90}, {272, 70}
 
 struct Columns {
   Element button;
+  Size textRoom;
   float left[3];  // of one, of two and of more columns
   float step;
 };
 constexpr Columns kColumnsByButtons[] = {
-    {kChoice.look("UI/Common/btn_h57M.png", "UI/Common/btn_h57MG.png"), {255, 135, 135}, 245},
-    {kChoice.look("UI/Common/btn_h41SL.png", "UI/Common/btn_h41SLG.png"), {255, 172, 90}, 165},
+    {kChoice.look("UI/Common/btn_h57M.png", "UI/Common/btn_h57MG.png"),
+     {180, 50},
+     {255, 135, 135},
+     245},
+    {kChoice.look("UI/Common/btn_h41SL.png", "UI/Common/btn_h41SLG.png"),
+     {115, 36},
+     {255, 172, 90},
+     165},
 };
 
 }  // namespace
@@ -38,8 +46,8 @@ bool SelectDlgLayer::init(const std::vector<std::string>& texts, Callback chosen
     const int id = FirstChoice + choice;
     elements_.build(elements_[Panel],
                     kColumnsByButtons[buttons].button.id(id).at(placeOf(choice, count, buttons)));
-    elements_.button(id)->getTitleLabel()->setBox(kTextBox);
     elements_.setText(id, texts[choice]);
+    fitted(elements_.button(id)->getTitleLabel(), kColumnsByButtons[buttons].textRoom);
     elements_.onClick(id, [this, choice] { choose(choice); });
   }
   return true;
