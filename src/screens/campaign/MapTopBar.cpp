@@ -39,6 +39,8 @@ void MapTopBar::onEnter() {
 }
 
 void MapTopBar::refresh(float) {
+  client().updateAP();
+  client().updatePP();
   const Energy energy = energy_(player());
   elements_.setText(Level, std::to_string(player().level));
   showGauge(Exp, ExpBar, player().exp, ConfigManager::instance().getRoleExp(player().level)->exp);
@@ -49,11 +51,6 @@ void MapTopBar::refresh(float) {
 void MapTopBar::showGauge(int label, int bar, int32_t value, int32_t full) {
   elements_.setText(label, formatText("{}/{}", value, full));
   elements_.setProgress(bar, full == 0 ? 1 : static_cast<float>(value) / static_cast<float>(full));
-}
-
-void ExpeditionTopLayer::refresh(float dt) {
-  client().updatePP();
-  MapTopBar::refresh(dt);
 }
 
 }  // namespace kelvara

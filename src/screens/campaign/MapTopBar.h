@@ -6,7 +6,7 @@
 namespace kelvara {
 
 /// Above a map: the player's level and experience, the energy that its fights take, and the time
-/// until that is full. It hangs from its position.
+/// until that is full. The energy grows back while the player looks on. It hangs from its position.
 class MapTopBar : public Node {
  public:
   using EnergyOf = Energy (*)(const RoleBase&);
@@ -15,10 +15,8 @@ class MapTopBar : public Node {
   bool init();
   void onEnter() override;
 
- protected:
-  virtual void refresh(float dt);
-
  private:
+  void refresh(float dt);
   void showGauge(int label, int bar, int32_t value, int32_t full);
 
   const char* ground_;
@@ -30,13 +28,8 @@ struct SceneTopLayer : MapTopBar {
   SceneTopLayer() : MapTopBar("UI/Scene/img_msnTopBg.png", Energy::ap) {}
 };
 
-/// The bar of the expedition, whose energy grows back while the player looks on.
-class ExpeditionTopLayer : public MapTopBar {
- public:
+struct ExpeditionTopLayer : MapTopBar {
   ExpeditionTopLayer() : MapTopBar("UI/Scene/img_msnTopBg2.png", Energy::pp) {}
-
- private:
-  void refresh(float dt) override;
 };
 
 }  // namespace kelvara

@@ -202,6 +202,15 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   EXPECT_EQ(game.all<EditPlayerDeckNewLayer>().size(), 1u);
 }
 
+TEST(Story, EnergyGrowsBackWhileThePlayerStudiesTheMap) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().ap = 4, world.base().apTime = world.now(); });
+  game.open(LayerId::StoryMap);
+  game.passTime(600);
+  game.stage.run(1);
+  EXPECT_EQ(game.role().base.ap, 6);
+}
+
 TEST(Story, ProgressIsAskedForOnceADayAndTheMapShowsWhateverBecomesOfThat) {
   Game game;
   game.arrange(clearFirstLevel);
