@@ -33,6 +33,12 @@ void showTicker(bool shown) {
   if (LoginScene* scene = LoginScene::getLoginScene()) scene->showTicker(shown);
 }
 
+/// Its page would show another event instead.
+bool lacksEvent(const HubPageRow& row) {
+  return (row.id == HubPage::Silver || row.id == HubPage::Experience) &&
+         !LevelInfoManager::instance().getWorkdayEventInfo(static_cast<int32_t>(row.event));
+}
+
 bool isWeekdayEventRunning(int32_t weid) {
   const WorkdayEventInfo* event = LevelInfoManager::instance().getWorkdayEventInfo(weid);
   return event && event->windows.isIn(DateTime::now().getWeekHour());
@@ -75,7 +81,7 @@ void WorkdayEventLayer::onExit() {
 void WorkdayEventLayer::setPage(int page) {
   pageRequested_ = true;
   pageId_ = tableView_->setSelectPage(page);
-  tableView_->scrollToPage(pageId_);
+  tableView_->scrollToPage(tableView_->getSelectPage());
 }
 
 void WorkdayEventLayer::onTab(int page) {
@@ -89,7 +95,7 @@ void WorkdayEventLayer::needsLayout(int page) {
   showReturnButton(true);
   builtPage_ = page;
   const HubPageRow* row = findBy(hubPages(), &HubPageRow::id, page);
-  if (!row) return;
+  if (!row || lacksEvent(*row)) return;
   ScreenLayer* layer = row->create();
   layer->setParam(row->event);
   show(layer, row->back, row->z);

@@ -143,6 +143,7 @@ TEST(EventHub, ABattleLeadsBackToItsPageWhateverWasOpenLast) {
     ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
     EXPECT_EQ(litTab(game), tab);
     EXPECT_TRUE(isShown(game));
+    EXPECT_TRUE(game.shows(str(type == BattleType::Weekend ? "TLT_PAIMINGSAI" : "TLT_MOWANG")));
   }
 }
 
@@ -179,9 +180,15 @@ TEST(EventHub, EverySubScreenGoesBackToANewPageUnderTheSameTab) {
 TEST(EventHub, AWeekdayPageWithoutAnEventShowsTheOneThatRuns) {
   Game game;
   game.setTime(0, 12);
-  game.stage.show(make<WorkdayLayer>());
+  Node* page = game.stage.show(make<WorkdayLayer>());
   game.settle();
   EXPECT_TRUE(game.shows(silver().tip1));
+  page->removeFromParent();
+
+  // The hub doesn't build it for an event that the tables lack.
+  const Installed<LevelInfoManager> none;
+  game.openPage(HubPage::Experience);
+  EXPECT_THAT(game.all<WorkdayLayer>(), testing::IsEmpty());
 }
 
 TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
