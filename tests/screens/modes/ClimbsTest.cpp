@@ -247,7 +247,9 @@ TEST(Smash, TheStageKeepsItsSecretsAndSwitchesDecks) {
     game.tap(str("SWITCH_DECK"));
     game.tap(str("E_DECK_DEFAULT_NAME", emptyThenFilled));
   }
-  EXPECT_THAT(game.sent<MessageUpdatePlayerDeck>(), SizeIs(1));
+  ASSERT_THAT(game.sent<MessageUpdatePlayerDeck>(), SizeIs(1));
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>()[0].decks.defensiveDeck,
+            game.role().decks.defensiveDeck);
   EXPECT_EQ(game.role().decks.current, 1u);
   EXPECT_EQ(game.serverRole().decks.current, 1u);
   game.tap(str("MODIFY_DECK"));

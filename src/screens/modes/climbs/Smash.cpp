@@ -26,15 +26,13 @@ const SmashLevel* nextLevel(const Role& role) {
 }
 
 /// The request that saves decks is the only one that can name the current deck.
-MessageUpdatePlayerDeck switchRequest(const DeckInfo& stored, int index) {
-  MessageUpdatePlayerDeck request;
-  request.decks.current = index;
-  request.decks.decks = stored.decks;
-  for (Deck& deck : request.decks.decks) {
+MessageUpdatePlayerDeck switchRequest(DeckInfo decks, int index) {
+  decks.current = index;
+  for (Deck& deck : decks.decks) {
     deck.extraWord = -1;
     if (deck.isEmpty()) deck.cards.clear();
   }
-  return request;
+  return {std::move(decks)};
 }
 
 }  // namespace
