@@ -14,6 +14,7 @@
 #include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
+#include "tests/game/WithReply.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/CardSprite.h"
@@ -425,6 +426,17 @@ TEST(Rog, RestartsAndTheHighFloorsCostFestivalMoney) {
   game.settle();
   EXPECT_EQ(game.role().rog.floor, 0);
   EXPECT_THAT(game.role().rog.cards, IsEmpty());
+}
+
+TEST(Rog, AnOfferOfFewerCardsThanPicksIsTakenWhole) {
+  ClimbGame game;
+  game.openRog(5);
+  const MessageReturnRogGetCard offer{.cards = {game.role().rog.list1.at(0)}, .count = 2};
+  withReply(game, offer, [&] { game.fight(); });
+  game.tapOffer(0);
+  game.tap(str("SELECT"));
+  game.confirm(strf("ROG_SELECT_CARD_COMFIRM", 1));
+  EXPECT_THAT(game.sent<MessageRogSelectCard>(), SizeIs(1));
 }
 
 TEST(Rog, TheServerLendsOnlyWhatItOffered) {

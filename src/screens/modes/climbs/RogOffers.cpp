@@ -1,5 +1,7 @@
 #include "screens/modes/climbs/RogOffers.h"
 
+#include <set>
+
 #include "base/Lookup.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
@@ -14,7 +16,8 @@
 namespace kelvara {
 
 bool RogOfferLayer::init(int pickCount, std::vector<int32_t> offered) {
-  pickCount_ = pickCount;
+  const std::set<int32_t> different(offered.begin(), offered.end());
+  pickCount_ = std::min(pickCount, static_cast<int>(different.size()));
   offered_ = std::move(offered);
   return true;
 }

@@ -10,8 +10,9 @@ namespace kelvara {
 
 class DetailPopup;
 
-/// What a floor of rog offers, of which a given number are to be chosen. A tap shows the details,
-/// where one is selected; a tap on a chosen one undoes that. The opener removes the popup.
+/// What a floor of rog offers, of which a given number are to be chosen, or all if they are fewer.
+/// A tap shows the details, where one is selected; a tap on a chosen one undoes that. The opener
+/// removes the popup.
 class RogOfferLayer : public IconGridPopup {
  public:
   /// Hears the full choice, or an empty one for a tap beside the panel.
