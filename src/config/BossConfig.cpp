@@ -5,6 +5,7 @@
 
 #include "base/Format.h"
 #include "base/Lookup.h"
+#include "base/StringEx.h"
 #include "config/ConfigManager.h"
 #include "config/LevelDifficulty.h"
 #include "config/TextStrings.h"
@@ -42,13 +43,14 @@ std::string textFor(const char* key, int32_t code) {
   return TextStrings::getString(formatText(key, code));
 }
 
-std::string describe(const std::vector<int32_t>& cards, const std::vector<int32_t>& forces) {
-  std::string text;
+std::vector<std::string> namesOf(const std::vector<int32_t>& cards,
+                                 const std::vector<int32_t>& forces) {
+  std::vector<std::string> names;
   for (int32_t id : cards)
     if (const CardConfig* card = ConfigManager::instance().getCardConfig(id))
-      text += card->name + ", ";
-  for (int32_t force : forces) text += textFor("BOSS_SPECIAL_FORCE_{}", force) + ", ";
-  return text;
+      names.push_back(card->name);
+  for (int32_t force : forces) names.push_back(textFor("BOSS_SPECIAL_FORCE_{}", force));
+  return names;
 }
 
 }  // namespace
@@ -101,12 +103,15 @@ bool GuildBossConfigManager::load(std::string_view path) {
 }
 
 std::string BossShowInfo::getEffectDesc() const {
-  std::string text = describe(specialCards, specialForces);
-  if (specialSex == 1 || specialSex == 2) text += textFor("BOSS_SPECIAL_SEX_{}", specialSex);
-  return text;
+  std::vector<std::string> names = namesOf(specialCards, specialForces);
+  if (specialSex == 1 || specialSex == 2)
+    names.push_back(textFor("BOSS_SPECIAL_SEX_{}", specialSex));
+  return StringEx::join(names, ", ");
 }
 
-std::string BossShowInfo::getAbandonDesc() const { return describe(abandonCards, abandonForces); }
+std::string BossShowInfo::getAbandonDesc() const {
+  return StringEx::join(namesOf(abandonCards, abandonForces), ", ");
+}
 
 void BossShowInfo::read(const XmlElement& row) {
   row("name", name, "limitTurn", limitTurn, "baseHP", baseHP, "bossPos", bossPos);

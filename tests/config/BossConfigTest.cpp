@@ -81,7 +81,7 @@ TEST(BossShowInfo, FavoursAndRefusesCards) {
   EXPECT_EQ(wolf.specialCards, (std::vector{10, 99, 12}));
   EXPECT_EQ(wolf.battle.hp, 7);
   EXPECT_EQ(wolf.getEffectDesc(), "card10, card12, Wolves, Men");
-  EXPECT_EQ(wolf.getAbandonDesc(), "card11, Wolves, ");
+  EXPECT_EQ(wolf.getAbandonDesc(), "card11, Wolves");
 
   const std::pair<std::vector<int32_t>, bool> decks[] = {
       {{}, false}, {{10, 10}, true}, {{10, 11}, false}, {{10, 12}, false}, {{10, 99}, false}};

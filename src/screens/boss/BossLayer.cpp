@@ -232,7 +232,8 @@ void BossLayer::showBoss(int32_t id) {
   elements_.setText(Turns, std::to_string(boss_.limitTurn));
   elements_.setText(Special, strf("BOSS_EVENT_SPECIAL_DESC", boss_.effectParam));
   elements_.setText(Favoured, boss_.getEffectDesc());
-  elements_.setText(Banned, strf("BOSS_EVENT_ABANDON_DESC", boss_.getAbandonDesc()));
+  const std::string banned = boss_.getAbandonDesc();
+  elements_.setText(Banned, banned.empty() ? "" : strf("BOSS_EVENT_ABANDON_DESC", banned));
 }
 
 void BossLayer::lock(const std::string& reason) {

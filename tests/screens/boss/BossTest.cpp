@@ -81,6 +81,7 @@ TEST(DailyBoss, AFightAndAPaidTestFightReturnWithTheNewStanding) {
   readyForBattle(game, BattleType::Boss);
   openPage(game);
   EXPECT_TRUE(game.shows(str("PVP_NO_RANK")));
+  EXPECT_FALSE(game.shows(strf("BOSS_EVENT_ABANDON_DESC", ""))) << "it admits everybody";
   game.tap(str("LINEUP"));
   EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
   game.tap(str("COMMON_CLOSE"));
@@ -190,8 +191,7 @@ TEST(DailyBoss, WithoutARecordIsNamelessAndHasNoLineup) {
   game.setTime(kWednesday, 12);
   const Installed<BossShowInfoManager> none;
   openPage(game);
-  EXPECT_THAT(game.texts(), IsSupersetOf({strf("BOSS_EVENT_SPECIAL_DESC", 5),
-                                          strf("BOSS_EVENT_ABANDON_DESC", "")}));
+  EXPECT_TRUE(game.shows(strf("BOSS_EVENT_SPECIAL_DESC", 5)));
   EXPECT_FALSE(game.shows("Murk"));
   game.tap(str("LINEUP"));
   EXPECT_THAT(game.all<LineupLayer>(), SizeIs(0));
