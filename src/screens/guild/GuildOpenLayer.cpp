@@ -20,7 +20,8 @@ void GuildOpenLayer::onEnter() {
     goOn(LayerId::GuildWithout);
   };
   send(MessageGuildInfo{}, this, on<MessageReturnGuildInfo>(onGuild),
-       on<MessageReturnGuildList>(onList), onCode(0, [] {}));
+       on<MessageReturnGuildList>(onList), onCode(0, [] {}),
+       onRefusal([this] { goOn(LayerId::Main); }));  // there is no BACK here
 }
 
 void GuildOpenLayer::goOn(int layer) {

@@ -160,6 +160,14 @@ TEST(Guilds, TheChairmanChangesNoticeDeclarationFlagAndName) {
   game.expectInStep();
 }
 
+TEST(Guilds, WhoIsRefusedAtTheEntryIsLedBack) {
+  Game game;
+  game.server.refuseNext("E_NOT_OPENED"_code);
+  game.open(LayerId::GuildOpen);
+  game.dismiss(str("E_NOT_OPENED"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+}
+
 TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
   GuildGame game;
   game.enterAs(Guild::Member, [](GuildRoll& roll) {
