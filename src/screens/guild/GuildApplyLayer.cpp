@@ -3,6 +3,7 @@
 #include "base/Lookup.h"
 #include "model/GuildRules.h"
 #include "screens/guild/GuildParts.h"
+#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -11,9 +12,10 @@ namespace {
 enum Part { Rows, Head, Name, Level, Agree, Refuse };
 
 constexpr Element kPage = guildRows(Rows);
+constexpr Size kNameRoom{280, 0};
 
 constexpr auto kRow = kGuildRow.holding(
-    guildRowHead(Head), guildValue(Name, 24, {170, 103}, {150, 28}).font(""),
+    guildRowHead(Head), text("", 24, {170, 103}).id(Name).anchor({0, 1}).font(""),
     guildValue(Level, 20, {170, 55}, {150, 24}),
     guildActionButton(Agree, "GUILD_APPLY_AGREE", {520, 95}).textSize(25).inList(),
     guildActionButton(Refuse, "GUILD_APPLY_REFUSE", {520, 39}).textSize(25).inList());
@@ -42,6 +44,7 @@ void GuildApplyLayer::layout() { elements_.tableView(Rows)->reload(); }
 void GuildApplyLayer::setGuildApply(Elements& row, const GuildApply& apply) {
   row.put(Head, guildHead(apply.icon));
   row.setText(Name, apply.name);
+  fitted(row.get<Label>(Name), kNameRoom);
   row.setText(Level, guildLevelText(apply.level));
   for (const Part answer : {Agree, Refuse}) {
     row.setEnabled(answer, isOfficer(GuildManager::instance().GetSelfOffice()));

@@ -143,8 +143,8 @@ TEST(Guilds, TheChairmanChangesNoticeDeclarationFlagAndName) {
   game.tap(str("GUILD_NOTICE"));
   EXPECT_THAT(game.sent<MessageGuildSetNotice>(), IsEmpty());
   game.write("At nine");
-  game.tap(str("GUILD_NOTICE"));
   game.pickFlag();
+  game.tap(str("GUILD_NOTICE"));  // what was written is still there
   EXPECT_THAT(game.sent<MessageGuildSetFlag>(), SizeIs(1));
   game.tap(str("GUILD_RENAME"));
   game.write("Lamps", game.all<EditBox>().size() - 1);
