@@ -193,7 +193,6 @@ TEST_F(RewardIcons, AChoiceFromAChestIsConfirmedFirst) {
 
   ASSERT_TRUE(choose(RewardType::ChestBox));
   game.photograph("chest");
-  tapIcon(4);  // gold can't be chosen
   tapIcon(1);
   game.cancel(question);
   tapIcon(1);

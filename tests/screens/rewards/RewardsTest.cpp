@@ -178,9 +178,16 @@ TEST(Rewards, TheGuildsGiftIsThatOfItsHall) {
     game.guild->guild = guild;
   });
   game.open(LayerId::Reward);
-  receive(game, "Hall of gifts 3");
+  receive(game, "Hall of Gifts 3");
   EXPECT_EQ(game.sent<MessageReceiveReward>().at(0).reward, RewardId::GuildGift);
   EXPECT_EQ(game.sprites("UI/BonusMenu/tag_get.png").size(), 1u);
+}
+
+TEST(Rewards, GiftsThatThePlayerDoesNotGetNameNoLevel) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().vipLevel = 0; });
+  game.open(LayerId::Reward);
+  EXPECT_THAT(game.texts(), testing::IsSupersetOf({"A gift for VIPs", "The guild's Hall of Gifts"}));
 }
 
 TEST(GiftCode, IsRedeemedOnceAndThePopupStays) {
