@@ -105,11 +105,12 @@ void SceneDetailPopupLayer::refresh() {
   });
   elements_.setText(Name, level_->name);
   elements_[Name]->setScale(std::min(1.0f, kNameRoom / elements_[Name]->contentSize().width));
-  elements_.setText(Chances, str("SCENE_CHANCE", chancesLeft(role(), *level_), level_->chance));
   elements_.setText(Cost, str("SCENE_AP", exploreOf(*level_).ap));
   showRewards();
 
   const bool once = isPlayedOnce(*level_);
+  elements_.setVisible(Chances, !once);
+  elements_.setText(Chances, str("SCENE_CHANCE", chancesLeft(role(), *level_), level_->chance));
   if (once && starsOf(role(), level_->id) > 0) return;
   showDifficulties();
   elements_.setVisible(OnlyOnce, once);

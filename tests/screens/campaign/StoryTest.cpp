@@ -252,6 +252,7 @@ TEST(Story, ALevelThatIsPlayedOnceIsClosedAfterItsVictory) {
   });
   showLevel(game, kPlayedOnce);
   EXPECT_TRUE(game.shows(str("SCENE_ONLY_ONCE")));
+  EXPECT_FALSE(game.shows(str("SCENE_CHANCE", 0, 0)));
   game.tap(game.all<SceneDifficultyButton>().at(0));
   finishBattle(game);
   game.stage.run(1);
