@@ -10,16 +10,20 @@ namespace kelvara {
 
 namespace {
 
-/// The server's veteran has only a beginner's deck.
+/// The server's veteran has only a beginner's deck. The second one is for the boss that doesn't
+/// admit Ashfell.
 void arm(Role& role) {
   constexpr int32_t kHeroes[] = {8, 10, 12, 20, 22, 24, 34, 36};
+  constexpr int32_t kAshfell = 0;
   constexpr int32_t kAllStars = 5, kEvolvesForRunes = 6;
   Deck& deck = role.decks.decks[0] = {.strategy = role.strategies.begin()->first};
+  Deck& withoutAshfell = role.decks.decks[1] = deck;
   for (auto& [uid, card] : role.cards) {
     if (!contains(kHeroes, card.id)) continue;
     card.evolve = kEvolvesForRunes;
     card.makeInfo(card.id, card.getMaxLevel(), kAllStars);
     deck.cards.push_back(uid);
+    if (card.getCountry() != kAshfell) withoutAshfell.cards.push_back(uid);
   }
   role.decks.defensiveDeck = deck;
 }

@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "config/BossConfig.h"
 #include "host/Veteran.h"
 #include "model/GearRules.h"
 #include "tests/app/Launch.h"
@@ -29,6 +30,19 @@ TEST(Veteran, HasCardsForHisRunes) {
   for (const int64_t uid : role.decks.decks[0].cards)
     for (const auto& [id, rune] : role.runes)
       EXPECT_TRUE(takesRune(role.getCard(uid), *kRuneRules.find(id))) << uid << ", " << id;
+}
+
+TEST(Veteran, HasADeckForEveryBoss) {
+  Launch game;
+  game.server.with(adoptVeteran);
+  const Role role = game.serverRole();
+  BossShowInfo boss;
+  for (int32_t id = 1; BossShowInfoManager::instance().getBossShowInfo(id, boss); ++id)
+    EXPECT_TRUE(std::ranges::any_of(role.decks.decks, [&](const Deck& deck) {
+      std::vector<Card> cards;
+      for (const int64_t uid : deck.cards) cards.push_back(role.getCard(uid));
+      return BossShowInfoManager::checkDeck(cards, boss);
+    })) << boss.name;
 }
 
 // Ten fights are allowed, and then the boss should be down.

@@ -267,10 +267,17 @@ void BossLayer::onClickLineup() {
     lineup_.open(this, openers::lineup(boss.battle));
 }
 
+void BossLayer::refuse(const char* key) {
+  std::string text = str(key);
+  if (key == std::string_view("E_BOSSEVENT_DECK_ERROR"))
+    text += ' ' + strf("BOSS_EVENT_ABANDON_DESC", boss_.getAbandonDesc());
+  UICommon::tell(text);
+}
+
 void BossLayer::onClickFight() {
   if (!standing_) return;
   if (const char* refusal = fightRefusal(*standing_, client().getPlayerCurrentDeckInfo(), boss_))
-    return UICommon::tell(str(refusal));
+    return refuse(refusal);
   fight(kind_.fight);
 }
 
@@ -279,7 +286,7 @@ void BossLayer::onClickFightTest() {
   if (!event || !standing_) return;
   if (const char* refusal = testFightRefusal(*standing_, client().getPlayerCurrentDeckInfo(), boss_,
                                              *event, player().money))
-    return UICommon::tell(str(refusal));
+    return refuse(refusal);
   const int32_t bought = standing_->testCount;
   UICommon::ask(strf("BOSS_EVENT_FIGHTTEST_HINT", event->testPrices[bought], bought + 1), this,
                 [this] { fight(kind_.testFight); });

@@ -32,6 +32,8 @@ class BossLayer : public TitledLayer {
   void onClickFight();
   void onClickFightTest();
   void fight(int32_t battleType);
+  /// Tells a refusal, and if it is that of a deck, whom the boss doesn't admit.
+  void refuse(const char* key);
 
   const BossKind& kind_;
   BossShowInfo boss_;

@@ -175,6 +175,16 @@ TEST(DailyBoss, ItsButtonsOutlastTheWindowAndTheServerRefusesThen) {
   EXPECT_TRUE(game.shows("Lull")) << "tomorrow's boss";
 }
 
+TEST(DailyBoss, TellsOfARefusedDeckWhomItDoesNotAdmit) {
+  Game game;
+  game.setTime(kThursday, 12);
+  openPage(game);
+  game.tap(str("FIGHT"));
+  EXPECT_THAT(game.texts(),
+              testing::Contains(testing::AllOf(testing::StartsWith(str("E_BOSSEVENT_DECK_ERROR")),
+                                               testing::HasSubstr(str("BOSS_SPECIAL_FORCE_0")))));
+}
+
 TEST(DailyBoss, ItsNameIsTranslated) {
   struct SecondLanguage : Surroundings {
     int32_t language() const override { return 2; }
