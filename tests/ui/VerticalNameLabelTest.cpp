@@ -25,6 +25,7 @@ TEST(VerticalNameLabel, WritesFromTopToBottom) {
   EXPECT_THAT(heights(0, "a牌c牌", {48, 200}),
               ElementsAre(Line("a", 175), Line("牌", 125), Line("c", 75), Line("牌", 25)));
   EXPECT_THAT(heights(1, "a牌c", {72, 72}), ElementsAre(Line("a牌", 56), Line("c", 20)));
+  EXPECT_THAT(heights(1, "Élan", {72, 72}), ElementsAre(Line("Élan", 36)));
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "ui/kit/VerticalNameLabel.h"
 
+#include <algorithm>
+
 #include "base/Surroundings.h"
 #include "config/TextStrings.h"
 #include "engine/Font.h"
@@ -8,14 +10,31 @@
 
 namespace kelvara {
 
+namespace {
+
+constexpr float kBlockSize = 72, kBlockScale = 0.8f, kWordScale = 0.67f;
+
+bool holdsIdeographs(std::string_view text) {
+  constexpr char32_t kFirstIdeograph = 0x2E80;
+  while (!text.empty()) {
+    const Character next = nextCharacter(text);
+    if (next.code >= kFirstIdeograph) return true;
+    text.remove_prefix(next.length);
+  }
+  return false;
+}
+
+}  // namespace
+
 bool VerticalNameLabel::init(int style, std::string_view text, std::string_view font) {
   setAnchorPoint(0.5f, 0.5f);
   setCascadeColour(true);
   setCascadeOpacity(true);
   text_ = text;
   if (style == Block) {
-    setContentSize(72, 72);
-    write(text_, 2, font, 16, 36, 0.8f);
+    setContentSize(kBlockSize, kBlockSize);
+    isWord_ = !holdsIdeographs(text_);
+    isWord_ ? writeWord(font) : write(text_, 2, font, 16, 36, kBlockScale);
   } else if (style == Column) {
     // The room and the steps are those of the untranslated name.
     const int count = countCharacters(text_);
@@ -24,6 +43,13 @@ bool VerticalNameLabel::init(int style, std::string_view text, std::string_view 
     write(text_, 1, font, 25, count < 3 ? 75 : 50, 1);
   }
   return true;
+}
+
+void VerticalNameLabel::writeWord(std::string_view font) {
+  FontLabel* word = FontLabel::create(text_, font);
+  word->setPosition(kBlockSize / 2, kBlockSize / 2);
+  word->setScale(std::min(kWordScale, kBlockSize / std::max(word->contentSize().width, 1.0f)));
+  addChild(word);
 }
 
 void VerticalNameLabel::write(std::string_view text, int charactersPerLine, std::string_view font,

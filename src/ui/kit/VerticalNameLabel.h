@@ -10,7 +10,8 @@ namespace kelvara {
 /// A short text from top to bottom in a painted font.
 class VerticalNameLabel : public Node {
  public:
-  enum Style { Column = 0, Block = 1 };  // one character a line, or two
+  /// One character a line, or two. Letters stay together in a block, on one line.
+  enum Style { Column = 0, Block = 1 };
 
   static VerticalNameLabel* create(int style, std::string_view text, std::string_view font) {
     return make<VerticalNameLabel>(style, text, font);
@@ -18,12 +19,16 @@ class VerticalNameLabel : public Node {
   bool init(int style, std::string_view text, std::string_view font);
 
   const std::string& text() const override { return text_; }
+  /// Whether a block holds letters.
+  bool isWord() const { return isWord_; }
 
  private:
   void write(std::string_view text, int charactersPerLine, std::string_view font, float top,
              float step, float scale);
+  void writeWord(std::string_view font);
 
   std::string text_;
+  bool isWord_ = false;
 };
 
 }  // namespace kelvara

@@ -211,7 +211,7 @@ void RewardMessageNode::initGotoButtons() {
     auto* name = VerticalNameLabel::create(VerticalNameLabel::Block,
                                            TextStrings::getTitle(row.title), "fonts/font1.fnt");
     const auto [width, height] = elements_[Goto]->contentSize();
-    name->setPosition(width / 4, height / 2);
+    name->setPosition(width / (name->isWord() ? 2 : 4), height / 2);
     elements_[Goto]->addChild(name);
   }
 }
