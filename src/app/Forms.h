@@ -12,7 +12,7 @@ constexpr const char* kContentFile = kBoxFile;
 /// The touch priority of the login's buttons: before the login screen, which has 0.
 constexpr int kLoginBand = -1;
 /// The colour of a text that stands in for what is to be typed.
-constexpr Colour kHint{102, 75, 45};
+constexpr Colour kHint{184, 160, 124};
 
 /// A button of the login screen that is nothing but its text.
 constexpr Element textButton(int id, const char* key, Point place) {

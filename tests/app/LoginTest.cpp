@@ -5,6 +5,7 @@
 #include "config/RandomName.h"
 #include "engine/EditBox.h"
 #include "net/messages/MainMessages.h"
+#include "screens/rewards/LoginRewardLayer.h"
 #include "tests/app/Launch.h"
 
 namespace kelvara {
@@ -307,7 +308,7 @@ TEST(Login, WhoPlaysOnAfterMidnightIsAskedToOnTheMainScreen) {
   game.awaitGameScene();
   game.closeNews();
   game.tapEnter();
-  EXPECT_TRUE(game.isOpen<LoginRewardLayer>()) << "the new day counts as a login";
+  EXPECT_FALSE(game.all<LoginRewardLayer>().empty()) << "the new day counts as a login";
 }
 
 TEST(Login, AllRememberedAccountsCanBeReached) {

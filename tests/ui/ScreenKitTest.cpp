@@ -55,7 +55,7 @@ TEST(ScreenKit, RowsOutOfSightAreHidden) {
     const Node* cell = list.rows().cell(row);
     shown += cell ? (cell->isVisible() ? 'x' : '.') : '-';
   }
-  EXPECT_EQ(shown, "..xxxxx--") << "what hangs below a row is seen a little longer";
+  EXPECT_EQ(shown, "...xxxx--");
 }
 
 TEST(ScreenKit, RowsSlideInOneAfterTheOther) {

@@ -21,14 +21,14 @@ constexpr int kBand = touch::kDetail - 2;  // above the card's detail and its li
 constexpr auto kPopup =
     table(mask(Mask), panel("UI/Common/img_cmnBgM.png", kCentre)
                           .id(Panel)
-                          .holding(list(Rows, {5, 25}, {500, 300}, {{500, 55}}).noBounce()));
+                          .holding(list(Rows, {5, 16}, {500, 300}, {{500, 55}}).noBounce()));
 constexpr Element kTitles[] = {title("tlt_solFrm", {255, 355}),
                                title("tlt_evolvedrop", {255, 355})};  // by kind
 
 constexpr Size kPlaceRoom{255, 34};
-constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, -9}).anchor({0, 0}),
-                            text("", 24, {40, -2}).id(Place).anchor({0, 0}),
-                            button(Goto, "", {378, 11})
+constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, 0}).anchor({0, 0}),
+                            text("", 24, {40, 7}).id(Place).anchor({0, 0}),
+                            button(Goto, "", {378, 20})
                                 .textSize(22)
                                 .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41LG.png")
                                 .inList());

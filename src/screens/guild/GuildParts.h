@@ -45,8 +45,9 @@ constexpr Element guildBlueButton(int id, const char* key, Point place) {
 constexpr auto guildNameInput(int id, Point place, float x) {
   return picture("UI/Common/input_bg.png", place)
       .anchor({0, 1})
-      .holding(
-          editBox(id, "UI/Common/input_bg2.png", {x, 20}, {260, 30}).colour(kBrown).maxLength(18));
+      .holding(editBox(id, "UI/Common/input_blank.png", {x, 20}, {260, 30})
+                   .colour(kBrown)
+                   .maxLength(18));
 }
 
 /// A member's portrait or a guild's flag.

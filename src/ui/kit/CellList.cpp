@@ -76,8 +76,7 @@ void CellList::showCells() {
   const float view = sideways ? viewSize().width : viewSize().height;
   const float step = sideways ? grid_.cell.width : grid_.cell.height;
   const int columns = sideways ? 1 : grid_.columns;
-  // One row more than meets the view: its pictures may reach a little below its cells.
-  const int first = (static_cast<int>(std::floor(before / step)) - 1) * columns;
+  const int first = static_cast<int>(std::floor(before / step)) * columns;
   const int end = static_cast<int>(std::ceil((before + view) / step)) * columns;
   buildCells(first, end);
   for (int i = 0; i < count(); ++i)

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "base/StringEx.h"
 #include "config/LevelInfoManager.h"
 #include "config/RewardManager.h"
 #include "engine/Sprite.h"
@@ -22,7 +23,8 @@ Body rewardBody(int32_t key) {
   RewardInfo info;
   RewardManager::instance().getRewardInfo(ClientInfoManager::instance().role, key >> 16,
                                           key & 0xFFFF, info);
-  return info.require + str("RAWARD_POPUP_WORD");
+  // In lists a progress follows the condition, so it may end with a blank.
+  return StringEx::trim(info.require) + str("RAWARD_POPUP_WORD");
 }
 
 Body battleFieldBody(int32_t id) {

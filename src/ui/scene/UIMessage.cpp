@@ -25,7 +25,7 @@ constexpr auto box(const Element& body) {
           confirmPair(Confirm, Cancel)));
 }
 
-constexpr Point kBodyAlone{30, 110}, kBodyAboveButtons{30, 140};
+constexpr Point kBodyAlone{20, 110}, kBodyAboveButtons{20, 140};
 constexpr Element kRichBody =
     richText("", 28, kBodyAlone, {470, 90}).anchor({0, 0.5f}).centred().lineSpacing(3);
 constexpr Element kPlainBody =

@@ -187,7 +187,8 @@ TEST(Rewards, GiftsThatThePlayerDoesNotGetNameNoLevel) {
   Game game;
   game.arrange([](GameWorld& world) { world.base().vipLevel = 0; });
   game.open(LayerId::Reward);
-  EXPECT_THAT(game.texts(), testing::IsSupersetOf({"A gift for VIPs", "The guild's Hall of Gifts"}));
+  EXPECT_THAT(game.texts(),
+              testing::IsSupersetOf({"A gift for VIPs", "The guild's Hall of Gifts"}));
 }
 
 TEST(GiftCode, IsRedeemedOnceAndThePopupStays) {

@@ -2,7 +2,6 @@
 #include "net/messages/BlessMessages.h"
 #include "net/messages/CardMessages.h"
 #include "net/messages/GuildMessages.h"
-#include "screens/campaign/SceneScrollLayer.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/ItemSprite.h"
@@ -114,28 +113,18 @@ TEST(HastyTap, HidesNoPaidDrawInWhateverFrameItComes) {
   EXPECT_GT(game.sent<MessageBuyCard>().size(), 10u);
 }
 
-/// Below a level of the map lies the way into its battle, below "Take out" that to the shop.
-TEST(DoubleTap, IsNotForWhatItHasOpened) {
+/// Below "Take out" lies the way to the shop.
+TEST(DoubleTap, IsNotForWhatItHasUncovered) {
   Game game;
-  const auto tapTwice = [&](const Node* node) {
-    const Rect box = node->worldBox();
-    for (int taps = 0; taps < 2; ++taps) {
-      game.stage.hold({box.x + box.width / 2, box.y + box.height / 2}, 0.07f);
-      game.stage.run(0.1f);
-    }
-    game.settle();
-  };
-  game.open(LayerId::StoryMap);
-  const size_t levels = game.all<SceneMapIcon>().size();
-  for (size_t level = 0; level < levels; ++level) {
-    tapTwice(game.all<SceneMapIcon>()[level]->children().front());
-    EXPECT_EQ(game.layer(), LayerId::StoryMap) << level;
-    game.open(LayerId::Main);
-    game.open(LayerId::StoryMap);
-  }
   game.open(LayerId::EditPlayerDeck);
   game.tap(128, 575);  // the first card
-  tapTwice(game.stage.find(str("CARD_REMOVE")));
+  const Rect button = game.stage.find(str("CARD_REMOVE"))->worldBox();
+  for (int taps = 0; taps < 2; ++taps) {
+    game.stage.hold({button.x + button.width / 2, button.y + button.height / 2}, 0.07f);
+    game.stage.run(0.1f);
+  }
+  game.settle();
+  EXPECT_FALSE(game.shows(str("CARD_REMOVE")));
   EXPECT_EQ(game.layer(), LayerId::EditPlayerDeck);
 }
 

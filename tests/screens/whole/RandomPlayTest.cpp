@@ -218,7 +218,7 @@ class RandomPlayer : public Launch {
     const bool hasArrived = std::exchange(lastScreen_, screen()) != screen();
     if (!isSettled()) return;
     for (Node* node : nodes())
-      if (isPopup(node) && !popups_.insert(node).second && hasArrived)
+      if (dynamic_cast<Popup*>(node) && !popups_.insert(node).second && hasArrived)
         ADD_FAILURE() << typeid(*node).name() << " still lies on screen " << screen();
     for (const CellList* list : all<CellList>())
       if (hasArrived && isBlank(*list))
@@ -287,11 +287,6 @@ class RandomPlayer : public Launch {
            all<UIMessage>().empty();
   }
 
-  static bool isPopup(const Node* node) {
-    return dynamic_cast<const ModalLayer*>(node) || dynamic_cast<const PopupLayer*>(node) ||
-           dynamic_cast<const DetailPopup*>(node) || dynamic_cast<const IconGridPopup*>(node) ||
-           dynamic_cast<const EditPlayerDeckNewLayer*>(node);
-  }
   static bool isBlank(const CellList& list) {
     for (int index = 0; index < list.count(); ++index)
       if (const Node* cell = list.cell(index); cell && cell->isShown()) return false;
