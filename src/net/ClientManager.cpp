@@ -58,9 +58,9 @@ bool ClientManager::init() {
   initLanguage();
   initRegion();
   initUserConfig();
-  // The addresses are always those that came with the game: after a bad patch no server could be
-  // reached to mend it.
-  Files::instance().setSearchPaths({});
+  // Started over, the game still reads patched files. The addresses are always those that it was
+  // shipped with: after a bad patch no server could be reached to mend it.
+  if (!addresses_.empty()) Files::instance().setSearchPaths({});
   if (!initAddresses()) return false;
   Files::instance().setSearchPaths(getWritablePath());
   TextStrings::instance().init();
@@ -72,6 +72,7 @@ void ClientManager::enterFolder(const std::string& folder) {
     const int32_t channel = loginType_;
     *this = ClientManager();
     loginType_ = channel;
+    Files::instance().setSearchPaths({});
   }
   folder_ = folder;
 }

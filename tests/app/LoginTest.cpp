@@ -134,7 +134,7 @@ TEST(Login, TheDialogRemembersWhatTheServerAccepted) {
   game.tap("wren");
   game.tap(str("CONFIRM"));
   game.dismiss(str("E_PASSWORD_ERROR"));
-  EXPECT_EQ(game.role().base.playerId, 0);
+  EXPECT_EQ(game.layer(), LayerId::Login);
 
   game.tap(495, 562);  // the arrow
   game.photograph("login-accounts");

@@ -1,5 +1,5 @@
-#include "screens/Openers.h"
 #include "config/DialogTextInfoManager.h"
+#include "screens/Openers.h"
 #include "server/Ledger.h"
 #include "tests/app/Launch.h"
 

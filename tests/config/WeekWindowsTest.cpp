@@ -1,9 +1,9 @@
-#include "config/WeekWindows.h"
-
 #include <gtest/gtest.h>
 
 #include <cstdlib>
 #include <ctime>
+
+#include "config/WeekWindows.h"
 
 namespace kelvara {
 namespace {

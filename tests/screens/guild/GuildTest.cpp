@@ -294,15 +294,14 @@ TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
 
 TEST(Guilds, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
   GuildGame game;
-  game.arrange([](GameWorld& world) { world.base().guildInstanceChances = 0; });
   game.enterAs(Guild::Member);
   game.turnTo("GUILD_INSTANCE");
+  game.arrange([](GameWorld& world) { world.base().guildInstanceChances = 0; });
   game.tapInRow("Tide Vault", str("FIGHT"));
   game.passTime(24 * 3600);
   game.tap(str("FIGHT"));
   game.dismiss(str("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"));
-  EXPECT_TRUE(
-      game.shows(strf("GUILD_INSTANCE_CHANCE", GuildInstanceConfig::instance().count)));
+  EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", GuildInstanceConfig::instance().count)));
 }
 
 TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
