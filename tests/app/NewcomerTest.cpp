@@ -79,13 +79,15 @@ TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
   game.expectAllLearnt();
 }
 
-TEST(Newcomer, FindsHisFirstStageWhereAVeteranHasPlayed) {
+TEST(Newcomer, FindsHisFirstStageAndItsStoryWhereAVeteranHasPlayed) {
   Newcomer game;
   game.rememberVeteran();
   game.startToLogin();
   game.tapEnter();
   openers::showStoryLevel(13);  // in the third chapter
   game.settle();
+  Overlays::showDialog(8);
+  game.stage.run(1);
   game.logOut();
   game.tap("traveller");
   game.tap(str("REGISTER"));
@@ -94,6 +96,7 @@ TEST(Newcomer, FindsHisFirstStageWhereAVeteranHasPlayed) {
     ASSERT_TRUE(steps < kMostSteps && game.obey())
         << "step " << steps << " among " << testing::PrintToString(game.texts());
   EXPECT_EQ(game.role().levelProgress.begin()->first, 1);
+  EXPECT_FALSE(DialogTextInfoManager::instance().isDialogRead(8));
 }
 
 TEST(Newcomer, CannotDragTheTargetFromUnderTheFinger) {
