@@ -8,6 +8,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 #include "ui/widgets/SelectDlgLayer.h"
 
@@ -27,6 +28,8 @@ constexpr auto kRow =
                              .anchor({0, 0.5f})
                              .inList()
                              .holding(text("MAIL_BTN", 28, {0, -3}).from({0.5f, 0.5f}))));
+
+constexpr Size kPlayerRoom{250, 0};
 
 constexpr auto kPopup = kLevelPanel.holding(
     levelFrames(Back), title("tlt_replay", {320, 700}).anchor({0.5f, 0}),
@@ -92,6 +95,7 @@ void ReplayList::showRow(Elements& row, const BattleReplay& replay, int index, i
   row[Ground]->setPosition(style_.rowPlace);
   row.put(Head, playerHead(winner.icon));
   row.setText(Player, str("REPLAY_PLAYER_NAME", winner.level, winner.name));
+  fitted(row.get<Label>(Player), kPlayerRoom);
   row.setText(Time, str("REPLAY_TIME", time.year, time.month, time.day, time.hour, time.minute));
   row.onClick(Watch, [this, index] { watch(index); });
 }

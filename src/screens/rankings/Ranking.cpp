@@ -1,7 +1,10 @@
 #include "screens/rankings/Ranking.h"
 
+#include <algorithm>
+
 #include "app/UpdateManager.h"
 #include "model/Player.h"
+#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -28,13 +31,27 @@ std::string serverName(int32_t id) {
   return server ? formatText("{}-{}", server->id, server->name) : str("SERVER_NAME_UNKOWN");
 }
 
+/// The width that a text has until the next thing on its line begins.
+float roomFor(const Node* text) {
+  constexpr float kGap = 6;
+  const Rect own = text->boundingBox();
+  float end = text->parent()->contentSize().width;
+  for (const Node* other : text->parent()->children()) {
+    const Rect box = other->boundingBox();
+    const bool isBeside = box.y < own.y + own.height && own.y < box.y + box.height;
+    if (isBeside && box.x > own.x) end = std::min(end, box.x);
+  }
+  return end - kGap - own.x;
+}
+
 void showRow(Elements& cell, const RankRow& row, const RankColumns& columns) {
   if (row.rank) cell.setText(Rank, std::to_string(*row.rank));
   cell.put(Head, playerHead(row.icon, row.vip));
   cell.setText(Level, str("PVP_OPPO_LEVEL", row.level));
-  cell.setText(Name, row.name);
   if (cell.has(Points) && row.points) cell.setText(Points, columns.pointsText(*row.points));
   if (cell.has(Server)) cell.setText(Server, serverName(row.serverId));
+  cell.setText(Name, row.name);
+  fitted(cell.get<Label>(Name), {roomFor(cell[Name]), 0});
 }
 
 }  // namespace

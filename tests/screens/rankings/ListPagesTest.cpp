@@ -156,9 +156,13 @@ TEST(ListPages, NameTheServersThatTheAgentListed) {
   auto reply = replyOf<MessageReturnGlobalRank>(2, 0);
   reply.rows[0].serverId = 2;
   reply.rows[1].serverId = 3;
+  reply.rows[1].name = "银色月光下的骑士";
   withReply(game, reply, [&] { game.open(LayerId::Global); });
   EXPECT_TRUE(game.shows("2-Summit"));
-  EXPECT_TRUE(game.shows(str("SERVER_NAME_UNKOWN")));
+  const Node* server = game.stage.find(str("SERVER_NAME_UNKOWN"));
+  ASSERT_TRUE(server);
+  const Rect name = game.stage.find(reply.rows[1].name)->worldBox();
+  EXPECT_LE(name.x + name.width, server->worldBox().x);
 }
 
 TEST(ListPages, PrintPointsBeyond32BitsInFull) {
