@@ -228,6 +228,7 @@ void BattleShow::execTutorial(float dt) {
 
 void BattleShow::holdForTutorial(int32_t moment) {
   if (!Overlays::checkTutorialBattleEvent(moment)) return;
+  if (!Overlays::isTutorialShown()) return;  // it has no steps, and has ended already
   holds_.set(Tutorial);
   Overlays::setTutorialLayerCallback(this, [this] { holds_.reset(Tutorial); });
 }

@@ -216,6 +216,26 @@ TEST(LiveBattle, ThatOfTheTutorialCannotBeLeftAndLeadsToTheMainScreen) {
   EXPECT_EQ(show->owners(), 1) << "its guide's callback has gone too";
 }
 
+TEST(LiveBattle, TheGuideStopsItOnlyForAWhile) {
+  for (const char* steps : {"", R"(<Info type="2" rx="320" ry="480" rw="300" rh="300"/>)"}) {
+    SCOPED_TRACE(steps);
+    LiveGame game;
+    game.arrange([](GameWorld& world) { world.base().tutorialProgress = 2; });
+    std::filesystem::create_directory(game.files.path("config"));
+    game.files.write("config/TutorialInfo.xml",
+                     formatText(R"(<Guide><TutorialBattle id="2"><Event type="101">{}</Event>
+                                   </TutorialBattle></Guide>)",
+                                steps));
+    game.files.files->setSearchPaths(
+        {game.files.path("."), BUILD_DIR "/art", PROJECT_DIR "/sample/data"});
+    game.start(BattleType::Story);
+    EXPECT_TRUE(game.runUntil([&] {
+      game.stage.tap(320, 480);
+      return game.show().engine()->getCurrentTurn() > 2;
+    }));
+  }
+}
+
 TEST(LiveBattle, AChaptersLastVictoryAnnouncesTheNextAndRemindsOfTheEnergy) {
   struct Reminders : Host {
     void setNotification(int32_t, bool on, std::string_view text, std::string_view,
