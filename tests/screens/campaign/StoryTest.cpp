@@ -204,11 +204,14 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
 
 TEST(Story, EnergyGrowsBackWhileThePlayerStudiesTheMap) {
   Game game;
-  game.arrange([](GameWorld& world) { world.base().ap = 4, world.base().apTime = world.now(); });
-  game.open(LayerId::StoryMap);
-  game.passTime(600);
+  game.arrange([](GameWorld& world) { world.base().ap = 3, world.base().apTime = world.now(); });
+  showLevel(game, 1);
+  game.passTime(300);
   game.stage.run(1);
-  EXPECT_EQ(game.role().base.ap, 6);
+  EXPECT_EQ(game.role().base.ap, 4);
+  game.passTime(300);
+  game.tap(game.all<SceneDifficultyButton>().at(0));  // for 5, before the bar has told of them
+  EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 
 TEST(Story, ProgressIsAskedForOnceADayAndTheMapShowsWhateverBecomesOfThat) {
