@@ -62,6 +62,7 @@ TEST(LabelRichText, BreaksLinesWhereTheyAreFull) {
   // No line begins with a full stop or a comma.
   EXPECT_THAT(pieces("一二三。四", 73), ElementsAre("一二", "三。四"));
   EXPECT_THAT(pieces("一二{qx}三{/qx}，四五", 73), ElementsAre("一二", "三", "，四", "五"));
+  EXPECT_THAT(pieces("一二三{qx}！{/qx}四", 73), ElementsAre("一二", "三", "！", "四"));
   EXPECT_THAT(pieces("a\n\nb\xE4"), ElementsAre("a", "b\xE4"));
 
   const Node* label = LabelRichText::create("一二三\n四", "", 24, {49, 90}, 3);

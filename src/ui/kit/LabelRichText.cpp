@@ -22,8 +22,8 @@ constexpr std::string_view kOpen = "{qx", kClose = "{/qx}";
 enum class Link { None, Web, Card, Inscription };
 
 struct Style {
-  std::string font;
-  float size;
+  std::string font = {};
+  float size = 0;
   Colour colour = kWhite;
   Link type = Link::None;
   std::string link = {};
@@ -107,6 +107,7 @@ class Layout {
   const Size box_;
   const float lineSpacing_;
   Point cursor_;  // from the box's top left corner, y down
+  Style placed_;  // of the last piece
 };
 
 void Layout::parseRichText(std::string_view text) {
@@ -170,23 +171,33 @@ void Layout::add(std::string_view text, const Style& style) {
 
 void Layout::addRun(std::string_view text, const Style& style) {
   if (text.empty()) return;
-  const Font& font = Font::of(style.font, style.size);
-  const float width = font.width(text);
+  const float width = Font::of(style.font, style.size).width(text);
   const auto fits = [&](float more) { return cursor_.x + more <= box_.width; };
-  const Character first = nextCharacter(text);
-  if (closesText(first.code) && !fits(font.width(text.substr(0, first.length))))
+  if (closesText(nextCharacter(text).code) && !fits(width) && lineLength(text, style) == 0)
     takeLastDown(style);
   if (!fits(width) && !fits(1) && width <= box_.width) startLine(style);
   fits(width) ? place(text, style) : splitTextChild(text, style);
 }
 
-/// The last piece goes to the next line, together with the sign that closes it.
+/// The last word or ideograph goes to the next line, together with the sign that closes it.
 void Layout::takeLastDown(const Style& style) {
   Node* last = label_.children().back();
-  if (last->position().x == 0) return;
+  const std::string text = last->text();
+  size_t cut = 0;
+  char32_t before = 0;
+  for (size_t at = 0; at < text.size();) {
+    const Character next = nextCharacter(std::string_view(text).substr(at));
+    if (at > 0 && mayEndLine(before, next.code)) cut = at;
+    at += next.length;
+    before = next.code;
+  }
+  if (cut == 0 && last->position().x == 0) return;
+  cursor_.x = last->position().x;
+  last->removeFromParent();
+  const Style own = placed_;
+  place(text.substr(0, cut), own);
   startLine(style);
-  last->setPosition(0, box_.height - cursor_.y);
-  cursor_.x = last->contentSize().width;
+  place(text.substr(text[cut] == ' ' ? cut + 1 : cut), own);
 }
 
 void Layout::splitTextChild(std::string_view text, const Style& style) {
@@ -223,6 +234,7 @@ void Layout::place(std::string_view text, const Style& style) {
   piece->setPosition(cursor_.x, box_.height - cursor_.y);
   label_.addChild(piece);
   cursor_.x += piece->contentSize().width;
+  placed_ = style;
 }
 
 }  // namespace
