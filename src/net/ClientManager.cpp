@@ -126,7 +126,8 @@ bool ClientManager::saveUserConfig() {
 void ClientManager::protect(Account& stored) {
   const auto known = inFile_.find(stored.name);
   const bool isUnchanged = known != inFile_.end() && known->second.opened == stored.password;
-  if (isUnchanged && known->second.stored.starts_with(kProtected)) {
+  const bool isProtected = known != inFile_.end() && known->second.stored.starts_with(kProtected);
+  if (isUnchanged && isProtected) {
     // Also one that can't be opened now: the key may be back one day.
     stored.password = known->second.stored;
     return;
@@ -135,6 +136,8 @@ void ClientManager::protect(Account& stored) {
   if (const auto text = Host::instance().protect(stored.password)) {
     const std::string opened = std::exchange(stored.password, std::string(kProtected) + *text);
     inFile_[stored.name] = {stored.password, opened};
+  } else if (isProtected) {
+    stored.password = known->second.stored;  // the player has perhaps typed the same once more
   } else if (!isUnchanged) {
     log("a password can't be protected on this device and is not kept");
     stored.password.clear();

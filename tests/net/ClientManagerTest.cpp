@@ -18,6 +18,7 @@ struct TestHost : Host {
   int protections = 0;
   std::optional<std::string> protect(std::string_view secret) override {
     ++protections;
+    if (!hasKey) return {};
     return std::string(secret.rbegin(), secret.rend());
   }
   std::optional<std::string> unprotect(std::string_view text) override {
@@ -106,6 +107,7 @@ TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   ClientManager locked;
   locked.init();
   EXPECT_EQ(locked.account, (Account{"name5", ""})) << "nothing to send as a password";
+  locked.addAccount("name5", "changed");  // typed again
   locked.saveUserConfig();
   host->hasKey = true;
   ClientManager unlocked;
