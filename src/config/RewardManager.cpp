@@ -294,7 +294,7 @@ void Reward::getAllEnableReceiveRewardInfo(const Role& role, const Guild& guild,
 }
 
 void RewardManager::load(std::string_view path) {
-  rewards_.clear();
+  clear();
   const XmlFile file(path);
   for (const XmlElement& row : file.root().children())
     if (Reward reward; reward.load(row)) rewards_.push_back(std::move(reward));

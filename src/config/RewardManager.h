@@ -99,6 +99,7 @@ class Reward {
 class RewardManager : public Service<RewardManager> {
  public:
   void load(std::string_view path);
+  void clear() { rewards_.clear(); }
 
   const Reward* getRewardById(int32_t id) const;
   bool getRewardInfo(const Role& role, int32_t id, int32_t index, RewardInfo& info) const;

@@ -97,8 +97,8 @@ int32_t bossHpOf(const GuildInstanceInfo& info, const GuildInstanceDetailConfig&
 }
 
 MLProcess effortOf(const GuildInstanceInfo& info, int32_t roleId, int32_t stageId) {
-  const MemberLevelProcess* member = findIn(info.members, roleId);
-  return member && member->value != -1 ? valueOr(findIn(member->levels, stageId)) : MLProcess();
+  const MemberLevelProcess member = info.getMemberById(roleId);
+  return member.value == -1 ? MLProcess() : valueOr(findIn(member.levels, stageId));
 }
 
 }  // namespace kelvara
