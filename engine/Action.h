@@ -30,7 +30,7 @@ class Action : public Ref {
 
  protected:
   bool init(float duration);
-  /// The place to remember how the target stands.
+  /// Called at every start, also of a repetition: the place to remember how the target stands.
   virtual void onStart() {}
   /// The progress goes from 0 to 1. The last call of every run gets exactly 1.
   virtual void update(float /*progress*/) {}

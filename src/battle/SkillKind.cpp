@@ -9,9 +9,18 @@
 
 namespace kelvara {
 
+namespace {
+
+constexpr int32_t kMostTypes = 512;
+
+/// Whether skills that copy or repeat others may take this one.
+bool isCopyable(int32_t skill) { return skill < 8000 || skill > 8999; }
+
+}  // namespace
+
 const SkillKind* findSkillKind(int32_t type) {
   static const auto table = [] {
-    std::array<const SkillKind*, 512> rows{};
+    std::array<const SkillKind*, kMostTypes> rows{};
     for (const SkillKinds family :
          {kDamageSkills, kControlSkills, kPowerUpSkills, kHealSkills, kChainSkills, kCriticalSkills,
           kGiftSkills, kRepeatSkills, kConjureSkills, kGuardPassives, kAvoidPassives,
@@ -22,7 +31,7 @@ const SkillKind* findSkillKind(int32_t type) {
           throw std::logic_error(fmt::format("two skills have the type {}", row.type));
     return rows;
   }();
-  return type >= 0 && type < static_cast<int32_t>(table.size()) ? table[type] : nullptr;
+  return type >= 0 && type < kMostTypes ? table[type] : nullptr;
 }
 
 std::unique_ptr<PrototypeSkill> createSkill(int32_t id, BattleCard& owner) {
@@ -35,7 +44,7 @@ std::unique_ptr<PrototypeSkill> createSkill(int32_t id, BattleCard& owner) {
   skill->owner = &owner;
   for (int32_t value : config->values) skill->values.push_back(value);
   skill->summon = config->summon;
-  skill->copyable = id < 8000 || id > 8999;
+  skill->copyable = isCopyable(id);
   skill->joined();
   return skill;
 }

@@ -15,6 +15,9 @@ namespace {
 /// Whether players can put the inscription on a card; the table holds others as well.
 bool isObtainable(int32_t inscription) { return inscription >= 1 && inscription <= 2999; }
 
+/// Inscriptions that a rog run never offers.
+constexpr int32_t kNotForRog[] = {1145, 1146};
+
 /// What a card is asked before it takes another inscription or rune.
 class ConflictTest {
  public:
@@ -159,7 +162,7 @@ void ConfigManager::buildRogInscriptions() {
   auto& pools = tables_.rogInscriptions;
   pools = {{0, {}}, {1, {}}, {2, {}}, {3, {}}, {4, {}}};
   for (const auto& [id, inscription] : tables_.inscriptions) {
-    if (!isObtainable(id) || id == 1145 || id == 1146) continue;
+    if (!isObtainable(id) || contains(kNotForRog, id)) continue;
     // Pool 0 is that of rarity 4; each other one adds a higher rarity to the one before.
     if (inscription.rarity == 4) pools[0].push_back(id);
     if (inscription.rarity >= 5)

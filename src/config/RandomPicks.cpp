@@ -10,6 +10,15 @@ namespace kelvara {
 
 namespace {
 
+// What a conjuring skill names instead of one country, rarity or sex.
+constexpr int32_t kAnyCountry = 4, kAnyRarity = 4, kAnySex = 2;
+constexpr int32_t kFemale = 1;
+/// From here on a skill's country is the type of a pool that holds the cards.
+constexpr int32_t kFirstPool = 10;
+/// The cards from this id on are conjured by name or from a pool only.
+constexpr int32_t kFirstSpecialCard = 300;
+constexpr int32_t kHighestConjuredRarity = 4;
+
 std::vector<int32_t> pick(int32_t n, std::vector<int32_t> pool,
                           const std::vector<int32_t>& exclude = {}) {
   if (n <= 0) return {};
@@ -21,10 +30,12 @@ std::vector<int32_t> pick(int32_t n, std::vector<int32_t> pool,
 }
 
 bool canConjure(const CardConfig& card, int32_t country, int32_t rarityType, int32_t sex) {
-  if (card.id >= 300 || card.rarity < 1 || card.rarity > 4) return false;
-  if (country != 4 && country != card.country) return false;
-  if (rarityType != 4 && rarityType != 4 - card.rarity) return false;
-  if (sex != 2 && (sex == 1) != card.female) return false;
+  if (card.id >= kFirstSpecialCard) return false;
+  if (card.rarity < 1 || card.rarity > kHighestConjuredRarity) return false;
+  if (country != kAnyCountry && country != card.country) return false;
+  // Skills count rarities from the highest down.
+  if (rarityType != kAnyRarity && rarityType != kHighestConjuredRarity - card.rarity) return false;
+  if (sex != kAnySex && (sex == kFemale) != card.female) return false;
   return !CardPool::instance().isAbandonCard(card.id);
 }
 
@@ -34,7 +45,7 @@ int32_t ConfigManager::getBattleRandomCard(const Roll& roll, int32_t country, in
                                            int32_t sex) const {
   if (!roll) return 0;
   std::vector<int32_t> ids;
-  if (country > 9) {
+  if (country >= kFirstPool) {
     ids = CardPool::instance().getConjureCards(country);
     std::erase_if(ids, [&](int32_t id) { return !getCardConfig(id); });
   } else {

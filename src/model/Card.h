@@ -24,7 +24,7 @@ struct Card {
   int32_t evolve = 0;
   int32_t lucky = 0;
   int16_t locked = 0;
-  int16_t extraFlag = 0;  // not 0: a rare card is drawn without the special reveal
+  int16_t extraFlag = 0;  // the pieces that it stands for; 0 a whole card
 
   /// Makes the card of that configuration; false, with nothing changed, when there is none.
   /// Unique id, experience and growth beyond the arguments stay as they are.

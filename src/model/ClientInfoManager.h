@@ -82,7 +82,7 @@ struct BattleLaunch {
   int32_t competeType = 0;  // kind of arena
   int32_t entireMode = 0;
   int32_t speedSetting = 1;          // 1 to 4
-  bool afterBattleDialogue = false;  // plays once, on the way back to the main screen
+  bool afterBattleDialogue = false;  // plays once, before the main screen; nothing sets it yet
 };
 
 /// The recorded battle to show, and where to return.
@@ -125,7 +125,6 @@ struct ShopState {
   std::vector<ShopInfo> shopItems;
   std::vector<ShopDiscount> shopDiscounts;
   ShopInfo buyingItem;
-  Card drawnCard;  // being revealed
 };
 
 /// What the arena's ranking pages show.

@@ -12,7 +12,7 @@ namespace kelvara {
 /// The `runState` of a smash or rog run that must be reset before anything else.
 constexpr int32_t kRunOver = 1;
 
-/// Null at the top.
+/// The floor above the last one cleared in this climb; null at the top.
 const TowerInfo* nextTowerFloor(const RoleBase& base);
 /// Whether the floor's level of the story is cleared. False for no floor.
 bool storyUnlock(const Role& role, const TowerInfo* floor);

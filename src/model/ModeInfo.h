@@ -92,14 +92,14 @@ struct EntireCompeteInfo {
 
 /// The player in one kind of arena.
 struct DailyRankInfo {
-  int32_t type = -1;  // below 1: not joined
+  int32_t type = -1;  // the player's entry: below 1 he has not joined
   int32_t rewardKey = 0;
-  std::vector<int32_t> points;  // the rank of each opponent
+  std::vector<int32_t> points;  // the opponents' ranks
   std::vector<BattlePlayerInfo> opponents;
 
   void clear();
   int32_t getOpponentCount() const { return static_cast<int32_t>(opponents.size()); }
-  // 0 and an empty side for an index out of range.
+  // The opponent's rank, and his side: 0 and an empty one for an index out of range.
   int32_t getBattlePlayerPts(int32_t index) const;
   const BattlePlayerInfo& getBattlePlayerInfo(int32_t index) const;
 

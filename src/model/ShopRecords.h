@@ -116,7 +116,7 @@ struct GiftServerInfo {
 /// A gift offer as one player sees it.
 struct GiftInfo {
   GiftServerInfo offer;
-  int32_t param = 0;  // kept in the player cache when the offer is bought
+  int32_t param = 0;  // the server's own
 
   static bool fields(auto& self, auto& io) { return io(self.offer, self.param); }
   bool operator==(const GiftInfo&) const = default;

@@ -2,7 +2,6 @@
 
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
-#include "config/TextStrings.h"
 
 namespace kelvara {
 
@@ -111,12 +110,6 @@ std::vector<GeneralRewardInfo> itemsOf(const GeneralRewards& rewards) {
     return item.type == RewardType::Gold || item.type == RewardType::Exp;
   });
   return items;
-}
-
-std::string conditionText(const LevelDifficulty& difficulty) {
-  return difficulty.special.victoryConditions.empty()
-             ? TextStrings::getString("CONDITION_NONE")
-             : difficulty.special.getConditionDescription();
 }
 
 }  // namespace kelvara

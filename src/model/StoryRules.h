@@ -39,6 +39,5 @@ ExploreStep exploreStep(const Role& role, const LevelInfo& level);
 int32_t winnings(const LevelInfo& level, const LevelDifficulty& difficulty, int32_t rewardType);
 /// All rewards but gold and experience.
 std::vector<GeneralRewardInfo> itemsOf(const GeneralRewards& rewards);
-std::string conditionText(const LevelDifficulty& difficulty);
 
 }  // namespace kelvara

@@ -118,7 +118,7 @@ void DifficultyLayer::showReward(int index) {
 
 void DifficultyLayer::showDetails(const LevelDifficulty& difficulty) {
   panel_.setText(Cost, std::to_string(difficulty.ap));
-  panel_.setText(Condition, conditionText(difficulty));
+  panel_.setText(Condition, difficulty.special.getConditionDescription());
   const GeneralRewards& rewards =
       difficulty.firstReward.items.empty() ? difficulty.reward : difficulty.firstReward;
   const auto showAmount = [&](int32_t type, PanelId icon, PanelId number) {

@@ -76,7 +76,7 @@ bool SceneDifficultyButton::init(int index, const LevelInfo& level, int cleared)
   parts.build(this, kDifficulty);
   parts.setText(Exp, std::to_string(winnings(level, *difficulty, RewardType::Exp)));
   parts.setText(Gold, std::to_string(winnings(level, *difficulty, RewardType::Gold)));
-  parts.setText(Condition, conditionText(*difficulty));
+  parts.setText(Condition, difficulty->special.getConditionDescription());
   parts.setVisible(Lock, !isEnabled());
   if (isEnabled()) {
     const bool isNext = index == cleared;

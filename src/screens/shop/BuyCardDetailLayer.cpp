@@ -145,7 +145,7 @@ void BuyCardDetailLayer::playIntro() {
 }
 
 void BuyCardDetailLayer::startSceneAnimation() {
-  const Card& card = client().shop.drawnCard = cards_[index_];
+  const Card& card = cards_[index_];
   curtain_.setVisible(Intro, false);
   SceneFile* reveal =
       readScene("ccbPic/ccbi/eft_crdOutNml.ccbi", {{"crdOut_crd", loader<SceneBuyCardShow>(card)}},

@@ -39,6 +39,8 @@ class LoginScene : public Scene, public WebScene {
   /// changes while a screen is not ready to be left. One that is hears of no more touches, and
   /// leaves when no request is under way. With `setReturn` the BACK button of `to` leads to `from`.
   /// `allowDestroy` ends the actions and timers of the screen that is left.
+  /// `from` is the screen that asks, or `None` for a frame or popup. From there, and from the main
+  /// screen, the player sets out anew: all ways back that openers asked for are forgotten.
   void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn);
   /// Leads from a popup to the screen `to`. When that lies below the popup, it is left and entered
   /// anew, to show what it was told to.

@@ -43,7 +43,7 @@ bool checkInGuild();
 /// holds.
 bool checkBagHasRoom();
 
-/// See `LoginScene::enterLayer`.
+/// See `LoginScene::enterLayer`. `from` is the screen that asks, `None` for a frame or popup.
 void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestroy = false,
                 bool setReturn = false);
 /// Enters a screen whose BACK button then leads to `from`.
