@@ -39,12 +39,18 @@ bool StartBGLayer::init() {
   return true;
 }
 
+void StartBGLayer::onEnter() {
+  FrameLayer::onEnter();
+  isStarted_ = false;
+}
+
 void StartBGLayer::onExit() {
   endAnimation();
   FrameLayer::onExit();
 }
 
 void StartBGLayer::startAnimation() {
+  isStarted_ = true;
   elements_.setVisible(Background, true);
   elements_[Hero]->runAction(RepeatForever::create(
       Sequence::create(MoveBy::create(0.8f, {0, 20}), MoveBy::create(0.8f, {0, -20}))));

@@ -8,10 +8,15 @@ namespace kelvara {
 class StartBGLayer : public FrameLayer {
  public:
   bool init();
+  void onEnter() override;
   void onExit() override;
 
   void startAnimation() override;
   void endAnimation() override;
+  bool animation1IsEnd() const override { return isStarted_; }
+
+ private:
+  bool isStarted_ = true;
 };
 
 }  // namespace kelvara

@@ -46,6 +46,7 @@ TEST(Start, AsksForTheAgreementOnceAndShowsTheHealthNotice) {
 TEST(Start, ItsTwoScreensAreTheSameAtTheirSecondVisit) {
   Launch game(Stage::With);
   game.start();
+  EXPECT_TRUE(game.scene().isBGLayerAnimation1End());
   for (const int layer : {LayerId::Update, LayerId::Login}) {
     if (layer == LayerId::Login) game.closeNews();
     game.stage.run(2);

@@ -285,6 +285,12 @@ void LoginScene::endBGLayerAnimation() {
   if (FrameLayer* background = frames_[kStartBackground]) background->endAnimation();
 }
 
+bool LoginScene::isBGLayerAnimation1End() const {
+  const auto background = frames_.find(kStartBackground);
+  return background == frames_.end() || !background->second ||
+         background->second->animation1IsEnd();
+}
+
 // --- Message boxes
 
 void LoginScene::messageBox(MessageType type, const std::string& text, MessageCallback callback,

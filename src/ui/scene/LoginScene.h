@@ -64,6 +64,8 @@ class LoginScene : public Scene, public WebScene {
   void showTicker(bool shown);
   void startBGLayerAnimation();
   void endBGLayerAnimation();
+  /// Whether the start background has begun to move, or isn't there.
+  bool isBGLayerAnimation1End() const;
 
   /// For the functions of `Overlays`.
   OverlayLayers& overlays() { return *overlays_; }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
+#include <iterator>
 #include <span>
 
 #include "engine/Pool.h"
@@ -27,6 +29,14 @@ struct ScreenRow {
   uint8_t flags;
 };
 
+/// The screens to which the frames' own buttons lead, and that of a draw.
+constexpr bool isTopMenuMainBG(int id) {
+  constexpr int kScreens[] = {LayerId::Main,           LayerId::BuyCard, LayerId::BuyCardDetail,
+                              LayerId::EditPlayerDeck, LayerId::Mail,    LayerId::Menu,
+                              LayerId::GuildOpen};
+  return std::ranges::find(kScreens, id) != std::end(kScreens);
+}
+
 /// What stands around many screens. Each frame answers the calls that concern it.
 class FrameLayer : public ScreenLayer {
  public:
@@ -39,6 +49,8 @@ class FrameLayer : public ScreenLayer {
   // Only the start background has an animation.
   virtual void startAnimation() {}
   virtual void endAnimation() {}
+  /// False from its entry until that animation starts.
+  virtual bool animation1IsEnd() const { return true; }
 };
 
 struct FrameRow {
