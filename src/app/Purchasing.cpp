@@ -52,15 +52,14 @@ void onCreateOrderResponse(const std::string& body) {
   else if (!parseFromJson(order, document))
     log("json::parse_error {}", "This is no order.");
   else if (order.code == 0)
-    appPurchase(order.orderId, order.productId);
+    return appPurchase(order.orderId, order.productId);
+  UICommon::showMessageError("E_ORDER_ERROR"_code);
 }
 
 void onVerifyPurchaseResponse(const std::string& body) {
-  // A refusal passes in silence, even when its token is no text.
   VerifyResponse verdict;
-  const bool isWhole = body.find("token") != body.npos && parseFromJson(verdict, body);
-  if (verdict.errCode != 0) return;
-  if (!isWhole) return UICommon::tell(str("ORDER_VERIFY_FAIL"));
+  if (!parseFromJson(verdict, body) || verdict.errCode != 0)
+    return UICommon::tell(str("ORDER_VERIFY_FAIL"));
   Host::instance().consumeOwnedPurchase(verdict.token);
   readyToCheckPurchase();
 }

@@ -32,10 +32,22 @@ TEST(Purchasing, AnOrderIsPaidOnTheDesktopAndCredited) {
   Purchasing::checkPurchase();
   game.dismiss(strf("CHECK_MONEY_SUCCESS", 300, 30));
 
-  Purchasing::createOrder("nothing that is sold");
   Purchasing::checkPurchase();
   game.settle();
-  EXPECT_THAT(game.all<UIMessage>(), IsEmpty());
+  EXPECT_THAT(game.all<UIMessage>(), IsEmpty()) << "it is told once";
+}
+
+TEST(Purchasing, WhoCannotOrderIsTold) {
+  Launch game;
+  game.open(LayerId::Pay);
+  Installed<Http, ScriptedHttp> agent;
+  for (const auto& [code, reply] :
+       {std::pair(200, R"({"code":1,"msg":"","orderId":"","productId":""})"), {500, ""}}) {
+    game.tapInRow(str("NUM_RMB", 30), str("PAY"));
+    agent->answer(code, reply);
+    game.dismiss(str("E_ORDER_ERROR"));
+  }
+  EXPECT_THAT(game.host->calls, IsEmpty());
 }
 
 TEST(Purchasing, ACheckWaitsForTheRequestThatIsUnderWay) {
@@ -64,6 +76,7 @@ TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
   nativeVerifyPurchase("forged", "B", "token-b");
   Notifications::instance().post(
       "VerifyPurchase", {{"productId", "ruby300"}, {"transactionId", "C"}, {"result", "token-c"}});
+  game.dismiss(str("ORDER_VERIFY_FAIL"));  // the forged one
   game.dismiss(strf("CHECK_MONEY_SUCCESS", 360, 360));
   EXPECT_EQ(game.role().base.money, before + 720);
   EXPECT_THAT(
@@ -71,7 +84,6 @@ TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
       ElementsAre("purchaseProduct ruby60", "consumeOwnedPurchase token-a",
                   "consumeOwnedPurchase token-a", "consumeOwnedPurchase token-c", "pay A ruby60 6",
                   "logPurchase ruby60 6", "pay C ruby300 30", "logPurchase ruby300 30"));
-  EXPECT_THAT(game.all<UIMessage>(), IsEmpty()) << "the forged one is refused in silence";
 }
 
 TEST(Purchasing, APaymentThatComesBeforeThePlayerWaitsForHim) {
