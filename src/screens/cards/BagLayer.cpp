@@ -93,12 +93,11 @@ void BagLayer::updateItems(CellList::Place place) {
 }
 
 template <class Message>
-void BagLayer::use(int32_t count, int32_t lackCode, const char* lackKey) {
+void BagLayer::use(int32_t count) {
   send(Message{.pills = count}, this, on<typename Message::Reply>([this](auto& reply) {
          player() = reply.base;
          if (isOnStage()) updateItems(CellList::Keep);
-       }),
-       onCode(lackCode, [lackKey] { UICommon::tell(str(lackKey)); }), onQuietRefusal());
+       }));
 }
 
 void BagLayer::onBtnUse(int pill, int32_t held) {
@@ -109,9 +108,9 @@ void BagLayer::onBtnUse(int pill, int32_t held) {
   popup->setOnBuyCallback([this](int chosen, int count) {
     quantity_.close();
     if (chosen == ForAP)
-      use<MessageRecoverAPByItem>(count, "E_TILIWAN_NOT_ENOUGH"_code, "E_TILIWAN_NOT_ENOUGH");
+      use<MessageRecoverAPByItem>(count);
     else
-      use<MessageRecoverPPByItem>(count, "E_JINGLIWAN_NOT_ENOUGH"_code, "E_JINGLIWAN_NOT_ENOUGH");
+      use<MessageRecoverPPByItem>(count);
   });
   quantity_.open(this, popup, 1);
   popup->showTips(str("ITEM_TIPS"));

@@ -16,7 +16,7 @@ class BagLayer : public ReturnLayer {
   void updateItems(CellList::Place place);
   void onBtnUse(int pill, int32_t held);
   template <class Message>
-  void use(int32_t count, int32_t lackCode, const char* lackKey);
+  void use(int32_t count);
 
   PopupSlot<Node> quantity_;
 };

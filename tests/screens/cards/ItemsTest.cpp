@@ -44,15 +44,21 @@ TEST(ItemBag, UsesPillsAndShowsWhatIsLeft) {
   game.dismiss(str("ITEM_LIMIT"));
 }
 
-TEST(ItemBag, TellsWhenTheServerKnowsOfNoPill) {
+TEST(ItemBag, TellsWhyAPillIsNotUsed) {
   Game game;
   game.arrange([](GameWorld& world) { world.base().apPill = 0; });
   game.role().base.apPill = 1;
   game.open(LayerId::Bag);
   game.stage.run(1);
-  game.tapInRow(str("TILIWAN"), str("ITEM_USE"));
-  game.tap(str("CONFIRM"));
+  const auto use = [&] {
+    game.tapInRow(str("TILIWAN"), str("ITEM_USE"));
+    game.tap(str("CONFIRM"));
+  };
+  use();
   game.dismiss(str("E_TILIWAN_NOT_ENOUGH"));
+  game.server.refuseNext("E_AP_FULL"_code);
+  use();
+  game.dismiss(str("E_AP_FULL"));
 }
 
 TEST(CardPieces, ThoseThatAreEnoughComeFirst) {
