@@ -110,14 +110,19 @@ void GuildInfoLayer::layout() {
   showLine(Money, str("GUILD_MONEY_TIP") + std::to_string(guild.money));
   if (const GuildMember* chairman = own.GetChairman())
     showLine(Chairman, str("GUILD_CHAIRMAN_TIP") + chairman->name);
-  // What was written and not sent yet stays.
-  for (const Writing& writing : {kNotice, kDecl})
-    if (!elements_.button(writing.send)->isEnabled())
-      elements_.setText(writing.box, guild.*writing.stored);
+  for (const Writing& writing : {kNotice, kDecl}) showStored(writing);
   Node* flag = guildHead(guild.flag);
   flag->setAnchorPoint(0, 0);
   elements_.put(Flag, flag);
   showOffice(isOfficer(own.GetSelfOffice()));
+}
+
+void GuildInfoLayer::showStored(const Writing& writing) {
+  const std::string& stored = GuildManager::instance().guild.*writing.stored;
+  // What was written stays until the server has taken it.
+  if (elements_.button(writing.send)->isEnabled() && elements_.text(writing.box) != stored) return;
+  elements_.setText(writing.box, stored);
+  elements_.setEnabled(writing.send, false);
 }
 
 void GuildInfoLayer::showLine(int id, const std::string& text) {
@@ -148,7 +153,6 @@ void GuildInfoLayer::onBtnSend(const Writing& writing) {
   if (const int error = guildTextError(text, writing.mostCharacters))
     return UICommon::showMessageError(error);
   report(callbacks_.*writing.callback, text);
-  elements_.setEnabled(writing.send, false);
 }
 
 }  // namespace kelvara

@@ -25,6 +25,7 @@ class GuildInfoLayer : public GuildPage {
   void setCallbacks(Callbacks callbacks) { callbacks_ = std::move(callbacks); }
 
  private:
+  void showStored(const Writing& writing);
   void showLine(int id, const std::string& text);
   void showOffice(bool isOfficer);
   void onBtnFlag();

@@ -144,7 +144,12 @@ TEST(Guilds, TheChairmanChangesNoticeDeclarationFlagAndName) {
   EXPECT_THAT(game.sent<MessageGuildSetNotice>(), IsEmpty());
   game.write("At nine");
   game.pickFlag();
+  game.server.refuseNext("E_GUILD_NOT_PERMISSION"_code);
   game.tap(str("GUILD_NOTICE"));  // what was written is still there
+  game.dismiss(str("E_GUILD_NOT_PERMISSION"));
+  game.tap(str("GUILD_NOTICE"));
+  game.tap(str("GUILD_NOTICE"));  // it has been sent
+  EXPECT_THAT(game.sent<MessageGuildSetNotice>(), SizeIs(2));
   EXPECT_THAT(game.sent<MessageGuildSetFlag>(), SizeIs(1));
   game.tap(str("GUILD_RENAME"));
   game.write("Lamps", game.all<EditBox>().size() - 1);
