@@ -100,6 +100,7 @@ void GearScreen::show(const Card* mother) {
   sonIcon_.close();
   elements_.setVisible(Before, false);
   elements_.setVisible(After, false);
+  elements_.setText(Gold, "0");
 
   if (!mother || (pickedSon() && rules().clashes(*mother, *pickedSon()))) son_->selected.clear();
   elements_.setEnabled(SelectSon, mother);

@@ -211,6 +211,7 @@ TEST_P(GearTwins, MarkedOnesAreRefusedAndAFreeOneIsPutOn) {
   EXPECT_EQ(mother(game).getCost(), promised);
   EXPECT_EQ(game.role().base.gold, gold - twin.gold);
   EXPECT_THAT(shownGear(game), IsEmpty());
+  EXPECT_FALSE(game.shows(std::to_string(twin.gold))) << "nothing is chosen";
   EXPECT_TRUE(game.role() == game.serverRole());
 
   game.tap(str(twin.rulesKey));
