@@ -67,7 +67,8 @@ void ExchangeShopLayer::layout() {
 }
 
 void ExchangeShopLayer::onRefresh() {
-  askForRefresh(refreshesLeft(), refreshPrice_, this, [this] { refresh(); });
+  askForRefresh(
+      refreshesLeft(), refreshPrice_, this, [this] { refresh(); }, [this] { layout(); });
 }
 
 void ExchangeShopLayer::refresh() {

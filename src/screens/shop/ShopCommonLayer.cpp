@@ -102,8 +102,9 @@ void ShopCommonLayer::onExit() {
   ReturnLayer::onExit();
 }
 
-void ShopCommonLayer::layout() {
-  const int32_t kind = client().shop.shopKind;
+void ShopCommonLayer::layout() { load(client().shop.shopKind); }
+
+void ShopCommonLayer::load(int32_t kind) {
   send(MessageMesteryShopGet{kind}, this,
        on<MessageReturnMesteryShopGet>([this, kind](auto& reply) {
          shopKind_ = kind;
@@ -113,7 +114,9 @@ void ShopCommonLayer::layout() {
 }
 
 void ShopCommonLayer::onRefresh() {
-  askForRefresh(refreshesLeft(), stock_.refreshPrice, this, [this] { refresh(); });
+  askForRefresh(
+      refreshesLeft(), stock_.refreshPrice, this, [this] { refresh(); },
+      [this] { load(shopKind_); });
 }
 
 void ShopCommonLayer::refresh() {
@@ -127,7 +130,8 @@ void ShopCommonLayer::refresh() {
 void ShopCommonLayer::buy(int index) {
   if (index >= std::ssize(stock_.goods)) return;
   send(MessageMesteryShopBuy{shopKind_, index}, this,
-       on<MessageReturnMesteryShopBuy>([this, index](auto& reply) { onWebBuy(index, reply); }));
+       on<MessageReturnMesteryShopBuy>([this, index](auto& reply) { onWebBuy(index, reply); }),
+       onCode("E_SHOP_REFRESH"_code, [this] { load(shopKind_); }).thenError());
 }
 
 void ShopCommonLayer::onWebBuy(int index, const MessageReturnMesteryShopBuy& reply) {

@@ -20,6 +20,7 @@ class ShopCommonLayer : public ReturnLayer {
   void leaveLoadingToHost() { loadsOnEntry_ = false; }
 
  private:
+  void load(int32_t kind);
   void onRefresh();
   void refresh();
   void buy(int index);

@@ -105,9 +105,12 @@ void startRefreshCountdown(CountdownLabel* label, int32_t seconds) {
   label->start(seconds, "SHOP_UPDATE_TIME", "SHOP_UPDATE_TIME1");
 }
 
-void askForRefresh(int32_t refreshesLeft, int32_t price, Node* page,
-                   std::function<void()> refresh) {
-  if (refreshesLeft <= 0) return UICommon::tell(str("SHOP_REFRESH_MAX"));
+void askForRefresh(int32_t refreshesLeft, int32_t price, Node* page, std::function<void()> refresh,
+                   const std::function<void()>& renew) {
+  if (refreshesLeft <= 0) {
+    UICommon::tell(str("SHOP_REFRESH_MAX"));
+    return renew();
+  }
   UICommon::ask(strf("SHOP_REFRESH_CONFIRM", price), page, std::move(refresh));
 }
 

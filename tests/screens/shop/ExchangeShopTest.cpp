@@ -56,6 +56,11 @@ TEST(ExchangeShop, RefreshesAsOftenAsTheVipLevelAllows) {
   game.tap(str("SHOP_REFRESH", 0));
   game.dismiss(str("SHOP_REFRESH_MAX"));
   EXPECT_EQ(game.role().base.money, 10'000 - 3 * 40);
+
+  game.passTime(24 * 3600);
+  game.tap(str("SHOP_REFRESH", 0));
+  game.dismiss(str("SHOP_REFRESH_MAX"));
+  EXPECT_TRUE(game.shows(str("SHOP_REFRESH", 3)));
 }
 
 }  // namespace

@@ -89,6 +89,29 @@ TEST(GoodsShop, AfterAFailedSwitchItSellsWhatItShows) {
   EXPECT_EQ(game.sent<MessageMesteryShopBuy>().at(0).shop, ShopKind::Mystery);
 }
 
+TEST(GoodsShop, ARefusalAfterMidnightBringsTheNewDaysGoods) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().money = 100'000; });
+  game.setTime(1, 23);
+  game.open(LayerId::Shop);
+  for (int left = 20; left > 0; --left) {
+    game.tap(str("SHOP_REFRESH", left));
+    game.confirm(strf("SHOP_REFRESH_CONFIRM", 20 + 10 * (20 - left)));
+  }
+  game.passTime(3900);
+  game.tap(str("SHOP_REFRESH", 0));
+  game.dismiss(str("SHOP_REFRESH_MAX"));
+  EXPECT_TRUE(game.shows(str("SHOP_REFRESH", 20)));
+
+  game.passTime(24 * 3600);
+  buyGoods(game, 0);
+  game.dismiss(str("E_SHOP_REFRESH"));
+  buyGoods(game, 0);
+  skipRewards(game);
+  EXPECT_EQ(game.sent<MessageMesteryShopBuy>().size(), 2u);
+  EXPECT_TRUE(game.role() == game.serverRole());
+}
+
 TEST(GoodsShop, TheFirstRefreshOfANewDayIsFreeAndItsGoodsStay) {
   Game game;
   const auto ask = [&](const auto& request) { return askDirectly(game.server, request).second; };
