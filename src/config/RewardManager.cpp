@@ -317,11 +317,13 @@ bool RewardManager::enableReceiveReward(const Role& role, const Guild& guild, in
 }
 
 void RewardManager::checkAllNextReward(const Role& role, const Guild& guild,
-                                       std::vector<RewardInfo>& next) const {
+                                       std::vector<RewardInfo>& next,
+                                       bool (*counts)(int32_t rule)) const {
   next.clear();
   RewardInfo info;
   for (const Reward& reward : rewards_)
-    if (reward.getNextEnableReceiveRewardInfo(role, guild, info)) next.push_back(info);
+    if ((!counts || counts(reward.id)) && reward.getNextEnableReceiveRewardInfo(role, guild, info))
+      next.push_back(info);
 }
 
 void RewardManager::getAllUnlockedReward(const Role& role, const Guild& guild,

@@ -105,9 +105,9 @@ class RewardManager : public Service<RewardManager> {
   bool getRewardInfo(const Role& role, int32_t id, int32_t index, RewardInfo& info) const;
   bool enableReceiveReward(const Role& role, const Guild& guild, int32_t id, int32_t index,
                            RewardInfo& info) const;
-  /// The next reward to receive from each rule that has one.
-  void checkAllNextReward(const Role& role, const Guild& guild,
-                          std::vector<RewardInfo>& next) const;
+  /// The next reward to receive from each rule that has one, of those that `counts` lets pass.
+  void checkAllNextReward(const Role& role, const Guild& guild, std::vector<RewardInfo>& next,
+                          bool (*counts)(int32_t rule) = nullptr) const;
   /// Adds a key for every reward to receive: the rule's id, and in the low 16 bits the index.
   void getAllUnlockedReward(const Role& role, const Guild& guild, std::set<int32_t>& keys) const;
 

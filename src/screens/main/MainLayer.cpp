@@ -15,6 +15,7 @@
 #include "screens/main/MainRules.h"
 #include "screens/main/MainScenery.h"
 #include "screens/main/NavigationButton.h"
+#include "screens/rewards/RewardRules.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/NotificationManager.h"
@@ -175,7 +176,8 @@ void MainLayer::showBadges() {
 
 void MainLayer::showRewardBadge() {
   std::vector<RewardInfo> rewards;
-  RewardManager::instance().checkAllNextReward(role(), GuildManager::instance().guild, rewards);
+  RewardManager::instance().checkAllNextReward(role(), GuildManager::instance().guild, rewards,
+                                               isRewardOffered);
   kRewardBadge.show(button(MainButton::Rewards), static_cast<int>(rewards.size()));
 }
 

@@ -1,8 +1,8 @@
 #include "screens/rewards/RewardLayer.h"
 
-#include "model/Player.h"
 #include "screens/rewards/LoginRewardLayer.h"
 #include "screens/rewards/RewardPages.h"
+#include "screens/rewards/RewardRules.h"
 #include "ui/kit/Furniture.h"
 
 namespace kelvara {
@@ -28,10 +28,6 @@ constexpr ListPage kLists[] = {
     {RewardId::Logins, "TLT_AWDLOGIN", "tlt_awdLogin"},
 };
 
-std::span<const ListPage> offeredLists() {
-  return {kLists, client().isRestrictedBeginner() ? 1 : std::size(kLists)};
-}
-
 }  // namespace
 
 bool RewardLayer::init() {
@@ -40,7 +36,8 @@ bool RewardLayer::init() {
   elements_.onClick(Calendar,
                     [this] { calendar_.open(this, make<LoginRewardLayer>(), kCalendarZ); });
   add(make<RewardDailyLayer>(), "TLT_AWDACV");
-  for (const ListPage& row : offeredLists()) {
+  for (const ListPage& row : kLists) {
+    if (!isRewardOffered(row.rule)) continue;
     auto* page = make<RewardDetailLayer>();
     page->setTitle(row.titleKey);
     page->setInfo(row.rule);

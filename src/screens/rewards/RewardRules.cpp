@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
+#include "model/Player.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -27,6 +29,11 @@ std::string momentText(const char* key, const DateTime& moment) {
 }
 
 }  // namespace
+
+bool isRewardOffered(int32_t ruleId) {
+  return !client().isRestrictedBeginner() || ruleId == RewardId::Levels ||
+         contains(kSignInRules, ruleId);
+}
 
 std::vector<SignInRow> signInRows(const Role& role, const Guild& guild) {
   std::vector<SignInRow> rows;

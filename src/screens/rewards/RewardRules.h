@@ -14,6 +14,9 @@
 
 namespace kelvara {
 
+/// Whether the player has the page of that rule: beginners see few in restricted mode.
+bool isRewardOffered(int32_t ruleId);
+
 struct SignInRow {
   const Reward* rule;
   RewardInfo entry;  // with `receivable` and `achieved`

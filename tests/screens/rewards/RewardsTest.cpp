@@ -152,6 +152,23 @@ TEST(Rewards, RestrictedBeginnersSeeTwoTabs) {
   }
 }
 
+TEST(Rewards, TheMainScreenCountsNoneWhosePageABeginnerLacks) {
+  for (const bool restricted : {false, true}) {
+    Game game;
+    game.arrange([](GameWorld& world) {
+      claimAll(world, {RewardId::Vip, RewardId::Calendar, RewardId::Levels});
+      world.base().level = 20;
+    });
+    game.player->login.restrictedMode = restricted;
+    game.open(LayerId::Main);
+    game.stage.run(2);  // until the buttons are in
+    const Node* entrance = game.stage.find(TextStrings::getTitle("tlt_jiangli"))->parent();
+    EXPECT_EQ(std::ranges::count(game.sprites(kDot), entrance, &Node::parent), !restricted);
+    game.open(LayerId::Reward);
+    EXPECT_EQ(game.sprites(kDot).empty(), restricted);
+  }
+}
+
 TEST(Rewards, AReviewIsRewardedAfterTheWayBackAndItsRowGoes) {
   Game game;
   game.open(LayerId::Reward);
