@@ -65,9 +65,12 @@ bool WorkdayEventLayer::init() {
 void WorkdayEventLayer::onEnter() {
   ReturnLayer::onEnter();
   showTicker(false);
-  if (!std::exchange(pageRequested_, false) && tableView_->getSelectPage() == HubPage::None)
+  if (requested_)
+    pageId_ = *requested_;
+  else if (tableView_->getSelectPage() == HubPage::None)
     pageId_ = HubPage::First;
   pageId_ = tableView_->setSelectPage(pageId_);
+  if (std::exchange(requested_, {})) tableView_->scrollToPage(tableView_->getSelectPage());
   needsLayout(pageId_);
   initNotification();
 }
@@ -78,14 +81,9 @@ void WorkdayEventLayer::onExit() {
   ReturnLayer::onExit();
 }
 
-void WorkdayEventLayer::setPage(int page) {
-  pageRequested_ = true;
-  pageId_ = tableView_->setSelectPage(page);
-  tableView_->scrollToPage(tableView_->getSelectPage());
-}
-
 void WorkdayEventLayer::onTab(int page) {
   if (!prepareToLeave({.id = LayerId::WorkdayEvent}) || page == pageId_) return;
+  requested_ = {};
   pageId_ = tableView_->setSelectPage(page);
   needsLayout(page);
 }

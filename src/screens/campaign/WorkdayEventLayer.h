@@ -45,7 +45,7 @@ class WorkdayEventLayer : public ReturnLayer {
   void onExit() override;
 
   /// Chooses the page of the next entry; without that it is the page of the last visit.
-  void setPage(int page);
+  void setPage(int page) { requested_ = page; }
   // These two leave the choice and the tab as they are.
   void needsLayout(int page);
   void open(HubScreen screen);
@@ -62,7 +62,7 @@ class WorkdayEventLayer : public ReturnLayer {
   WorkdayTableView* tableView_ = nullptr;  // a descendant
   int pageId_ = HubPage::None;
   int builtPage_ = HubPage::None;
-  bool pageRequested_ = false;
+  std::optional<int> requested_;  // until the next entry, which may be refused for now
   std::shared_ptr<ExchangeDraft> draft_ = std::make_shared<ExchangeDraft>();
 };
 

@@ -123,6 +123,18 @@ TEST(EventHub, ATurningWheelKeepsItsTabUntilItsPrizeIsShown) {
   EXPECT_FALSE(game.shows(str("SLOT_GO")));
 }
 
+TEST(EventHub, AWayToAnotherPageThatTheWheelBarsLeavesItsTabAlive) {
+  Game game;
+  game.openPage(HubPage::SlotShop);
+  game.tap(str("SLOT_GO"));
+  game.openPage(HubPage::Expedition);  // as from the sources of a prize
+  skipRewards(game);
+  EXPECT_EQ(litTab(game), HubPage::SlotShop);
+  game.tap(str("TLT_EXPEDITION"));
+  EXPECT_EQ(litTab(game), HubPage::Expedition);
+  EXPECT_FALSE(game.shows(str("SLOT_GO")));
+}
+
 TEST(EventHub, ABattleLeadsBackToItsPageWhateverWasOpenLast) {
   const struct {
     BattleType::Code type;
