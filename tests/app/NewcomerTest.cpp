@@ -1,4 +1,5 @@
 #include "config/DialogTextInfoManager.h"
+#include "net/messages/MainMessages.h"
 #include "screens/Openers.h"
 #include "server/Ledger.h"
 #include "tests/app/Launch.h"
@@ -109,7 +110,45 @@ TEST(Newcomer, CannotDragTheTargetFromUnderTheFinger) {
   game.expectAllLearnt();
 }
 
-// After an error the guide is away until the main screen is entered again.
+TEST(Newcomer, LearnsALessonAnewAfterARefusal) {
+  Newcomer game;
+  game.signUp();
+  while (game.layer() != LayerId::BuyCard) ASSERT_TRUE(game.obey());
+  game.stage.run(2);
+  game.server.refuseNext("E_SHOP_CLOSED"_code);
+  game.stage.tap(game.step()->target);  // the draw
+  game.dismiss(str("E_SHOP_CLOSED"));
+  ASSERT_EQ(game.layer(), LayerId::Main);
+
+  // A refusal there leaves him where he is.
+  ASSERT_TRUE(game.obey());
+  const size_t entries = game.sent<MessageMainLayerRequest>().size();
+  game.server.refuseNext("E_ORDER_ERROR"_code);
+  nativeCheckPurchase();
+  game.dismiss(str("E_ORDER_ERROR"));
+  EXPECT_EQ(game.sent<MessageMainLayerRequest>().size(), entries);
+  for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
+  EXPECT_EQ(game.role(), game.serverRole());
+}
+
+TEST(Newcomer, LearnsAllThoughARequestOfEachLessonIsRefused) {
+  Newcomer game;
+  game.signUp();
+  int32_t refused = 0;  // the latest lesson
+  int refusals = 0;     // that he saw: some requests are made in silence
+  for (int steps = 0; !game.isFree(); ++steps) {
+    ASSERT_LT(steps, 2 * kMostSteps) << testing::PrintToString(game.texts());
+    const bool isUnderWay = game.layer() != LayerId::Main && game.layer() != LayerId::Battle;
+    if (isUnderWay && std::exchange(refused, game.progress()) != game.progress())
+      game.server.refuseNext("E_NOT_OPENED"_code);
+    game.obey();
+    refusals += game.shows(str("E_NOT_OPENED"));
+  }
+  EXPECT_GE(refusals, 2);
+  game.expectAllLearnt();
+}
+
+// After some vain presses the guide is away until the main screen is entered again.
 TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   Newcomer game;
   game.signUp();

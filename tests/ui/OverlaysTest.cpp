@@ -174,16 +174,6 @@ TEST_F(Tutorial, BattleStepsPlayOnceAndCallNoScreenThatHasLeft) {
   EXPECT_EQ(ended, 1);
 }
 
-TEST_F(Tutorial, ARefusalHidesIt) {
-  game.arrange([](GameWorld& world) { world.base().tutorialProgress = 2; });
-  Overlays::showTutorial();
-  EXPECT_EQ(step(), "Later");
-  game.player->notices.mailNeedsFetch = true;
-  game.server.refuseNext("E_MAIL_NOT_FOUND"_code);
-  game.open(LayerId::Mail);
-  EXPECT_EQ(step(), "hidden");
-}
-
 TEST(TutorialStep, TheTouchAreaIsNotQuiteTheHole) {
   TutorialInfo step;
   step.target = {320, 480};

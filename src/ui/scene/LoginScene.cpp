@@ -351,6 +351,7 @@ void LoginScene::systemMessageBox(MessageType type, const std::string& text,
 // --- For the transport
 
 void LoginScene::startWebRequire(int32_t typeId) {
+  overlays_->guidesRequest = Overlays::isTutorialShown();
   if (typeId == MessageLogin::typeId) {
     loadingTime_ = 0;
     schedule(&LoginScene::execLoading);
@@ -394,7 +395,12 @@ void LoginScene::askRetry(const std::function<void(bool)>& answer) {
 
 void LoginScene::defaultProcessMessage(const Response& response) {
   UICommon::showMessageError(response.result);
-  Overlays::closeTutorial();  // the step that it waits for will not come
+  // The steps of a battle wait for no reply. All others would wait in vain: their lesson begins
+  // anew, also when the refused request was its end.
+  if (!std::exchange(overlays_->guidesRequest, false) || current_ == LayerId::Battle) return;
+  if (current_ == LayerId::Main && !isLeaving()) return Overlays::showTutorial();
+  Overlays::closeTutorial();
+  enterAnew(LayerId::Main);
 }
 
 void LoginScene::replyHandled() {
