@@ -175,7 +175,8 @@ void LoginScene::execSwitch(float dt) {
       break;
     case Switch::Swap:
       // The next screen may ask the server as it enters, and one request is under way at a time.
-      if (!WebClient::instance().isBusy()) swapScreens();
+      // The reply to one that is sent again may bring what was paid for.
+      if (!WebClient::instance().isBusy() && retryQuestions_ == 0) swapScreens();
       break;
     case Switch::Entering:
       if (screen->UpdateAnimateIn(dt)) break;
@@ -388,9 +389,12 @@ void LoginScene::endLoading(const std::function<void()>& then) {
 }
 
 void LoginScene::askRetry(const std::function<void(bool)>& answer) {
-  messageBox(
-      MessageType::ConfirmCancel, str("WEB_RETRY"),
-      [answer](MessageReturnType pressed) { answer(pressed == MessageReturnType::Confirm); }, "");
+  ++retryQuestions_;
+  const auto answered = [this, answer](MessageReturnType pressed) {
+    --retryQuestions_;
+    answer(pressed == MessageReturnType::Confirm);
+  };
+  messageBox(MessageType::ConfirmCancel, str("WEB_RETRY"), answered, "");
 }
 
 void LoginScene::defaultProcessMessage(const Response& response) {

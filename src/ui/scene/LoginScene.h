@@ -146,8 +146,9 @@ class LoginScene : public Scene, public WebScene {
 
   RetainRef<WebRequireLayer> wait_;
   RetainRef<LoginWebRequireLayer> loading_;
-  int waits_ = 0;          // requests that wait behind `wait_`
-  float loadingTime_ = 0;  // seconds since the login request was sent
+  int waits_ = 0;           // requests that wait behind `wait_`
+  int retryQuestions_ = 0;  // that have no answer yet
+  float loadingTime_ = 0;   // seconds since the login request was sent
 };
 
 }  // namespace kelvara

@@ -113,6 +113,17 @@ TEST(HastyTap, HidesNoPaidDrawInWhateverFrameItComes) {
   EXPECT_GT(game.sent<MessageBuyCard>().size(), 10u);
 }
 
+TEST(HastyTap, HidesNoPaidDrawWhoseReplyWasLost) {
+  Game game;
+  game.open(LayerId::BuyCard);
+  game.server.failNext(GameServer::Fault::Dropped);
+  game.stage.tap(str("BUY"));
+  game.stage.hold({64, 50}, 0.05f);  // home
+  game.confirm(str("WEB_RETRY"));
+  EXPECT_EQ(game.layer(), LayerId::BuyCardDetail);
+  EXPECT_TRUE(game.shows(str("SKIP_ANIM")));
+}
+
 /// Below "Take out" lies the way to the shop.
 TEST(DoubleTap, IsNotForWhatItHasUncovered) {
   Game game;
