@@ -50,15 +50,17 @@ void remember(const Account& account) {
   ClientManager::instance().saveUserConfig();
 }
 
+void forgetPlayer() {
+  ClientInfoManager::instance() = {};
+  GuildManager::instance().clear();
+}
+
 /// Takes over what the replies to a login and to a registration have in common.
 void takeSession(const auto& reply) {
   ClientInfoManager& info = ClientInfoManager::instance();
   const bool isSame = info.login.accountId == reply.accountId &&
                       info.role.base.playerId == reply.role.base.playerId;
-  if (!isSame) {
-    info = {};
-    GuildManager::instance().clear();
-  }
+  if (!isSame) forgetPlayer();
   info.setServerTime(reply.serverTime);
   info.login.accountId = reply.accountId;
   info.login.loginValue = reply.loginValue;
@@ -153,6 +155,8 @@ void LoginLayer::showAccountPanel() {
 
 void LoginLayer::chooseServer(const Server& server) {
   if (server.url.empty()) return UICommon::showMessageError("E_SERVER_DOWN"_code);
+  // Each server counts its players by itself, and an account may play on several.
+  if (ClientManager::instance().server.id != server.id) forgetPlayer();
   ClientManager::instance().server = server;
   ClientManager::instance().saveUserConfig();
   serverLine_.open(serverSlot_, ServerLine::create(server, [this] { onBtnSelectServer(); }));

@@ -22,7 +22,8 @@ void forgetOtherPlayer() {
   const ClientInfoManager& info = ClientInfoManager::instance();
   Settings& settings = Settings::instance();
   const std::string before = settings.get(stored::kPlayer);
-  const std::string player = formatText("{}/{}", info.login.accountId, info.role.base.playerId);
+  const std::string player = formatText("{}/{}/{}", ClientManager::instance().server.id,
+                                        info.login.accountId, info.role.base.playerId);
   if (before == player) return;
   settings.set(stored::kPlayer, player);
   if (!before.empty()) {
