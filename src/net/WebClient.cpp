@@ -85,7 +85,7 @@ bool WebClient::refuseAsStale(int32_t typeId) {
 
 void WebClient::resetSerial() {
   serial_ = 0;
-  loginDay_ = DateTime::now();
+  lastSend_ = loginDay_ = DateTime::now();  // sent by the device's clock, which may be far off
 }
 
 bool WebClient::sendForeground(int32_t typeId, Exchange exchange) {

@@ -176,8 +176,15 @@ TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
   http->reply(MessageReturnBuyBag{});
 
   nextDay();
-  client.send(MessageLogin{}, {});
-  EXPECT_EQ(http->waiting.size(), 1u) << "a login is never stale";
+  client.send(MessageLogin{}, [&](const Response&) {
+    nextDay();  // by the server's clock
+    client.resetSerial();
+    return ReplyState::Handled;
+  });
+  ASSERT_EQ(http->waiting.size(), 1u) << "a login is never stale";
+  http->reply(MessageReturnLogin{});
+  send();
+  EXPECT_EQ(http->waiting.size(), 1u) << "nor is what follows";
 }
 
 TEST_F(WebClientTest, ForgetsWhatIsOnItsWayWhenTheGameRestarts) {
