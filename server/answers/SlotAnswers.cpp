@@ -101,17 +101,16 @@ std::string spin(GameWorld& world, const MessageSlotShopBuy&) {
   return replyPackage(reply, machine->offered == kNoCell ? 0 : "E_SLOT_BUY_CONFIRM"_code);
 }
 
-/// A prize that is taken ends the visit.
+/// A prize that is taken ends the visit. One that was won in time can be taken at any time.
 int32_t takePrize(GameWorld& world, const MessageSlotShopBuyConfirm& request,
                   MessageReturnSlotShopBuyConfirm& reply) {
-  Machine* machine = machineOf(world);
-  if (!machine) return "E_EVENT_CLOSE"_code;
-  if (machine->offered == kNoCell) return "E_NOT_FIND_GOODS"_code;
-  const GoodsInfo& prize = machine->goods[std::exchange(machine->offered, kNoCell)];
+  Machine& machine = world.state<Machine>();
+  if (machine.offered == kNoCell) return "E_NOT_FIND_GOODS"_code;
+  const GoodsInfo& prize = machine.goods[std::exchange(machine.offered, kNoCell)];
   if (request.take == 1) {
     reply.taken = 1;
     reply.rewards = grant(world, prize.goods);
-    leave(*machine);
+    leave(machine);
   }
   reply.base = world.base();
   return 0;

@@ -113,6 +113,14 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   game.tap(str("SLOT_EXIT"));
   game.confirm(str("SLOT_EXIT_CONFIRM"));
   EXPECT_TRUE(game.shows("0%"));
+
+  goIn();
+  spinToQuestion();
+  const size_t owned = game.role().cards.size();
+  game.server.with([](GameWorld& world) { world.player.settings.slotShop.endtime = 1; });
+  game.tap(str("CONFIRM"));
+  skipRewards(game);
+  EXPECT_EQ(game.role().cards.size(), owned + 1) << "it was won in time";
   EXPECT_TRUE(game.role() == game.serverRole());
 }
 
