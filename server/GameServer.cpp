@@ -106,17 +106,18 @@ void GameServer::keepIn(std::string file, Report report) {
   const std::lock_guard lock(lock_);
   file_ = std::move(file);
   report_ = std::move(report);
-  if (std::optional<AccountBook> book = readBook(file_)) {
-    world_.book = std::move(*book);
-  } else if (Files::instance().exists(file_)) {
+  // Earlier versions set every long book aside.
+  const std::optional<AccountBook> lost = readBook(file_ + ".broken");
+  std::optional<AccountBook> book = readBook(file_);
+  const bool isBroken = !book && Files::instance().exists(file_);
+  if (book) world_.book = std::move(*book);
+  if (lost) world_.book.restore(*lost);
+  if (isBroken) {
     setAside(file_);
     report_(file_ + " can't be read, so its players are missing. It is kept as *.broken. ");
   }
-  // Earlier versions set every long book aside.
-  const std::optional<AccountBook> lost = readBook(file_ + ".broken");
-  if (lost) world_.book.restore(*lost);
   keep();  // whether it can be written shows at once
-  if (lost && isKept_) std::filesystem::remove(file_ + ".broken");
+  if (lost && isKept_ && !isBroken) std::filesystem::remove(file_ + ".broken");
 }
 
 void GameServer::keep() {

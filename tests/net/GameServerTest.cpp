@@ -211,10 +211,18 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
     EXPECT_EQ(troubles.size(), 2u) << "once is enough";
     std::filesystem::remove(file);  // there is room again
   }
-  GameServer later;
-  later.keepIn(blocked, report);
-  EXPECT_TRUE(later.with(
-      [](GameWorld& world) { return world.book.find(&StoredAccount::name, std::string("wren")); }));
+  const auto findsWren = [&] {
+    GameServer later;
+    later.keepIn(blocked, report);
+    return later.with([](GameWorld& world) {
+      return world.book.find(&StoredAccount::name, std::string("wren")) != nullptr;
+    });
+  };
+  EXPECT_TRUE(findsWren());
+  std::filesystem::rename(blocked, blocked + ".broken");
+  std::filesystem::copy(cut + ".broken", blocked);
+  EXPECT_TRUE(findsWren()) << "a second broken file must not cost the players of the first";
+  EXPECT_EQ(Files::instance().read(blocked + ".broken"), "\5");
 }
 
 TEST_F(GameServerTest, PlaysByTheRules) {
