@@ -12,6 +12,7 @@
 #include "config/TablesLock.h"
 #include "net/messages/MainMessages.h"
 #include "server/Battles.h"
+#include "server/Blessings.h"
 #include "server/TimedEvents.h"
 #include "server/answers/AgentAnswers.h"
 
@@ -224,6 +225,7 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
   }
   const std::lock_guard tables(tablesLock());
   regenerate(world_);
+  renewBlessings(world_);
   Role before = world_.role();
   std::map<std::string, std::string> statesBefore = world_.saveStates();
   std::string package = answer->run(world_, fields);
@@ -232,10 +234,8 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
     countDeed(world_, header.typeId);
   } else if (reply.typeId == MessageReturn::typeId) {
     // A bare refusal can't tell of what the answer has done so far, be it a payment or a new day.
-    const auto battle =
-        world_.state<RunningBattle>();  // has ended for good, also by a false result
+    const auto battle = world_.state<RunningBattle>();  // a false result has ended it for good
     world_.role() = std::move(before);
-    statesBefore.merge(world_.saveStates());  // what has only begun now stays
     world_.loadStates(std::move(statesBefore));
     world_.state<RunningBattle>() = battle;
   }

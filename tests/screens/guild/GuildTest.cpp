@@ -300,7 +300,12 @@ TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
 TEST(Guilds, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
   GuildGame game;
   game.enterAs(Guild::Member);
+  send(MessageGuildInstanceStart{.stage = 1}, &game.scene(),
+       onCode("E_GUILD_INSTANCE_ID_ERROR"_code, [] {}));
+  game.settle();
   game.turnTo("GUILD_INSTANCE");
+  EXPECT_EQ(game.role().base.guildInstanceChances, GuildInstanceConfig::instance().count)
+      << "a refusal has not used up those of today";
   game.arrange([](GameWorld& world) { world.base().guildInstanceChances = 0; });
   game.tapInRow("Tide Vault", str("FIGHT"));
   game.passTime(24 * 3600);
