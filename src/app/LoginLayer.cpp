@@ -67,6 +67,7 @@ void takeSession(const auto& reply) {
   info.login.showLoginReward = reply.showLoginReward;
   info.login.restrictedMode = reply.restrictedMode;
   info.role = reply.role;
+  if (info.role.base.playerId > 0) forgetOtherPlayer();
   info.shop.shopItems = reply.settings.shop.infos;
   info.shop.shopDiscounts = reply.settings.shop.discounts;
   SpecialLevelShow& events = SpecialLevelShow::instance();

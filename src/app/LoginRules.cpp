@@ -14,10 +14,6 @@
 
 namespace kelvara {
 
-namespace {
-
-/// What this device remembers of its player: the dialogues that he has read, the rewards that were
-/// announced to him, his last battle.
 void forgetOtherPlayer() {
   const ClientInfoManager& info = ClientInfoManager::instance();
   Settings& settings = Settings::instance();
@@ -36,8 +32,6 @@ void forgetOtherPlayer() {
   }
   settings.flush();
 }
-
-}  // namespace
 
 int loginError(const Account& account) {
   return account.name.empty() || account.password.empty() ? "E_ACCOUNT_NAME_PASSWORD_NULL"_code : 0;
@@ -83,7 +77,6 @@ bool needsRealName() {
 }
 
 void welcomeRole() {
-  forgetOtherPlayer();
   ClientInfoManager& info = ClientInfoManager::instance();
   const Server& server = ClientManager::instance().server;
   info.notices.deckSlotsSeen = info.role.base.openSlots();

@@ -22,9 +22,12 @@ Server initialServer(std::span<const Server> servers, int32_t lastId);
 bool isGuestToBind(const ClientManager& client, int32_t level);
 bool needsRealName();
 
-/// Called as the role enters the game: the device forgets what it knows of another one and plans to
-/// tell when the energy is full, the open deck slots are not announced as new, and the channel's
-/// kits hear of it.
+/// Clears what this device remembers of its player when another one comes: the dialogues that he
+/// has read, the rewards that were announced to him, his last battle. To be called as soon as the
+/// role is known, since announcements follow the very reply that brings it.
+void forgetOtherPlayer();
+/// Called as the role enters the game: the device plans to tell when the energy is full, the open
+/// deck slots are not announced as new, and the channel's kits hear of it.
 void welcomeRole();
 
 }  // namespace kelvara

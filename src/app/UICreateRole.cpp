@@ -34,6 +34,7 @@ void onCreated(const MessageReturnCreatePlayer& reply) {
   info.login.showLoginReward = reply.showLoginReward;
   info.role = reply.role;
   info.role.base.tutorialProgress = 1;
+  forgetOtherPlayer();
   welcomeRole();
   startFirstBattle();
 }

@@ -7,6 +7,8 @@
 #include "net/messages/MainMessages.h"
 #include "screens/rewards/LoginRewardLayer.h"
 #include "tests/app/Launch.h"
+#include "tests/game/ReadyForBattle.h"
+#include "ui/scene/StartBattle.h"
 
 namespace kelvara {
 namespace {
@@ -15,6 +17,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::FieldsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 constexpr const char* kAdultId = "11010519491231002X";
 
@@ -309,6 +312,28 @@ TEST(Login, WhoPlaysOnAfterMidnightIsAskedToOnTheMainScreen) {
   game.closeNews();
   game.tapEnter();
   EXPECT_FALSE(game.all<LoginRewardLayer>().empty()) << "the new day counts as a login";
+}
+
+TEST(Login, ADeviceRemembersTheBattleAndRewardsOfItsLastPlayerOnly) {
+  Launch game;
+  game.rememberVeteran();
+  game.startToLogin();
+  game.tapEnter();
+  readyForBattle(game, BattleType::Arena);
+  startBattle(BattleType::Arena);
+  ASSERT_TRUE(game.runUntil([&] { return game.shows(str("SKIP_BATTLE")); }));
+  game.tap(str("SKIP_BATTLE"));
+  game.logOut();
+  game.tapEnter();
+  EXPECT_NE(game.settings->get(stored::kReplay), "") << "he has come back";
+  EXPECT_THAT(game.saved().announcedRewards, Not(IsEmpty()));
+
+  game.logOut();
+  game.tap("traveller");
+  game.tap(str("REGISTER"));
+  game.registerPlayer("wren", "Robin");
+  EXPECT_EQ(game.settings->get(stored::kReplay), "");
+  EXPECT_THAT(game.saved().announcedRewards, IsEmpty());
 }
 
 TEST(Login, AllRememberedAccountsCanBeReached) {
