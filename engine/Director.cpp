@@ -106,6 +106,7 @@ void Director::removeBackHandler(const void* owner) {
 }
 
 void Director::pressBack() {
+  if (textInput_) return textInput_->endInput();
   const auto handlers = backHandlers_;
   for (const auto& handler : handlers) {
     const bool stays = std::any_of(backHandlers_.begin(), backHandlers_.end(),

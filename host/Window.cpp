@@ -105,9 +105,8 @@ void Window::handle(const SDL_Event& event) {
 }
 
 void Window::pressKey(const SDL_Keysym& key) {
+  if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK) return director_.pressBack();
   TextInput* input = director_.textInput();
-  if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK)
-    return input ? input->endInput() : director_.pressBack();
   if (!input) return;
   if (key.sym == SDLK_BACKSPACE) return input->deleteBackward();
   if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) return input->insertText("\n");
