@@ -71,7 +71,7 @@ class Director : public Service<Director> {
   // --- Input
 
   TouchDispatcher& touches() { return touches_; }
-  /// `owner` is only compared. Every handler hears the key, unless it ends the typing.
+  /// `owner` is only compared. Every handler hears the key.
   void addBackHandler(const void* owner, std::function<void()> handler);
   void removeBackHandler(const void* owner);
   void pressBack();

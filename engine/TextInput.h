@@ -11,6 +11,7 @@ class TextInput {
   /// UTF-8; the return key comes as "\n".
   virtual void insertText(std::string_view text) = 0;
   virtual void deleteBackward() = 0;
+  /// The back key does it, and nobody else hears of that press.
   virtual void endInput() = 0;
 
  protected:

@@ -40,7 +40,7 @@ bool DeckEditor::init(const Form& form) {
   isScreen_ = form.isScreen;
   elements_.setBand(form.style.band);
   elements_.build(content(), editorContent(form));
-  elements_.build(this, kLoad);
+  elements_.build(this, kLoad.touch(form.style.band - 2));  // before the tabs that slide below it
   elements_.onClick(Use, [this] { onBtnSetCurrent(); });
   elements_.onClick(Load, [this] { onLoadDeck(); });
   tabs_ = DeckTabs::create([this](int index) { onBtnDeckIndex(index); }, form.style.band);

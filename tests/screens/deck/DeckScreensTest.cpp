@@ -4,6 +4,7 @@
 #include "screens/Openers.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
+#include "screens/deck/DeckChoices.h"
 #include "screens/deck/DeckTabs.h"
 #include "screens/deck/DefensiveDeckLayer.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
@@ -254,6 +255,18 @@ TEST(DeckEditor, ThePlayersPanelCoversItsTabs) {
   game.tap(220, 720);  // the second deck lies below
   game.tap(str("COMMON_CLOSE"));
   EXPECT_TRUE(game.widgetOf(101)) << "the first is still shown";
+}
+
+TEST(DeckEditor, ItsTabsSlideBelowTheButtonThatLoadsADeck) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  TouchDispatcher& touches = game.stage.director().touches();
+  touches.began({400, 710});
+  game.stage.frame();
+  touches.moved({300, 710});
+  touches.ended({300, 710});
+  game.tap(str("LOAD_DECK"));
+  EXPECT_TRUE(game.isOpen<SelectDeckDlgLayer>());
 }
 
 TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
