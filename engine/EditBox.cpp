@@ -136,13 +136,12 @@ void EditBox::endEditing() {
   if (ended_) ended_();
 }
 
-void EditBox::insertText(std::string_view text) {
-  while (!text.empty()) {
-    const auto [code, length] = nextCharacter(text);
-    const std::string_view character = text.substr(0, length);
-    text.remove_prefix(length);
-    if (code == '\n') return endEditing();
-    if (code < ' ' || (code >= 0x7F && code < 0xA0)) continue;  // nobody would see it
+void EditBox::insertText(std::string_view typed) {
+  const std::string visible = withoutControls(typed);
+  for (std::string_view text = visible; !text.empty();) {
+    const std::string_view character = text.substr(0, nextCharacter(text).length);
+    text.remove_prefix(character.size());
+    if (character == "\n") return endEditing();
     if (mode_ == InputMode::Numeric && (character < "0" || character > "9")) continue;
     if (maxLength_ > 0 && countCharacters(text_) >= maxLength_) continue;
     text_ += character;

@@ -53,7 +53,7 @@ bool TextField::isAttached() const {
 
 void TextField::insertText(std::string_view text) {
   if (text == "\n") return detach();
-  setInput(input_ + std::string(text));
+  setInput(input_ + withoutControls(text));
 }
 
 void TextField::deleteBackward() {

@@ -21,6 +21,17 @@ bool belongsToEmoji(char32_t c) {
 bool isFlagLetter(char32_t c) { return c >= 0x1F1E6 && c <= 0x1F1FF; }
 }  // namespace
 
+std::string withoutControls(std::string_view text) {
+  std::string kept;
+  while (!text.empty()) {
+    const auto [code, length] = nextCharacter(text);
+    const bool controls = code < ' ' || (code >= 0x7F && code < 0xA0);
+    if (!controls || code == '\n') kept += text.substr(0, length);
+    text.remove_prefix(length);
+  }
+  return kept;
+}
+
 int countCharacters(std::string_view text) {
   return static_cast<int>(std::count_if(text.begin(), text.end(), startsCharacter));
 }

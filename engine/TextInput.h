@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string>
 #include <string_view>
 
 namespace kelvara {
@@ -18,6 +19,8 @@ class TextInput {
   ~TextInput() = default;
 };
 
+/// What was typed, but for control characters other than line feeds: nobody would see them.
+std::string withoutControls(std::string_view text);
 /// The number of characters of a UTF-8 text.
 int countCharacters(std::string_view text);
 /// The number of bytes that look like its last character: an emoji may be made of several.

@@ -21,7 +21,7 @@ class TextInputTest : public testing::Test {
   int ended = 0;
 };
 
-TEST_F(TextInputTest, ATapStartsEditingAndReturnOrATapElsewhereEndsIt) {
+TEST_F(TextInputTest, ATapStartsEditingAndReturnBackOrATapElsewhereEndsIt) {
   EditBox* box = showBox({200, 200});
   box->setPlaceholder("Name");
   EXPECT_TRUE(stage.shows("Name"));
@@ -37,12 +37,21 @@ TEST_F(TextInputTest, ATapStartsEditingAndReturnOrATapElsewhereEndsIt) {
   EXPECT_EQ(ended, 2);
   EXPECT_EQ(box->text(), "Z");
 
+  int backs = 0;
+  stage.director().addBackHandler(this, [&] { ++backs; });
+  stage.tap(200, 200);
+  stage.back();
+  EXPECT_EQ(ended, 3);
+  EXPECT_EQ(backs, 0);
+  stage.back();
+  EXPECT_EQ(backs, 1);
+
   stage.drag({200, 200}, {200, 212});
   EXPECT_FALSE(box->isEditing()) << "the finger scrolls";
 
   stage.tap(200, 200);
   box->removeFromParent();
-  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(ended, 3);
   EXPECT_EQ(stage.director().textInput(), nullptr);
 }
 
@@ -106,7 +115,7 @@ TEST_F(TextInputTest, AFieldStoresOneTextAndMayShowAnother) {
   EXPECT_EQ(field->text(), "Account");
   EXPECT_EQ(field->colour(), (Colour{2, 2, 2}));
   field->attach();
-  stage.type("\u00e4b");
+  stage.type("\u00e4\tb");
   EXPECT_EQ(field->input(), "\u00e4b");
   EXPECT_EQ(field->text(), "\u00e4b");
   EXPECT_EQ(field->colour(), (Colour{1, 1, 1}));

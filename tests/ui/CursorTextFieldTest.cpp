@@ -41,7 +41,7 @@ TEST_F(CursorTextFieldTest, ATapOpensTheKeyboardAndOneElsewhereClosesIt) {
   stage.tap(425, 310);
   EXPECT_TRUE(field->isAttached());
   EXPECT_TRUE(cursor()->isVisible());
-  stage.type("ab");
+  stage.type("a\tb");
   EXPECT_EQ(field->text(), "ab");
   EXPECT_EQ(cursor()->position().x, field->contentSize().width);
   stage.drag({10, 10}, {10, 100});

@@ -81,8 +81,9 @@ void CursorTextField::detach() {
   TextField::detach();
 }
 
-void CursorTextField::insertText(std::string_view text) {
-  text = firstCharacters(text, limit_ - std::ssize(input()));
+void CursorTextField::insertText(std::string_view typed) {
+  const std::string visible = withoutControls(typed);
+  const std::string_view text = firstCharacters(visible, limit_ - std::ssize(input()));
   if (!text.empty() && checkInsertText(text)) setText(input() + std::string(text));
 }
 
