@@ -132,20 +132,25 @@ TEST(Newcomer, LearnsALessonAnewAfterARefusal) {
 }
 
 TEST(Newcomer, LearnsAllThoughARequestOfEachLessonIsRefused) {
-  Newcomer game;
-  game.signUp();
-  int32_t refused = 0;  // the latest lesson
-  int refusals = 0;     // that he saw: some requests are made in silence
-  for (int steps = 0; !game.isFree(); ++steps) {
-    ASSERT_LT(steps, 2 * kMostSteps) << testing::PrintToString(game.texts());
-    const bool isUnderWay = game.layer() != LayerId::Main && game.layer() != LayerId::Battle;
-    if (isUnderWay && std::exchange(refused, game.progress()) != game.progress())
-      game.server.refuseNext("E_NOT_OPENED"_code);
-    game.obey();
-    refusals += game.shows(str("E_NOT_OPENED"));
+  for (const auto fault : {GameServer::Fault::None, GameServer::Fault::Status500}) {
+    Newcomer game;
+    game.signUp();
+    int32_t refused = 0;  // the latest lesson
+    int refusals = 0;     // that he saw: some requests are made in silence
+    for (int steps = 0; !game.isFree(); ++steps) {
+      ASSERT_LT(steps, 2 * kMostSteps) << testing::PrintToString(game.texts());
+      const bool isUnderWay = game.layer() != LayerId::Main && game.layer() != LayerId::Battle;
+      if (isUnderWay && std::exchange(refused, game.progress()) != game.progress()) {
+        game.server.refuseNext("E_NOT_OPENED"_code);
+        game.server.failNext(fault);
+      }
+      game.obey();
+      if (game.shows(str("WEB_RETRY"))) game.confirm(str("WEB_RETRY"));
+      refusals += game.shows(str("E_NOT_OPENED"));
+    }
+    EXPECT_GE(refusals, 2);
+    game.expectAllLearnt();
   }
-  EXPECT_GE(refusals, 2);
-  game.expectAllLearnt();
 }
 
 // After some vain presses the guide is away until the main screen is entered again.

@@ -390,9 +390,11 @@ void LoginScene::endLoading(const std::function<void()>& then) {
 
 void LoginScene::askRetry(const std::function<void(bool)>& answer) {
   ++retryQuestions_;
-  const auto answered = [this, answer](MessageReturnType pressed) {
+  const auto answered = [this, answer,
+                         isGuides = overlays_->guidesRequest](MessageReturnType pressed) {
     --retryQuestions_;
     answer(pressed == MessageReturnType::Confirm);
+    overlays_->guidesRequest |= isGuides;  // it is the same request, though the guide may have left
   };
   messageBox(MessageType::ConfirmCancel, str("WEB_RETRY"), answered, "");
 }
