@@ -352,7 +352,7 @@ void LoginScene::systemMessageBox(MessageType type, const std::string& text,
 // --- For the transport
 
 void LoginScene::startWebRequire(int32_t typeId) {
-  overlays_->guidesRequest = Overlays::isTutorialShown();
+  overlays_->isRequestGuided = Overlays::isTutorialShown();
   if (typeId == MessageLogin::typeId) {
     loadingTime_ = 0;
     schedule(&LoginScene::execLoading);
@@ -391,10 +391,10 @@ void LoginScene::endLoading(const std::function<void()>& then) {
 void LoginScene::askRetry(const std::function<void(bool)>& answer) {
   ++retryQuestions_;
   const auto answered = [this, answer,
-                         isGuides = overlays_->guidesRequest](MessageReturnType pressed) {
+                         isGuided = overlays_->isRequestGuided](MessageReturnType pressed) {
     --retryQuestions_;
     answer(pressed == MessageReturnType::Confirm);
-    overlays_->guidesRequest |= isGuides;  // it is the same request, though the guide may have left
+    overlays_->isRequestGuided |= isGuided;  // the guide may have left since
   };
   messageBox(MessageType::ConfirmCancel, str("WEB_RETRY"), answered, "");
 }
@@ -403,7 +403,7 @@ void LoginScene::defaultProcessMessage(const Response& response) {
   UICommon::showMessageError(response.result);
   // The steps of a battle wait for no reply. All others would wait in vain: their lesson begins
   // anew, also when the refused request was its end.
-  if (!std::exchange(overlays_->guidesRequest, false) || current_ == LayerId::Battle) return;
+  if (!std::exchange(overlays_->isRequestGuided, false) || current_ == LayerId::Battle) return;
   if (current_ == LayerId::Main && !isLeaving()) return Overlays::showTutorial();
   Overlays::closeTutorial();
   enterAnew(LayerId::Main);

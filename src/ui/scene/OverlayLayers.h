@@ -14,7 +14,7 @@ namespace kelvara {
 /// What the game scene keeps for `Overlays`.
 struct OverlayLayers {
   RetainRef<TutorialLayer> tutorial;  // on stage from its first use on, shown or hidden
-  bool guidesRequest = false;         // whether it was shown as the last request left
+  bool isRequestGuided = false;       // it was shown when the last request was first sent
   std::map<const Control*, std::weak_ptr<int>> tutorialHooks;  // the numbers of their handlers
   PopupSlot<DialogLayer> dialog;
   RetainRef<RewardMessageLayer> rewards = RewardMessageLayer::create();
