@@ -104,11 +104,11 @@ void ShopCommonLayer::onExit() {
 
 void ShopCommonLayer::layout() { load(client().shop.shopKind); }
 
-void ShopCommonLayer::load(int32_t kind) {
+void ShopCommonLayer::load(int32_t kind, CellList::Place place) {
   send(MessageMesteryShopGet{kind}, this,
-       on<MessageReturnMesteryShopGet>([this, kind](auto& reply) {
+       on<MessageReturnMesteryShopGet>([this, kind, place](auto& reply) {
          shopKind_ = kind;
-         take(reply, CellList::ToTop);
+         take(reply, place);
          elements_.setVisible(Refresh, true);
        }));
 }
@@ -116,7 +116,7 @@ void ShopCommonLayer::load(int32_t kind) {
 void ShopCommonLayer::onRefresh() {
   askForRefresh(
       refreshesLeft(), stock_.refreshPrice, this, [this] { refresh(); },
-      [this] { load(shopKind_); });
+      [this] { load(shopKind_, CellList::Keep); });
 }
 
 void ShopCommonLayer::refresh() {

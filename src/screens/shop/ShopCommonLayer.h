@@ -20,7 +20,7 @@ class ShopCommonLayer : public ReturnLayer {
   void leaveLoadingToHost() { loadsOnEntry_ = false; }
 
  private:
-  void load(int32_t kind);
+  void load(int32_t kind, CellList::Place place = CellList::ToTop);
   void onRefresh();
   void refresh();
   void buy(int index);

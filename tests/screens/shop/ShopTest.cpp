@@ -98,15 +98,23 @@ TEST(GoodsShop, ARefusalAfterMidnightBringsTheNewDaysGoods) {
     game.tap(str("SHOP_REFRESH", left));
     game.confirm(strf("SHOP_REFRESH_CONFIRM", 20 + 10 * (20 - left)));
   }
+  const auto place = [&] { return game.all<CellList>().back()->contentOffset(); };
+  game.stage.drag({280, 400}, {280, 600});
+  game.stage.run(1);
+  const Point before = place();
+  game.tap(str("SHOP_REFRESH", 0));
+  game.dismiss(str("SHOP_REFRESH_MAX"));
+  EXPECT_EQ(place(), before);
+
   game.passTime(3900);
   game.tap(str("SHOP_REFRESH", 0));
   game.dismiss(str("SHOP_REFRESH_MAX"));
   EXPECT_TRUE(game.shows(str("SHOP_REFRESH", 20)));
 
   game.passTime(24 * 3600);
-  buyGoods(game, 0);
+  buyGoods(game, 2);
   game.dismiss(str("E_SHOP_REFRESH"));
-  buyGoods(game, 0);
+  buyGoods(game, 2);
   skipRewards(game);
   EXPECT_EQ(game.sent<MessageMesteryShopBuy>().size(), 2u);
   EXPECT_TRUE(game.role() == game.serverRole());
