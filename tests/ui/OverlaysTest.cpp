@@ -51,7 +51,7 @@ TEST(Dialogue, TheNextOneMayStartFromTheCallback) {
                        [&] { Overlays::showDialog(2, nullptr, [&] { ended = true; }); });
   Overlays::closeDialog();
   game.stage.run(1);
-  EXPECT_TRUE(game.shows("The Hush sits on the hearth and waits."));
+  EXPECT_TRUE(game.shows("Lull sits on the hearth and waits."));
   Overlays::closeDialog();
   EXPECT_TRUE(ended);
 }
