@@ -63,10 +63,12 @@ int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
   if (isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
   const std::string account = world.base().account;
   world.role() = world.newcomer;
-  world.base().account = account;
-  world.base().name = request.name;
-  world.base().createTime = world.now();
-  world.base().firstBattle = world.base().tutorialProgress = 1;  // it follows at once
+  RoleBase& base = world.base();
+  base.account = account;
+  base.name = request.name;
+  base.createTime = base.apTime = base.ppTime = world.now();
+  for (Mail& mail : world.role().mails) mail.time = base.createTime;
+  base.firstBattle = base.tutorialProgress = 1;  // it follows at once
   countLogin(world);
   reply = {world.player.loginValue, world.player.showLoginReward, world.role()};
   return 0;

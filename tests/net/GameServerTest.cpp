@@ -236,8 +236,14 @@ TEST_F(GameServerTest, PlaysByTheRules) {
   const auto& registered = *account.as<MessageReturnCreateAccount>();
   EXPECT_EQ(registered.role.base.playerId, 0) << "there is an account, but no player yet";
   const int32_t login = registered.loginValue;
+  const DateTime today = server.with([](GameWorld& world) {
+    world.time = world.now().addDays(2);
+    return *world.time;
+  });
   const Response created = ask(MessageCreatePlayer{registered.accountId, "Wren"}, login);
   const Role& role = created.as<MessageReturnCreatePlayer>()->role;
+  EXPECT_EQ(role.base.apTime, today) << "not the day on which the server began";
+  EXPECT_EQ(role.mails.at(0).time, today);
   EXPECT_EQ(role.base.name, "Wren");
   EXPECT_EQ(role.base.account, "wren");
   EXPECT_EQ(ask(MessageCreatePlayer{registered.accountId, "Robin"}, login).result, 17);
