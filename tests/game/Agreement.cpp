@@ -62,7 +62,10 @@ Role comparable(Role role) {
 }  // namespace
 
 std::vector<std::string> disagreements(Game& game) {
-  const Role client = comparable(game.role()), server = comparable(game.serverRole());
+  Role client = comparable(game.role());
+  const Role server = comparable(game.serverRole());
+  // A new day's count of blessings comes with the first of them.
+  if (server.base.blessValue == 0) client.base.blessValue = 0;
   if (client == server) return {};
   Values ours, theirs;
   list(client, "", ours);
