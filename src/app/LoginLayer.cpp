@@ -50,7 +50,8 @@ void remember(const Account& account) {
   ClientManager::instance().saveUserConfig();
 }
 
-void forgetPlayer() {
+/// Empties all that the client knows of the player, his guild included.
+void clearPlayer() {
   ClientInfoManager::instance() = {};
   GuildManager::instance().clear();
 }
@@ -60,7 +61,7 @@ void takeSession(const auto& reply) {
   ClientInfoManager& info = ClientInfoManager::instance();
   const bool isSame = info.login.accountId == reply.accountId &&
                       info.role.base.playerId == reply.role.base.playerId;
-  if (!isSame) forgetPlayer();
+  if (!isSame) clearPlayer();
   info.setServerTime(reply.serverTime);
   info.login.accountId = reply.accountId;
   info.login.loginValue = reply.loginValue;
@@ -157,7 +158,7 @@ void LoginLayer::showAccountPanel() {
 void LoginLayer::chooseServer(const Server& server) {
   if (server.url.empty()) return UICommon::showMessageError("E_SERVER_DOWN"_code);
   // Each server counts its players by itself, and an account may play on several.
-  if (ClientManager::instance().server.id != server.id) forgetPlayer();
+  if (ClientManager::instance().server.id != server.id) clearPlayer();
   ClientManager::instance().server = server;
   ClientManager::instance().saveUserConfig();
   serverLine_.open(serverSlot_, ServerLine::create(server, [this] { onBtnSelectServer(); }));
