@@ -59,6 +59,11 @@ void Label::setAlignment(AlignX x, AlignY y) {
   texture_ = nullptr;
 }
 
+void Label::setRoom(Size room) {
+  room_ = room;
+  layOut();
+}
+
 void Label::setShadow(int style, float size, Colour colour, uint8_t opacity) {
   shadow_ = style == 0 ? 0 : size;
   shadowColour_ = colour;
@@ -67,28 +72,44 @@ void Label::setShadow(int style, float size, Colour colour, uint8_t opacity) {
 
 void Label::layOut() {
   texture_ = nullptr;
-  const Font& font = Font::of(font_, size_);
+  breakLines(size_, box_);
+  if (room_.width > 0 && contentSize().width > room_.width) shrink();
+}
+
+void Label::breakLines(float size, Size box) {
+  written_ = size;
+  const Font& font = Font::of(font_, size);
   lines_.clear();
   float widest = 0;
-  for (std::string_view line : font.wrap(text_, box_.width)) {
+  for (std::string_view line : font.wrap(text_, box.width)) {
     widest = std::max(widest, font.width(line));
     lines_.emplace_back(line);
   }
   const float height = font.lineHeight() * static_cast<float>(lines_.size());
-  setContentSize(box_.width > 0 ? box_.width : widest, box_.height > 0 ? box_.height : height);
+  setContentSize(box.width > 0 ? box.width : widest, box.height > 0 ? box.height : height);
+}
+
+void Label::shrink() {
+  constexpr float kLargestInLines = 16, kSmallest = 10;
+  const float inOneLine = std::floor(size_ * room_.width / contentSize().width);
+  for (float size = kLargestInLines; room_.height > 0 && size > inOneLine; --size) {
+    breakLines(size, {room_.width, 0});
+    if (contentSize().height <= room_.height || size == kSmallest) return;
+  }
+  breakLines(std::max(inOneLine, kSmallest), {});
 }
 
 float Label::leftOf(const std::string& line) const {
-  return (contentSize().width - Font::of(font_, size_).width(line)) *
+  return (contentSize().width - Font::of(font_, written_).width(line)) *
          kBefore[static_cast<int>(alignX_)];
 }
 
 float Label::end() const {
-  return leftOf(lines_.back()) + Font::of(font_, size_).width(lines_.back());
+  return leftOf(lines_.back()) + Font::of(font_, written_).width(lines_.back());
 }
 
 RetainRef<Texture> Label::write() const {
-  const Font& font = Font::of(font_, size_);
+  const Font& font = Font::of(font_, written_);
   const Size size = contentSize();
   const auto pixels = [](float length) {
     return static_cast<int>(std::ceil(std::clamp(length, 0.0f, kLargest))) + 2 * kMargin;

@@ -31,6 +31,9 @@ class Label : public Node {
   void setBox(Size box);
   Size box() const { return box_; }
   void setAlignment(AlignX x, AlignY y = AlignY::Top);
+  /// A text that is wider than its room is written smaller, whatever it says next; a very long one
+  /// may break into the lines that the room's height allows. A width of 0 is no limit.
+  void setRoom(Size room);
 
   /// Where the last line ends, from the left of the box.
   float end() const;
@@ -43,18 +46,21 @@ class Label : public Node {
 
  private:
   void layOut();
+  void breakLines(float size, Size box);
+  void shrink();
   float leftOf(const std::string& line) const;
   RetainRef<Texture> write() const;
 
   std::string text_, font_;
   float size_ = 24;
-  Size box_;
+  Size box_, room_;
   AlignX alignX_ = AlignX::Centre;
   AlignY alignY_ = AlignY::Top;
   float shadow_ = 0;
   Colour shadowColour_ = kBlack;
   uint8_t shadowOpacity_ = 255;
 
+  float written_ = 24;  // the size that fits the room
   std::vector<std::string> lines_;
   RetainRef<Texture> texture_;  // made when the label is first drawn after a change
 };

@@ -3,7 +3,6 @@
 #include "base/Format.h"
 #include "ui/kit/CProgressToNoRepeat.h"
 #include "ui/widgets/CardSprite.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -13,13 +12,12 @@ enum Id { Head, Level, Name, Bar, Number };
 
 constexpr Colour kTextShadow{81, 40, 20};
 constexpr float kBarSeconds = 0.3f;
-constexpr Size kNameRoom{135, 0};
 
 constexpr auto panelTable(float rise) {
   return table(group({-90, 0}).id(Head).scale(0.5f).z(-1),
                picture("UI/BattleMenu/img_btlHpBarBg.png", {60, rise - 35}),
                text("", 24, {-60, 35}).id(Level).shadow(kTextShadow),
-               text("", 24, {40, rise}).id(Name).shadow(kTextShadow),
+               text("", 24, {40, rise}).id(Name).fit({135, 0}).shadow(kTextShadow),
                group({70, rise - 42}).id(Bar), group({70, rise - 30}).id(Number));
 }
 constexpr auto kLower = panelTable(0), kUpper = panelTable(40);
@@ -47,7 +45,6 @@ bool CardBattlePlayerInfoPanel::init(bool upper) {
 
 void CardBattlePlayerInfoPanel::setPlayerInfo(const BattlePlayerInfo& player) {
   elements_.setText(Name, player.name);
-  fitted(elements_.get<Label>(Name), kNameRoom);
   elements_.setText(Level, formatText("LV.{}", player.level));
   number_->setNumber(player.hp, true, true);
   maxHp_ = hp_ = player.hp;

@@ -6,7 +6,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/RewardPopups.h"
 
 namespace kelvara {
@@ -22,8 +21,7 @@ constexpr auto kRow = eventRow(
 
 // What lies on the icon of a cost.
 constexpr Element kPlus = picture("UI/Festival/img_add.png", {52, -52}).id(Plus);
-constexpr Element kAmounts = text("", 22, {52, -95}).id(Caption).anchor({0.5f, 0});
-constexpr Size kAmountsRoom{92, 0};
+constexpr Element kAmounts = text("", 22, {52, -95}).id(Caption).anchor({0.5f, 0}).fit({92, 0});
 
 constexpr Colour kTooFew{255, 112, 96};
 
@@ -33,7 +31,6 @@ void addAmounts(Node* icon, const GeneralRewardInfo& cost) {
   label.build(icon, kAmounts);
   label.setText(Caption, formatText("{}/{}", StringEx::getCountString(needed),
                                     StringEx::getCountString(held)));
-  fitted(label.get<Label>(Caption), kAmountsRoom);
   if (held < needed) label.setColour(Caption, kTooFew);
 }
 

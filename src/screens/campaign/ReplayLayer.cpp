@@ -8,7 +8,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 #include "ui/widgets/SelectDlgLayer.h"
 
@@ -18,18 +17,16 @@ namespace {
 
 enum Id { Back, Filter, List, Ground, Head, Player, Time, Watch };
 
-constexpr auto kRow =
-    shadowed(kBlack, picture("", {}).id(Ground).anchor({0, 0}).holding(
-                         group({25, 20}).id(Head),
-                         text("", 24, {140, 80}).id(Player).anchor({0, 0.5f}).font(""),
-                         text("", 20, {140, 40}).id(Time).anchor({0, 0.5f}),
-                         button(Watch, "", {400, 67})
-                             .look("UI/Scene/btn_msnDfy.png")
-                             .anchor({0, 0.5f})
-                             .inList()
-                             .holding(text("MAIL_BTN", 28, {0, -3}).from({0.5f, 0.5f}))));
-
-constexpr Size kPlayerRoom{250, 0};
+constexpr auto kRow = shadowed(
+    kBlack, picture("", {}).id(Ground).anchor({0, 0}).holding(
+                group({25, 20}).id(Head),
+                text("", 24, {140, 80}).id(Player).anchor({0, 0.5f}).font("").fit({250, 0}),
+                text("", 20, {140, 40}).id(Time).anchor({0, 0.5f}),
+                button(Watch, "", {400, 67})
+                    .look("UI/Scene/btn_msnDfy.png")
+                    .anchor({0, 0.5f})
+                    .inList()
+                    .holding(text("MAIL_BTN", 28, {0, -3}).from({0.5f, 0.5f}))));
 
 constexpr auto kPopup = kLevelPanel.holding(
     levelFrames(Back), title("tlt_replay", {320, 700}).anchor({0.5f, 0}),
@@ -95,7 +92,6 @@ void ReplayList::showRow(Elements& row, const BattleReplay& replay, int index, i
   row[Ground]->setPosition(style_.rowPlace);
   row.put(Head, playerHead(winner.icon));
   row.setText(Player, str("REPLAY_PLAYER_NAME", winner.level, winner.name));
-  fitted(row.get<Label>(Player), kPlayerRoom);
   row.setText(Time, str("REPLAY_TIME", time.year, time.month, time.day, time.hour, time.minute));
   row.onClick(Watch, [this, index] { watch(index); });
 }

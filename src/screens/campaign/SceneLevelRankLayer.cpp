@@ -4,7 +4,6 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -20,7 +19,6 @@ constexpr auto kPopup =
                        list(Rows, {18, 20}, {604, 750}, {.cell = {604, 139}}).noBounce(),
                        backButton(Back).at({22, 795})));
 
-constexpr Size kNameRoom{170, 0};
 constexpr Element line(const char* key, Point place) { return text(key, 24, place).anchor({0, 0}); }
 
 constexpr auto kRow = shadowed(
@@ -31,7 +29,8 @@ constexpr auto kRow = shadowed(
             picture("UI/Common/tlt_paiming.png", {50, 85}),
             title("tlt_paiming01", {50, 85}).scale(0.5f),
             text("", 24, {50, 30}).id(Place).anchor({0.5f, 0}), group({105, 15}).id(Head),
-            line("", {220, 25}).id(Level), line("", {220, 70}).id(Name).font("").colour(kAmber),
+            line("", {220, 25}).id(Level),
+            line("", {220, 70}).id(Name).font("").fit({170, 0}).colour(kAmber),
             group({}).id(ByStars).holding(
                 line("TOTAL_STAR", {400, 70}),
                 picture("UI/Scene/icn_msnStr.png", {400, 25}).anchor({0, 0}),
@@ -52,7 +51,6 @@ void showRow(Elements& row, const PlayerRankInfo& player, int place, int32_t kin
   row.put(Head, playerHead(player.icon));
   row.setText(Level, str("PVP_OPPO_LEVEL", player.level));
   row.setText(Name, player.name);
-  fitted(row.get<Label>(Name), kNameRoom);
   row.setVisible(ByStars, kind == SceneLevelRankLayer::Stars);
   row.setText(StarCount, formatText(" {:02}", player.stars));
   row.setVisible(ByFloor, kind == SceneLevelRankLayer::Tower);

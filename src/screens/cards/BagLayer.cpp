@@ -10,7 +10,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/AdjustPopupLayer.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/ItemDetailLayer.h"
 #include "ui/widgets/ItemSprite.h"
 
@@ -21,7 +20,6 @@ namespace {
 enum Id { Rows, Icon, Name, Description, Count, Use };
 enum Pill { ForAP, ForPP };
 
-constexpr Size kCountRoom{150, 0};
 constexpr Element kList = list(Rows, {15, 140}, {605, 600}, {{605, 150}}).noBounce();
 constexpr auto kRow =
     picture("UI/BonusMenu/img_awdIcnBak.png", {})
@@ -30,7 +28,7 @@ constexpr auto kRow =
                  richText("", 20, {155, 80}, {270, 0})
                      .id(Description)
                      .align(AlignX::Left, AlignY::Centre),
-                 text("", 24, {440, 125}).id(Count).anchor({0, 1}).colour(kGold),
+                 text("", 24, {440, 125}).id(Count).anchor({0, 1}).fit({150, 0}).colour(kGold),
                  button(Use, "ITEM_USE", {520, 50})
                      .textSize(28)
                      .look("UI/Common/btn_h58XS.png")
@@ -85,7 +83,6 @@ void BagLayer::updateItems(CellList::Place place) {
     row.setText(Name, item.name);
     row.setText(Description, item.description);
     row.setText(Count, str("COMMON_COUNT2", item.count));
-    fitted(row.get<Label>(Count), kCountRoom);
     row.setVisible(Use, item.pill.has_value());
     if (item.pill) row.onClick(Use, [this, &item] { onBtnUse(*item.pill, item.count); });
   };

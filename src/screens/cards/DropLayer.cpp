@@ -8,7 +8,6 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -25,9 +24,8 @@ constexpr auto kPopup =
 constexpr Element kTitles[] = {title("tlt_solFrm", {255, 355}),
                                title("tlt_evolvedrop", {255, 355})};  // by kind
 
-constexpr Size kPlaceRoom{255, 34};
 constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, 0}).anchor({0, 0}),
-                            text("", 24, {40, 7}).id(Place).anchor({0, 0}),
+                            text("", 24, {40, 7}).id(Place).anchor({0, 0}).fit({255, 34}),
                             button(Goto, "", {378, 20})
                                 .textSize(22)
                                 .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41LG.png")
@@ -122,7 +120,6 @@ void DropLayer::onEnter() {
   elements_.fill(Rows, sourcesOf(kind_, id_), kRow, [this](Elements& row, const Source& source) {
     row.setText(Place, source.name);
     row.setColour(Place, source.colour);
-    fitted(row.get<Label>(Place), kPlaceRoom);
     row.setText(Goto, str(source.buttonKey));
     row.setEnabled(Goto, gotoEnabled_ && source.go);
     if (source.go) row.onClick(Goto, source.go);

@@ -1,7 +1,6 @@
 #include "screens/cards/SkillList.h"
 
 #include "model/CardRules.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -12,11 +11,10 @@ enum Id { Name, LongName, Description };
 /// One skill. Its places count from the top left corner of the row.
 constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).anchor({0, 1}),
                               text("", 24, {20, -30}).id(Name).anchor({0, 1}),
-                              text("", 24, {55, -44}).id(LongName).centred(),
+                              text("", 24, {55, -44}).id(LongName).centred().fit({90, 44}),
                               richText("", 24, {105, -100}, {450, 80}).id(Description));
 
-constexpr float kNameRoom = 82;        // a longer name stands in the middle of its plate,
-constexpr Size kLongNameRoom{90, 44};  // and is set as much smaller as it must be
+constexpr float kNameRoom = 82;  // a longer name stands in the middle of its plate,
 
 // Rows stand closer than the room that is counted for each; the rest lies below the last.
 constexpr float kRowStep = 80, kRoomPerRow = 91, kMargin = 8;
@@ -38,7 +36,6 @@ void showSkills(CellList& list, const std::vector<int32_t>& ids) {
     if (elements[Name]->contentSize().width > kNameRoom) {
       elements.setVisible(Name, false);
       elements.setText(LongName, skill->name);
-      fitted(elements.get<Label>(LongName), kLongNameRoom);
     }
     elements.setText(Description, skill->description);
     list.addChild(row);

@@ -4,7 +4,6 @@
 #include "model/Player.h"
 #include "screens/deck/DeckDraft.h"
 #include "ui/kit/Furniture.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -23,9 +22,9 @@ constexpr Element deckItem(int index, float top) {
                 {index % 2 ? 330.0f : 150.0f, top - kDeckStep * static_cast<float>(row)})
       .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41SLG.png")
       .textSize(25)
+      .fit({115, 30})
       .inList();
 }
-constexpr Size kDeckNameRoom{115, 30};
 
 constexpr auto kStartTurns =
     panel("UI/Common/img_cmnBgM.png", kCentre)
@@ -40,9 +39,9 @@ constexpr Element startTurnItem(int index, bool highlighted) {
                 {index % 2 ? 380.0f : 135.0f, 220 - 100 * static_cast<float>(row)})
       .look(highlighted ? "UI/Common/btn_h58XL_yellow.png" : "UI/Common/btn_h58XL.png")
       .textSize(25)
+      .fit({180, 50})
       .touch(touch::kDetail);
 }
-constexpr Size kStartTurnRoom{180, 50};
 
 constexpr auto kRename =
     panel("UI/Common/img_cmnBgM.png", kCentre)
@@ -53,11 +52,6 @@ constexpr auto kRename =
                      .colour(kBlack)
                      .maxLength(24),
                  button(Confirm, "CONFIRM", {153, 72}), button(Cancel, "CANCEL", {353, 72}));
-
-void setFittedTitle(GameButton* button, const std::string& text, Size room) {
-  button->setTitle(text);
-  fitted(button->getTitleLabel(), room)->setAlignment(AlignX::Centre);
-}
 
 }  // namespace
 
@@ -72,8 +66,7 @@ bool SelectDeckDlgLayer::init() {
   list->setContentHeight(kDeckStep * static_cast<float>(lastRow) + 2 * kDeckMargin);
   for (int index = 0; index < decks; ++index) {
     elements_.build(list, deckItem(index, list->contentSize().height - kDeckMargin));
-    setFittedTitle(elements_.button(Item + index),
-                   shownDeckName(role().decks.decks[index].name, index), kDeckNameRoom);
+    elements_.setText(Item + index, shownDeckName(role().decks.decks[index].name, index));
     elements_.onClick(Item + index, [this, index] { onSelect(index); });
   }
   return true;
@@ -93,7 +86,7 @@ bool SetAILayer::init() { return ModalLayer::init(kStartTurns, kAboveTabs); }
 void SetAILayer::addItem(const std::string& text, bool highlighted) {
   const int index = itemCount_++;
   elements_.build(elements_[Panel], startTurnItem(index, highlighted));
-  setFittedTitle(elements_.button(Item + index), text, kStartTurnRoom);
+  elements_.setText(Item + index, text);
   elements_.onClick(Item + index, [this, index] { onSelect(index); });
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "screens/deck/DeckDraft.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -14,10 +13,8 @@ enum Id { Name, Lock, Flag };
 constexpr const char* kPlainTab = "UI/EmbattleMenu/btn_lbrEmb_1.png";
 constexpr const char* kChosenTab = "UI/EmbattleMenu/btn_lbrEmb_2.png";
 constexpr Point kRaisedName{55, 40}, kRestingName{55, 35};
-constexpr float kNameSize = 25;
-constexpr Size kNameRoom{100, 36};
 constexpr auto kTab = table(
-    text("", kNameSize, kRaisedName).id(Name).align(AlignX::Centre),
+    text("", 25, kRaisedName).id(Name).align(AlignX::Centre).fit({100, 36}),
     picture("UI/EmbattleMenu/img_embLck.png", {70, 37}).id(Lock).rotation(90).scale(0.45f, 0.8f));
 
 constexpr Size kStrip{580, 200};
@@ -41,11 +38,7 @@ bool DeckIndexButton::init(int band) {
 }
 
 void DeckIndexButton::setDeckName(const std::string& name, int index) {
-  auto* label = elements_.get<Label>(Name);
-  label->setBox({});
-  label->setFontSize(kNameSize);
-  label->setText(shownDeckName(name, index));
-  fitted(label, kNameRoom);
+  elements_.setText(Name, shownDeckName(name, index));
 }
 
 void DeckIndexButton::setLock(bool locked) { elements_.setVisible(Lock, locked); }

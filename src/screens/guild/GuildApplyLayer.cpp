@@ -3,7 +3,6 @@
 #include "base/Lookup.h"
 #include "model/GuildRules.h"
 #include "screens/guild/GuildParts.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -12,10 +11,9 @@ namespace {
 enum Part { Rows, Head, Name, Level, Agree, Refuse };
 
 constexpr Element kPage = guildRows(Rows);
-constexpr Size kNameRoom{280, 0};
 
 constexpr auto kRow = kGuildRow.holding(
-    guildRowHead(Head), text("", 24, {170, 103}).id(Name).anchor({0, 1}).font(""),
+    guildRowHead(Head), text("", 24, {170, 103}).id(Name).anchor({0, 1}).font("").fit({280, 0}),
     guildValue(Level, 20, {170, 55}, {150, 24}),
     guildActionButton(Agree, "GUILD_APPLY_AGREE", {520, 95}).textSize(25).inList(),
     guildActionButton(Refuse, "GUILD_APPLY_REFUSE", {520, 39}).textSize(25).inList());
@@ -44,7 +42,6 @@ void GuildApplyLayer::layout() { elements_.tableView(Rows)->reload(); }
 void GuildApplyLayer::setGuildApply(Elements& row, const GuildApply& apply) {
   row.put(Head, guildHead(apply.icon));
   row.setText(Name, apply.name);
-  fitted(row.get<Label>(Name), kNameRoom);
   row.setText(Level, guildLevelText(apply.level));
   for (const Part answer : {Agree, Refuse}) {
     row.setEnabled(answer, isOfficer(GuildManager::instance().GetSelfOffice()));

@@ -7,7 +7,6 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -48,8 +47,9 @@ constexpr auto writingBox(const Writing& writing, float y) {
                guildActionButton(writing.send, writing.sendKey, {292, 35}).inList().disabled());
 }
 
-constexpr Element line(int id, float y) { return group({199, y}).id(id); }
-constexpr Size kLineRoom{225, 0}, kNameRoom{182, 0};
+constexpr Element line(int id, float y) {
+  return text("", 20, {199, y}).id(id).anchor({0, 0}).shadow(kBlack).fit({225, 0});
+}
 
 constexpr auto kCard =
     picture("UI/Common/img_paper588X243.png", {12, 435})
@@ -59,7 +59,8 @@ constexpr auto kCard =
                  guildPageButton(GuildPage::Members, "MEMBER_MANAGER", {490, 165}).inList(),
                  guildPageButton(GuildPage::Applicants, "GUILD_APPLY", {490, 105}).inList(),
                  guildActionButton(Rename, "GUILD_RENAME", {490, 45}).inList(),
-                 picture("UI/Common/img_tltBak190x50.png", {294, 222}), group({294, 222}).id(Name),
+                 picture("UI/Common/img_tltBak190x50.png", {294, 222}),
+                 text("", 28, {294, 222}).id(Name).colour(kGold).shadow(kBlack).fit({182, 0}),
                  line(Level, 165), line(Chairman, 135), line(MemberCount, 105), line(Money, 75),
                  picture(kDotFile, {528, 106}).anchor({0, 0}).scale(0.8f).id(Badge));
 
@@ -104,12 +105,12 @@ void GuildInfoLayer::onEnter() {
 void GuildInfoLayer::layout() {
   GuildManager& own = GuildManager::instance();
   const Guild& guild = own.guild;
-  elements_.put(Name, fitted(iconLabel(guild.name, 28, kGold), kNameRoom));
-  showLine(Level, str("GUILD_LEVEL") + std::to_string(guild.level));
-  showLine(MemberCount, str("GUILD_MEMBER_NUM") + std::to_string(guild.memberCount));
-  showLine(Money, str("GUILD_MONEY_TIP") + std::to_string(guild.money));
+  elements_.setText(Name, guild.name);
+  elements_.setText(Level, str("GUILD_LEVEL") + std::to_string(guild.level));
+  elements_.setText(MemberCount, str("GUILD_MEMBER_NUM") + std::to_string(guild.memberCount));
+  elements_.setText(Money, str("GUILD_MONEY_TIP") + std::to_string(guild.money));
   if (const GuildMember* chairman = own.GetChairman())
-    showLine(Chairman, str("GUILD_CHAIRMAN_TIP") + chairman->name);
+    elements_.setText(Chairman, str("GUILD_CHAIRMAN_TIP") + chairman->name);
   for (const Writing& writing : {kNotice, kDecl}) showStored(writing);
   Node* flag = guildHead(guild.flag);
   flag->setAnchorPoint(0, 0);
@@ -123,12 +124,6 @@ void GuildInfoLayer::showStored(const Writing& writing) {
   if (elements_.button(writing.send)->isEnabled() && elements_.text(writing.box) != stored) return;
   elements_.setText(writing.box, stored);
   elements_.setEnabled(writing.send, false);
-}
-
-void GuildInfoLayer::showLine(int id, const std::string& text) {
-  Label* label = fitted(iconLabel(text, 20), kLineRoom);
-  label->setAnchorPoint(0, 0);
-  elements_.put(id, label);
 }
 
 void GuildInfoLayer::showOffice(bool isOfficer) {

@@ -26,7 +26,6 @@ class GuildInfoLayer : public GuildPage {
 
  private:
   void showStored(const Writing& writing);
-  void showLine(int id, const std::string& text);
   void showOffice(bool isOfficer);
   void onBtnFlag();
   void onEdited(const Writing& writing);

@@ -9,7 +9,6 @@
 #include "ui/kit/Send.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
@@ -25,7 +24,7 @@ constexpr Element action(Id id, const char* key) {
 constexpr auto kScreen = shadowed(
     kBlack,
     table(picture("UI/Common/img_paper588X300.png", {320, 565})
-              .holding(text("", 25, {294, 233}).id(Subject).colour(kGold),
+              .holding(text("", 25, {294, 233}).id(Subject).fit({260, 36}).colour(kGold),
                        text("", 16, {490, 225}).id(Time),
                        list(Scroll, {40, 23}, {510, 180})
                            .noBounce()
@@ -35,7 +34,6 @@ constexpr auto kScreen = shadowed(
           frame("UI/Common/img_cntBg9.png", {320, 340}, {580, 140}).id(Panel).hidden(),
           group({325, 390}).id(Icons)));
 
-constexpr Size kSubjectRoom{260, 36};
 constexpr float kTextMargin = 5;
 
 }  // namespace
@@ -64,7 +62,6 @@ void MailDetailLayer::updateMailDetail() {
   if (!shown || !isOnStage()) return;
   showButtons(*shown);
   elements_.setText(Subject, shown->title);
-  fitted(elements_.get<Label>(Subject), kSubjectRoom);
   elements_.setText(Time, sendingTime(*shown));
   elements_.setText(Body, shown->text);
   const float height = elements_[Body]->contentSize().height;

@@ -9,7 +9,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/IconParts.h"
 
 namespace kelvara {
 
@@ -25,13 +24,11 @@ constexpr auto kRow = shadowed(
                 .anchor({0, 0})
                 .holding(picture("", {70, 67.5f}).id(Envelope),
                          text("", 18, {145, 40}).id(Time).anchor({0, 0}),
-                         text("", 22, {145, 75}).id(Subject).anchor({0, 0}),
+                         text("", 22, {145, 75}).id(Subject).anchor({0, 0}).fit({250, 36}),
                          button(Open, "MAIL_BTN", {500, 67})
                              .look("UI/Common/btn_h57L_blue.png", "UI/Common/btn_h57LG.png")
                              .textSize(28)
                              .inList()));
-
-constexpr Size kSubjectRoom{250, 36};
 
 std::vector<Mail>& mails() { return role().mails; }
 
@@ -40,7 +37,6 @@ void showRow(Elements& row, const Mail& mail) {
                                                        : "UI/Common/img_mail_open.png");
   row.setText(Time, sendingTime(mail));
   row.setText(Subject, mail.title);
-  fitted(row.get<Label>(Subject), kSubjectRoom);
   row.onClick(Open, [&mail] { UICommon::enterLayer(LayerId::Mail, LayerId::MailDetail, mail.id); });
 }
 

@@ -8,7 +8,6 @@
 #include "ui/scene/RefillOffers.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSprite.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -22,9 +21,6 @@ enum Id {
   PpBar, PpValue, PpSlash, PpCap, PpRefill
 };
 // clang-format on
-
-constexpr float kWealthSize = 22;
-constexpr Size kGoldRoom{118, 0}, kMoneyRoom{78, 0};
 
 constexpr Element figure(Id id, float size, Point place) {
   return text("", size, place).id(id).anchor({0, 0});
@@ -53,8 +49,8 @@ constexpr auto kBar = table(
     group({62, 900}).id(Head).scale(0.5f),
     title("", {105, 935}).id(Vip).font("fonts/font3.fnt").anchor({1, 0.5f}).scale(0.5f),
     figure(Level, 26, {135, 915}).anchor({0.5f, 0}).colour(kAmber),
-    figure(Name, 22, {165, 915}).font(""), figure(Gold, kWealthSize, {515, 850}),
-    figure(Money, kWealthSize, {515, 910}).colour({255, 206, 58}));
+    figure(Name, 22, {165, 915}).font(""), figure(Gold, 22, {515, 850}).fit({118, 0}),
+    figure(Money, 22, {515, 910}).fit({78, 0}).colour({255, 206, 58}));
 
 struct EnergyRow {
   Energy (*of)(const RoleBase&);
@@ -119,16 +115,9 @@ void MainBGTopLayer::updatePlayerInfo() {
   elements_.setProgress(ExpBar,
                         filled(base.exp, ConfigManager::instance().getRoleExp(base.level)->exp));
   elements_.setText(Name, base.name);
-  showWealth(Gold, base.gold, kGoldRoom);
-  showWealth(Money, base.money, kMoneyRoom);
+  elements_.setText(Gold, std::to_string(base.gold));
+  elements_.setText(Money, std::to_string(base.money));
   for (size_t energy = 0; energy < shown_.size(); ++energy) updateBar(energy);
-}
-
-void MainBGTopLayer::showWealth(int label, int32_t wealth, Size room) {
-  auto* figure = elements_.get<Label>(label);
-  figure->setFontSize(kWealthSize);
-  figure->setText(std::to_string(wealth));
-  fitted(figure, room);
 }
 
 void MainBGTopLayer::showHead(int32_t cardId) {

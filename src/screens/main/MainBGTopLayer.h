@@ -15,7 +15,6 @@ class MainBGTopLayer : public FrameLayer {
   void updatePlayerInfo() override;
 
  private:
-  void showWealth(int label, int32_t wealth, Size room);
   void showHead(int32_t cardId);
   void exec(float dt);
   /// Moves what is shown of an energy one point towards what the player has.

@@ -9,7 +9,6 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -40,10 +39,11 @@ constexpr auto recordRow(const Lines&... lines) {
       button(Watch, "MAIL_BTN", {505, 67}).look("UI/Scene/btn_msnDfy.png").textSize(28).inList());
 }
 
-constexpr auto kArenaRow = recordRow(line(Name, 20, 88).font(""), line(Time, 20, 46));
-constexpr auto kEntireRow =
-    recordRow(text("", 20, {200, 17}).id(Level).anchor({1, 0}), line(Name, 20, 100).font(""),
-              line(Time, 18, 67), line(Points, 20, 34));
+constexpr auto kArenaRow =
+    recordRow(line(Name, 20, 88).font("").fit(kNameRoom), line(Time, 20, 46));
+constexpr auto kEntireRow = recordRow(text("", 20, {200, 17}).id(Level).anchor({1, 0}),
+                                      line(Name, 20, 100).font("").fit(kNameRoom),
+                                      line(Time, 18, 67), line(Points, 20, 34));
 
 void showOutcome(Elements& row, const BattleCompeteReplay& record) {
   row.setVisible(Won, record.result == 0);
@@ -67,7 +67,6 @@ void showRecord(Elements& row, const Record& record, int32_t origin) {
   const DateTime& time = record.time;
   showOutcome(row, record);
   row.put(Head, playerHead(record.icon));
-  fitted(row.get<Label>(Name), kNameRoom);
   row.setText(Time, str("REPLAY_TIME", time.year, time.month, time.day, time.hour, time.minute));
   row.setVisible(Watch, DateTime::timeSpan(time, CommonConfig::instance().ReplayBlockTime) > 0);
   row.onClick(Watch, [&record, origin] { startReplay(record.replay, origin); });

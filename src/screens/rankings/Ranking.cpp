@@ -4,7 +4,6 @@
 
 #include "app/UpdateManager.h"
 #include "model/Player.h"
-#include "ui/widgets/IconParts.h"
 #include "ui/widgets/PlayerHead.h"
 
 namespace kelvara {
@@ -51,7 +50,7 @@ void showRow(Elements& cell, const RankRow& row, const RankColumns& columns) {
   if (cell.has(Points) && row.points) cell.setText(Points, columns.pointsText(*row.points));
   if (cell.has(Server)) cell.setText(Server, serverName(row.serverId));
   cell.setText(Name, row.name);
-  fitted(cell.get<Label>(Name), {roomFor(cell[Name]), 0});
+  cell.get<Label>(Name)->setRoom({roomFor(cell[Name]), 0});
 }
 
 }  // namespace

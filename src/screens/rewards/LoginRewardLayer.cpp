@@ -35,7 +35,7 @@ constexpr Point inTile(float x, float y) { return {105 * x, 135.5f * y}; }
 constexpr auto kTile = group({39, 10}).holding(
     picture(kNamePlateFile, {}).anchor({0, 0}), group({2, 133}).id(Icon),
     text("", 20, inTile(0.9f, 0.35f)).id(Count).anchor({1, 0.5f}),
-    text("", 20, inTile(0.5f, 0.13f)).id(Name),
+    text("", 20, inTile(0.5f, 0.13f)).id(Name).fit(kPlateRoom),
     picture("UI/Common/gou.png", {52, 83})
         .id(Check)
         .holding(text("GOU", 20, {}).id(Done).colour(kBlack).shadow({}, 0).rotation(-15)),
@@ -101,7 +101,6 @@ void showTile(Elements& tile, const RewardInfo& day, Node* owner) {
   const Caption caption = captionOf(item);
   if (caption.count) tile.setText(Count, formatText("x{}", *caption.count));
   tile.setText(Name, caption.name);
-  fitted(tile.get<Label>(Name), kPlateRoom);
 
   tile.setVisible(Check, day.achieved);
   placeInParent(tile[Done], 0.48f, 0.5f);

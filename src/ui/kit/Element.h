@@ -56,6 +56,7 @@ struct ElementProperties {
   const char* key = "";
   const char* font = nullptr;  // null is the game's, which depends on the language
   float textSize = 0, lineSpacing = 1;
+  Size room;
   AlignX alignX = AlignX::Left;
   AlignY alignY = AlignY::Top;
   Colour shadowColour = kShadow;
@@ -136,6 +137,8 @@ struct Element {
   }
   /// The box in which a text breaks into lines; a height of 0 is as much as it needs.
   constexpr Element wrap(Size box) const { return size(box); }
+  /// Names and numbers that are wider than that are written smaller: see `Label::setRoom`.
+  constexpr Element fit(Size room) const { return with(&Properties::room, room); }
   /// Where a text lies in its box, if not at the top left.
   constexpr Element align(AlignX x, AlignY y = AlignY::Top) const {
     return with(&Properties::alignX, x).with(&Properties::alignY, y);

@@ -58,8 +58,9 @@ NineSlice* buildFrame(const Properties& e) {
 
 template <class Text>
 Label* buildText(const Properties& e) {
-  return shadow(make<Text>(textOf(e), fontOf(e), e.textSize, e.size, e.alignX, e.alignY),
-                e.shadowColour, e.shadowSize);
+  auto* label = make<Text>(textOf(e), fontOf(e), e.textSize, e.size, e.alignX, e.alignY);
+  label->setRoom(e.room);
+  return shadow(label, e.shadowColour, e.shadowSize);
 }
 
 LabelRichText* buildRichText(const Properties& e, int band) {
@@ -73,6 +74,7 @@ LabelRichText* buildRichText(const Properties& e, int band) {
 GameButton* buildButton(const Properties& e, int band) {
   GameButton* button = GameButton::create(textOf(e), fontOf(e), e.textSize);
   shadow(button->getTitleLabel(), e.shadowColour, e.shadowSize);
+  button->getTitleLabel()->setRoom(e.room);
   button->setTitleColour(e.colour);
   backgrounds(button, e.file, e.disabledFile, e.selectedFile);
   if (e.size != Size{}) button->setPreferredSize(e.size);

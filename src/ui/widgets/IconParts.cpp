@@ -44,17 +44,7 @@ Label* iconLabel(std::string_view text, float size, Colour colour, float shadowS
 }
 
 Label* fitted(Label* label, Size room) {
-  constexpr float kLargestInLines = 16, kSmallest = 10;
-  const float width = label->contentSize().width;
-  if (width <= room.width) return label;
-  const float inOneLine = std::floor(label->fontSize() * room.width / width);
-  label->setBox({room.width, 0});
-  for (float size = kLargestInLines; room.height > 0 && size > inOneLine; --size) {
-    label->setFontSize(size);
-    if (label->contentSize().height <= room.height || size == kSmallest) return label;
-  }
-  label->setBox({});
-  label->setFontSize(std::max(inOneLine, kSmallest));
+  label->setRoom(room);
   return label;
 }
 

@@ -52,8 +52,7 @@ Sprite* spriteOr(std::string_view file, std::string_view fallback);
 std::string borderFile(int32_t rarity);
 /// A text in the game's font, with a black shadow unless `shadowSize` is 0.
 Label* iconLabel(std::string_view text, float size, Colour colour = kWhite, float shadowSize = 1);
-/// Makes a text smaller that is wider than its room; a very long one may break into the lines that
-/// the room's height allows. Names are much longer in some languages than in others.
+/// Names are much longer in some languages than in others.
 Label* fitted(Label* label, Size room);
 /// A plate with a text, below an icon that is placed by its upper left corner.
 void addNamePlate(Node* icon, Label* label);

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "ui/widgets/IconParts.h"
-
 namespace kelvara {
 
 namespace {
@@ -21,17 +19,14 @@ constexpr Rows kRowsByCount[kRows] = {{192, 0}, {232, 110}, {262, 90}, {272, 70}
 
 struct Columns {
   Element button;
-  Size textRoom;
   float left[3];  // of one, of two and of more columns
   float step;
 };
 constexpr Columns kColumnsByButtons[] = {
-    {kChoice.look("UI/Common/btn_h57M.png", "UI/Common/btn_h57MG.png"),
-     {180, 50},
+    {kChoice.look("UI/Common/btn_h57M.png", "UI/Common/btn_h57MG.png").fit({180, 50}),
      {255, 135, 135},
      245},
-    {kChoice.look("UI/Common/btn_h41SL.png", "UI/Common/btn_h41SLG.png"),
-     {115, 36},
+    {kChoice.look("UI/Common/btn_h41SL.png", "UI/Common/btn_h41SLG.png").fit({115, 36}),
      {255, 172, 90},
      165},
 };
@@ -47,7 +42,6 @@ bool SelectDlgLayer::init(const std::vector<std::string>& texts, Callback chosen
     elements_.build(elements_[Panel],
                     kColumnsByButtons[buttons].button.id(id).at(placeOf(choice, count, buttons)));
     elements_.setText(id, texts[choice]);
-    fitted(elements_.button(id)->getTitleLabel(), kColumnsByButtons[buttons].textRoom);
     elements_.onClick(id, [this, choice] { choose(choice); });
   }
   return true;
