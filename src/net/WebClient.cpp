@@ -1,18 +1,13 @@
 #include "net/WebClient.h"
 
-#include <array>
 #include <utility>
 
 #include "base/Encoding.h"
 #include "base/Log.h"
-#include "base/Lookup.h"
 #include "base/Notifications.h"
 #include "model/ClientInfoManager.h"
 #include "net/ClientManager.h"
-#include "net/messages/BattleMessages.h"
-#include "net/messages/BlessMessages.h"
 #include "net/messages/MainMessages.h"
-#include "net/messages/ShopMessages.h"
 
 namespace kelvara {
 
@@ -22,16 +17,6 @@ namespace {
 constexpr int32_t kNoReply = 6, kNewDay = 87;
 // Asks for the usual indicator. Only a login has another one, and only on its first try.
 constexpr int32_t kPlainWait = 0;
-
-template <class... Requests>
-constexpr std::array<int32_t, sizeof...(Requests)> typeIds = {Requests::typeId...};
-/// These end or choose what was begun, and perhaps paid for: that counts on the next day too.
-constexpr auto kEndings =
-    typeIds<MessageBattleEnd, MessageCampaignEnd, MessagePVPEnd, MessageCompeteEnd,
-            MessageEntireCompeteEnd, MessageBossEnd, MessageGuildBossEnd, MessageGuildInstanceEnd,
-            MessageTowerEnd, MessageExpeditionEnd, MessageVipLevelEnd, MessageSmashEnd,
-            MessageRogEnd, MessageSlotShopBuyConfirm, MessageConfirmRandomBless,
-            MessageConfirmBlessTen>;
 
 /// The body of an answer that came whole, otherwise nothing.
 std::optional<std::string> processResponse(const HttpResponse& response) {
@@ -71,7 +56,6 @@ RequestHeader WebClient::header(int32_t serial) const {
 std::string WebClient::marker() { return ClientManager::instance().getPackageMarker(); }
 
 bool WebClient::refuseAsStale(int32_t typeId) {
-  if (contains(kEndings, typeId)) return false;
   const auto isOver = [now = DateTime::now()](const DateTime& day) {
     return day.year != 0 && !DateTime::isSameDay(day, now);
   };
@@ -88,10 +72,10 @@ void WebClient::resetSerial() {
   lastSend_ = loginDay_ = DateTime::now();  // sent by the device's clock, which may be far off
 }
 
-bool WebClient::sendForeground(int32_t typeId, Exchange exchange) {
+bool WebClient::sendForeground(int32_t typeId, bool outlivesDay, Exchange exchange) {
   if (exchange.package.empty()) return false;
   ++serial_;
-  if (!contains(kEndings, typeId)) lastSend_ = DateTime::now();  // the next one tells of a new day
+  if (!outlivesDay) lastSend_ = DateTime::now();  // the next one tells of a new day
   startExchange(typeId, std::move(exchange));
   Notifications::instance().post("ResetNotice");
   return true;

@@ -87,7 +87,7 @@ class WebClient : public Service<WebClient> {
   static std::string marker();
   /// Tells the player, and is true, when a new day has begun and he has to log in again.
   bool refuseAsStale(int32_t typeId);
-  bool sendForeground(int32_t typeId, Exchange exchange);
+  bool sendForeground(int32_t typeId, bool outlivesDay, Exchange exchange);
   bool sendInBackground(const std::string& package, Listener listener);
   /// `waitKind` chooses the indicator.
   void startExchange(int32_t waitKind, Exchange exchange);
@@ -111,9 +111,10 @@ class WebClient : public Service<WebClient> {
 template <class Message>
 bool WebClient::send(const Message& message, Handler handler) {
   if (foreground_) return false;
-  if (refuseAsStale(Message::typeId)) return true;
+  if (!outlivesDay<Message> && refuseAsStale(Message::typeId)) return true;
   return sendForeground(
-      Message::typeId, {createPackage(header(serial_ + 1), message, marker()), std::move(handler)});
+      Message::typeId, outlivesDay<Message>,
+      {createPackage(header(serial_ + 1), message, marker()), std::move(handler)});
 }
 
 template <class Message>

@@ -47,6 +47,7 @@ struct MessageReturnConfirmRandomBless : BlessedCardReply {
 struct MessageConfirmRandomBless {
   static constexpr int32_t typeId = 234;
   using Reply = MessageReturnConfirmRandomBless;
+  static constexpr bool outlivesDay = true;
   int64_t card = 0;
   int32_t inscription = 0;
   static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
@@ -72,6 +73,7 @@ struct MessageReturnConfirmBlessTen : BlessedCardReply {
 struct MessageConfirmBlessTen {
   static constexpr int32_t typeId = 242;
   using Reply = MessageReturnConfirmBlessTen;
+  static constexpr bool outlivesDay = true;
   int64_t card = 0;
   int32_t inscription = 0;
   static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }

@@ -113,6 +113,7 @@ struct MessageReturnSlotShopBuyConfirm {
 struct MessageSlotShopBuyConfirm {
   static constexpr int32_t typeId = 550;
   using Reply = MessageReturnSlotShopBuyConfirm;
+  static constexpr bool outlivesDay = true;
   int32_t take = 0;
   static bool fields(auto& self, auto& io) { return io(self.take); }
 };
