@@ -1,4 +1,6 @@
-#include "model/ClientInfoManager.h"
+#include "config/CommonConfig.h"
+#include "config/SpecialLevelShow.h"
+#include "model/Player.h"
 #include "model/RewardEvent.h"
 #include "screens/boss/BossLayer.h"
 #include "screens/boss/BossPages.h"
@@ -20,26 +22,34 @@ namespace kelvara {
 
 namespace {
 
+bool isExchangeShopOpen() {
+  const ExchangeShopInfo& shop = SpecialLevelShow::instance().exchangeShop;
+  return player().level >= CommonConfig::instance().ExchangeShopLevel &&
+         isInOneWeek({shop.starttime, shop.endtime}, DateTime::now().getWeekHour());
+}
+
+template <bool Notices::*flag>
+bool isNoticed() {
+  return client().notices.*flag;
+}
+
 // clang-format off
 constexpr HubPageRow kPages[] = {
-    {HubPage::Silver,        screen<WorkdayLayer>, kSilverEvent},
-    {HubPage::Experience,    screen<WorkdayLayer>, kExperienceEvent},
-
-    {HubPage::DailyBoss,     screen<DailyBossLayer>},
+    {HubPage::ExchangeShop,  screen<ExchangeShopLayer>, "TLT_EXCHANGESHOP", 0, isExchangeShopOpen},
+    {HubPage::ContinuousPay, screen<ContinuousPayLayer>, "TLT_CONTINUOUSPAY", EventReward::ContinuousPay},
+    {HubPage::Festival,      screen<FestivalEventLayer>, "TLT_EVENTFESTIVAL", EventReward::Festival,
+                             isNoticed<&Notices::festivalEventOpen>},
+    {HubPage::Expedition,    screen<ExpeditionLayer>, "TLT_EXPEDITION"},
+    {HubPage::SlotShop,      screen<SlotShopLayer>, "TLT_SLOTSHOP"},
+    {HubPage::Level,         screen<RewardEventLayer>, "TLT_EVENTLEVEL", EventReward::Level,
+                             isNoticed<&Notices::levelEventOpen>},
+    {HubPage::Pay,           screen<RewardEventLayer>, "TLT_EVENTPAY", EventReward::Pay,
+                             isNoticed<&Notices::payEventOpen>},
+    {HubPage::Weekend,       screen<WeekendPVPLayer>, "TLT_PAIMINGSAI"},
+    {HubPage::DailyBoss,     screen<DailyBossLayer>, "TLT_MOWANG"},
     {.id = HubPage::GuildBoss, .create = screen<GuildBossLayer>, .back = HubPage::DailyBoss, .z = 100},
-
-    {HubPage::Weekend,       screen<WeekendPVPLayer>},
-
-    {HubPage::Pay,           screen<RewardEventLayer>, EventReward::Pay},
-    {HubPage::Level,         screen<RewardEventLayer>, EventReward::Level},
-    {HubPage::ContinuousPay, screen<ContinuousPayLayer>, EventReward::ContinuousPay},
-
-    {HubPage::Festival,      screen<FestivalEventLayer>, EventReward::Festival},
-
-    {HubPage::SlotShop,      screen<SlotShopLayer>},
-    {HubPage::ExchangeShop,  screen<ExchangeShopLayer>},
-
-    {HubPage::Expedition,    screen<ExpeditionLayer>},
+    {HubPage::Experience,    screen<WorkdayLayer>, "TLT_EXPERIENCE", kExperienceEvent},
+    {HubPage::Silver,        screen<WorkdayLayer>, "TLT_SILVER", kSilverEvent},
 };
 
 constexpr HubScreenRow kScreens[] = {

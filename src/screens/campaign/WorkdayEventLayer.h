@@ -14,11 +14,14 @@ class WorkdayTableView;
 /// The ids of the two weekday events that have a page.
 constexpr int32_t kSilverEvent = 0, kExperienceEvent = 6;
 
+/// From the left as the tabs stand.
 struct HubPageRow {
   int id;
   ScreenLayer* (*create)();
+  const char* tabKey = nullptr;  // null for a page without a tab of its own
   /// For its `setParam`: the type of its timed event, or the id of its weekday event.
   int64_t event = 0;
+  bool (*exists)() = nullptr;  // null for always
   /// Where the BACK button leads, on a page that has its own.
   int back = HubPage::None;
   int z = 0;

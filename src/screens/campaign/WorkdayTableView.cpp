@@ -1,9 +1,7 @@
 #include "screens/campaign/WorkdayTableView.h"
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
-#include "config/SpecialLevelShow.h"
-#include "model/Player.h"
+#include "screens/campaign/WorkdayEventLayer.h"
 #include "ui/kit/CustomTableViewCell.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Furniture.h"
@@ -12,37 +10,6 @@
 namespace kelvara {
 
 namespace {
-
-bool isExchangeShopOpen() {
-  const ExchangeShopInfo& shop = SpecialLevelShow::instance().exchangeShop;
-  return player().level >= CommonConfig::instance().ExchangeShopLevel &&
-         isInOneWeek({shop.starttime, shop.endtime}, DateTime::now().getWeekHour());
-}
-
-template <bool Notices::*flag>
-bool isNoticed() {
-  return client().notices.*flag;
-}
-
-struct Tab {
-  int page;
-  const char* key;
-  bool (*exists)() = [] { return true; };
-};
-
-constexpr Tab kTabs[] = {
-    {HubPage::ExchangeShop, "TLT_EXCHANGESHOP", isExchangeShopOpen},
-    {HubPage::ContinuousPay, "TLT_CONTINUOUSPAY"},
-    {HubPage::Festival, "TLT_EVENTFESTIVAL", isNoticed<&Notices::festivalEventOpen>},
-    {HubPage::Expedition, "TLT_EXPEDITION"},
-    {HubPage::SlotShop, "TLT_SLOTSHOP"},
-    {HubPage::Level, "TLT_EVENTLEVEL", isNoticed<&Notices::levelEventOpen>},
-    {HubPage::Pay, "TLT_EVENTPAY", isNoticed<&Notices::payEventOpen>},
-    {HubPage::Weekend, "TLT_PAIMINGSAI"},
-    {HubPage::DailyBoss, "TLT_MOWANG"},
-    {HubPage::Experience, "TLT_EXPERIENCE"},
-    {HubPage::Silver, "TLT_SILVER"},
-};
 
 constexpr Size kTabSize{138, 146};
 constexpr int kTabsAtEnd = 3;  // for which the strip shows its end, at either side
@@ -64,8 +31,8 @@ std::string tabPicture(int page, int state) {
 }  // namespace
 
 bool WorkdayTableView::init(Size view, Touched touched) {
-  for (const Tab& tab : kTabs)
-    if (tab.exists()) pages_.push_back(tab.page);
+  for (const HubPageRow& row : hubPages())
+    if (row.tabKey && (!row.exists || row.exists())) pages_.push_back(row.id);
   const auto onTouch = [this, touched = std::move(touched)](TableCell* cell) {
     touched(getPageId(cell->index()));
   };
@@ -88,7 +55,7 @@ TableCell* WorkdayTableView::buildTab(int page) {
   cell->setHeightLight(page == selected_);
   Elements tab;
   tab.build(cell, kTab);
-  tab.setText(Name, str(std::ranges::find(kTabs, page, &Tab::page)->key));
+  tab.setText(Name, str(findBy(hubPages(), &HubPageRow::id, page)->tabKey));
   tab.setVisible(Badge, badges_.contains(page));
   return cell;
 }
