@@ -9,6 +9,8 @@ namespace kelvara {
 namespace {
 /// Two taps that are closer in time and place are a double tap.
 constexpr float kDoubleTapSeconds = 0.25f, kDoubleTapWay = 20;
+/// For so long a change of the view also drops the third tap and the next.
+constexpr float kNewViewSeconds = 0.5f;
 }  // namespace
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
@@ -68,9 +70,12 @@ bool TouchDispatcher::isSecondTap(Point at) const {
   return sinceRelease_ < kDoubleTapSeconds && std::hypot(way.x, way.y) <= kDoubleTapWay;
 }
 
+bool TouchDispatcher::isViewNew() const { return sinceChange_ < kNewViewSeconds; }
+
 void TouchDispatcher::passTime(float seconds) {
   touch_.seconds += seconds;
   sinceRelease_ += seconds;
+  sinceChange_ += seconds;
 }
 
 /// The list that slides under the touch, if `node` is it or lies in it.
@@ -86,7 +91,7 @@ void TouchDispatcher::began(Point at, int finger) {
   touch_ = {at, at, at};
   finger_ = finger;
   down_ = true;
-  viewHasChanged_ = false;
+  viewHasChanged_ = isDropped && isViewNew();
   claimers_.clear();
   if (isDropped) return;
   const std::vector<Handler> asked = handlers_;

@@ -38,7 +38,9 @@ class TouchDispatcher {
 
   /// A screen or popup has come or gone. The second tap of a double tap is not meant for what that
   /// shows, and is dropped.
-  void viewChanged() { viewHasChanged_ = true; }
+  void viewChanged() { viewHasChanged_ = true, sinceChange_ = 0; }
+  /// Nobody has seen yet what lies there now: a tap was meant for what lay there before.
+  bool isViewNew() const;
   void passTime(float seconds);
 
  private:
@@ -63,8 +65,8 @@ class TouchDispatcher {
   Touch touch_;
   int finger_ = 0;
   bool down_ = false;
-  bool viewHasChanged_ = false;  // since the last touch began
-  float sinceRelease_ = 0;       // seconds
+  bool viewHasChanged_ = false;               // since the last touch began
+  float sinceRelease_ = 0, sinceChange_ = 0;  // seconds
 };
 
 }  // namespace kelvara

@@ -149,6 +149,7 @@ void gainLevels(RoleBase& base) {
     base.deckSlots = tables.getRoleExp(base.level - 1)->slot;  // as the deck editor promises
     base.ap = std::max<int16_t>(base.ap, grants.ap);
   }
+  base.exp = std::min(base.exp, tables.getRoleExp(base.level)->exp);  // at the top level
 }
 
 /// The time to the next point runs from the moment at which a full store is touched.

@@ -32,9 +32,8 @@ constexpr std::string_view kPackageMarker = "KELVAR";
 /// Requests with a lower type id belong to the login.
 constexpr int32_t kFirstInGame = 11;
 
-/// Whether a request ends or chooses what was begun, and perhaps paid for: that counts on the next
-/// day too. Those with the outcome of a battle do; others say so with an `outlivesDay` of their
-/// own.
+/// Whether a request keeps what was begun, and perhaps paid for: that counts on the next day too.
+/// Those with the outcome of a battle do; others say so with an `outlivesDay` of their own.
 template <class Request>
 constexpr bool outlivesDay =
     requires(Request request) { request.outcome; } || requires { Request::outlivesDay; };

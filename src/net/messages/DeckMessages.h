@@ -13,6 +13,7 @@ struct MessageReturnUpdatePlayerDeck {
 struct MessageUpdatePlayerDeck {
   static constexpr int32_t typeId = 202;
   using Reply = MessageReturnUpdatePlayerDeck;
+  static constexpr bool outlivesDay = true;
   DeckInfo decks;
   static bool fields(auto& self, auto& io) { return io(self.decks); }
 };
@@ -34,6 +35,7 @@ struct MessageReturnUpdatePlayerDefDeck {
 struct MessageUpdatePlayerDefDeck {
   static constexpr int32_t typeId = 208;
   using Reply = MessageReturnUpdatePlayerDefDeck;
+  static constexpr bool outlivesDay = true;
   DeckInfo decks;  // only the defensive deck is filled
   static bool fields(auto& self, auto& io) { return io(self.decks); }
 };

@@ -29,6 +29,7 @@ struct CheckPurchaseResponse {
 struct CheckPurchaseRequest {
   static constexpr int32_t typeId = 402;
   using Reply = CheckPurchaseResponse;
+  static constexpr bool outlivesDay = true;
 };
 
 using PurchaseMessages = Types<EditorPurchaseRequest, CheckPurchaseRequest>;

@@ -70,6 +70,7 @@ void PickerLayer::initInfo(std::shared_ptr<CardSelectInfo> info) {
   if (!info) return;
   info_ = std::move(info);
   entrySelection_ = info_->selected;
+  if (info_->mode == CardSelectInfo::PickForDeck) info_->selected.clear();
 }
 
 void PickerLayer::forgetInfo() {

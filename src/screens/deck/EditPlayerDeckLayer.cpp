@@ -50,6 +50,7 @@ void EditPlayerDeckLayer::onEnter() {
 }
 
 bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
+  if (next.id == LayerId::EditPlayerDeck) isEditDeck_ |= isOnStage();  // he stays after all
   if (!(next.flags & kEndsDeckEditing)) return true;
   if (!isEditDeck_) {
     editor_->dropEdits();

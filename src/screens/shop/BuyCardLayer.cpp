@@ -1,6 +1,7 @@
 #include "screens/shop/BuyCardLayer.h"
 
 #include "base/Lookup.h"
+#include "engine/Director.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/shop/BuyCardIconPopupLayer.h"
@@ -20,6 +21,7 @@ constexpr int32_t kRestrictedOffer = 3;
 ShopInfo tutorialOffer(const std::vector<ShopInfo>& listed) {
   ShopInfo offer = valueOr(findBy(listed, &ShopInfo::id, kTutorialOffer), {.id = kTutorialOffer});
   offer.limited = false;
+  offer.vip = 0;
   return offer;
 }
 
@@ -33,6 +35,8 @@ std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTi
 }
 
 void onBtnBuy(const ShopItemSprite& row) {
+  // It is paid without a question, and a defeat's way here lies where ten cards are sold.
+  if (client().isTutorialFinished() && Director::instance().touches().isViewNew()) return;
   if (!UICommon::checkVipLevel(row.getVipRequired())) return;
   if (!checkPurse(row.offer().currency, row.getCurrentCost())) return;
   client().shop.buyingItem = row.offer();

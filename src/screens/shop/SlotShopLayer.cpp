@@ -268,8 +268,9 @@ void SlotShopLayer::confirmBuy(bool take, const std::string& prize) {
     layout();
   };
   send(MessageSlotShopBuyConfirm{take}, this, onClosed(),
-       onCode("E_NOT_FIND_GOODS"_code, loadAnew).thenError(), afterRefusal(askAgain),
-       onUnsent(askAgain), on<MessageReturnSlotShopBuyConfirm>([this, loadAnew](auto& reply) {
+       onCode("E_NOT_FIND_GOODS"_code, loadAnew).thenError(),
+       afterRefusal([=] { take ? askAgain() : loadAnew(); }), onUnsent(askAgain),
+       on<MessageReturnSlotShopBuyConfirm>([this, loadAnew](auto& reply) {
          if (reply.taken == 1) {
            machine_.entered = Outside;
            Overlays::grantRewards(reply.base, reply.rewards);

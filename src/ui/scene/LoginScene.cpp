@@ -176,7 +176,7 @@ void LoginScene::execSwitch(float dt) {
     case Switch::Swap:
       // The next screen may ask the server as it enters, and one request is under way at a time.
       // The reply to one that is sent again may bring what was paid for.
-      if (!WebClient::instance().isBusy() && retryQuestions_ == 0) swapScreens();
+      if (!WebClient::instance().isBusy() && !isAskingToRetry()) swapScreens();
       break;
     case Switch::Entering:
       if (screen->UpdateAnimateIn(dt)) break;
@@ -204,6 +204,8 @@ void LoginScene::swapScreens() {
 }
 
 void LoginScene::enterNext() {
+  // A finger on the player's head was meant for this screen; the next one may lie above that frame.
+  Director::instance().touches().ignore(frames_[kTopFrame]);
   ScreenLayer* old = getLayer(current_);
   isNeedReset(current_, next_.id);
   exchangeMainBGLayer(current_, next_.id);
@@ -406,7 +408,9 @@ void LoginScene::defaultProcessMessage(const Response& response) {
   if (!std::exchange(overlays_->isRequestGuided, false) || current_ == LayerId::Battle) return;
   if (current_ == LayerId::Main && !isLeaving()) return Overlays::showTutorial();
   Overlays::closeTutorial();
-  enterAnew(LayerId::Main);
+  // What is refused twice may always be: then he finds his own way from here.
+  const int32_t lesson = ClientInfoManager::instance().role.base.tutorialProgress;
+  if (std::exchange(overlays_->refusedLesson, lesson) != lesson) enterAnew(LayerId::Main);
 }
 
 void LoginScene::replyHandled() {

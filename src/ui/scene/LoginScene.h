@@ -54,6 +54,8 @@ class LoginScene : public Scene, public WebScene {
   bool isSwitching() const { return switch_ != Switch::Idle || next_.id != LayerId::None; }
   /// Whether the current screen will give way to another. A screen that still slides in does not.
   bool isLeaving() const;
+  /// The question whether to send a lost request again has no answer yet.
+  bool isAskingToRetry() const { return retryQuestions_ > 0; }
 
   // --- Frames
 

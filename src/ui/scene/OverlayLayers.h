@@ -15,6 +15,7 @@ namespace kelvara {
 struct OverlayLayers {
   RetainRef<TutorialLayer> tutorial;  // on stage from its first use on, shown or hidden
   bool isRequestGuided = false;       // it was shown when the last request was first sent
+  int32_t refusedLesson = 0;          // the last one in which a request was refused
   std::map<const Control*, std::weak_ptr<int>> tutorialHooks;  // the numbers of their handlers
   PopupSlot<DialogLayer> dialog;
   RetainRef<RewardMessageLayer> rewards = RewardMessageLayer::create();

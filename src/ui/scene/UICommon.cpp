@@ -187,6 +187,8 @@ void openRecharge() {
   LoginScene* scene = LoginScene::getLoginScene();
   if (!scene) return;
   const int here = scene->getCurrenLayerID();
+  // Both keep the way back that they have: a double tap, or one on the way out, comes from here.
+  if (here == LayerId::Pay || here == LayerId::VipInfo) return enterLayer(here, LayerId::Pay);
   const ScreenLayer* screen = scene->getLayer(here);
   visitLayer(screen ? screen->endOfDetour(here) : LayerId::None, LayerId::Pay);
 }

@@ -1,6 +1,7 @@
 #include "screens/modes/expedition/ExpeditionSceneDetailLayer.h"
 
 #include "config/EnemyLineup.h"
+#include "engine/Director.h"
 #include "model/Player.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/Openers.h"
@@ -79,6 +80,7 @@ void ExpeditionSceneDetailLayer::showWithLevelInfo(const ExpeditionLevelInfo& le
   showLevel();
   refresh();
   setVisible(true);
+  Director::instance().touches().viewChanged();
 }
 
 void ExpeditionSceneDetailLayer::showLevel() {
