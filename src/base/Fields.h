@@ -21,6 +21,11 @@
 
 namespace kelvara {
 
+/// Numbers travel as they lie in memory, and a row of them together. A `bool` may come as any byte.
+template <class... Fields>
+constexpr bool arePlain = ((std::is_arithmetic_v<Fields> || std::is_enum_v<Fields>)&&...) &&
+                          !(std::is_same_v<Fields, bool> || ...);
+
 /// Writes the fields handed to it; always true, so that a field list reads the same both ways.
 class FieldWriter {
  public:
@@ -29,7 +34,12 @@ class FieldWriter {
 
   template <class... Fields>
   bool operator()(const Fields&... fields) {
-    (put(fields), ...);
+    if constexpr (arePlain<Fields...>) {
+      char* to = package_.extend((sizeof fields + ...));
+      ((std::memcpy(to, &fields, sizeof fields), to += sizeof fields), ...);
+    } else {
+      (put(fields), ...);
+    }
     return true;
   }
 
@@ -81,6 +91,12 @@ class FieldReader {
 
   template <class... Fields>
   bool operator()(Fields&... fields) {
+    if constexpr (arePlain<Fields...>) {
+      if (const char* from = package_.next((sizeof fields + ...))) {
+        ((std::memcpy(&fields, from, sizeof fields), from += sizeof fields), ...);
+        return true;
+      }
+    }
     return (take(fields) && ...);
   }
 

@@ -19,10 +19,13 @@ constexpr uint32_t kPackageHead = 10;  // marker of 6 characters, length of 4 by
 class SocketPackage {
  public:
   void write(const void* bytes, size_t n) {
-    if (n == 0) return;  // there may be no buffer yet
+    if (n > 0) std::memcpy(extend(n), bytes, n);  // else there may be no buffer yet
+  }
+  /// Room for `n` more bytes, to be filled at once.
+  char* extend(size_t n) {
     if (n > bytes_.size() - length_) grow(n);
-    std::memcpy(bytes_.data() + length_, bytes, n);
     length_ += n;
+    return bytes_.data() + length_ - n;
   }
   /// Remembers that a value had no place in the format; the package can't be sent any more.
   void refuse(std::string_view reason);
@@ -54,10 +57,15 @@ class SocketPackageIn {
   static SocketPackageIn ofFile(std::string bytes);
 
   bool read(void* into, size_t n) {
-    if (n > left()) return false;
-    std::memcpy(into, bytes_.data() + position_, n);
+    const char* bytes = next(n);
+    if (bytes) std::memcpy(into, bytes, n);
+    return bytes;
+  }
+  /// The next `n` bytes, or null when fewer are left.
+  const char* next(size_t n) {
+    if (n > left()) return nullptr;
     position_ += n;
-    return true;
+    return bytes_.data() + position_ - n;
   }
   size_t left() const { return bytes_.size() - position_; }
   /// The first word of the body.
