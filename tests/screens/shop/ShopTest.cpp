@@ -253,6 +253,24 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
     EXPECT_TRUE(game.shows(shown)) << shown;
 }
 
+TEST(Recharge, TheCardsGiveEveryDayWhatTheShopPromises) {
+  Launch game;
+  game.arrange([](GameWorld& world) {
+    world.base().monthCardEnd = world.base().seasonCardEnd = world.now().addDays(9);
+  });
+  game.open(LayerId::Pay);
+  for (int i = 0; i < 2; ++i) game.stage.drag({200, 200}, {200, 520});
+  game.settle();
+  EXPECT_EQ(std::ranges::count(game.texts(), "100"), 2);
+  game.open(LayerId::Reward);
+  for (const char* card : {"Month card", "Season card"}) {
+    const int32_t money = game.role().base.money;
+    game.tapInRow(card, str("REWARD_RECEIVE"));
+    skipRewards(game);
+    EXPECT_EQ(game.role().base.money, money + 100) << card;
+  }
+}
+
 TEST(Recharge, TheTopLevelHasNoGapAndSeesEveryProduct) {
   Game game;
   game.arrange([](GameWorld& world) { world.base().vipLevel = 15; });
