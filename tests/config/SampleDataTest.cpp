@@ -39,6 +39,7 @@
 #include "config/WordFilter.h"
 #include "config/XmlTable.h"
 #include "model/BattleReplay.h"
+#include "model/GearRules.h"
 #include "tests/base/LogLines.h"
 
 namespace kelvara {
@@ -219,6 +220,19 @@ TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {
     for (int32_t kind = first; kind <= last; ++kind) EXPECT_TRUE(kinds.contains(kind)) << kind;
   for (int32_t kind = 1; kind <= 20; ++kind)
     EXPECT_EQ(strategies.contains(kind), kind != 19) << kind;
+}
+
+TEST_F(SampleData, TellsWhatAVipLevelGives) {
+  Fresh all;
+  for (const auto& [level, vip] : tables().tables().vipLevels) {
+    std::vector<std::string> perks{
+        fmt::format("Vigour up to {}", vip.apMax), fmt::format("Room for {} cards", vip.bag),
+        fmt::format("{} reset{} a day for each story battle", vip.sceneReset,
+                    vip.sceneReset == 1 ? "" : "s"),
+        fmt::format("Carving ten Blanks costs {} rubies", tenBlessPrice(vip.bless10))};
+    if (vip.speed == 4) perks.emplace_back("The fastest battles");
+    EXPECT_EQ(vip.texts, perks) << level;
+  }
 }
 
 TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
