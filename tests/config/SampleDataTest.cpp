@@ -235,6 +235,12 @@ TEST_F(SampleData, TellsWhatAVipLevelGives) {
   }
 }
 
+TEST_F(SampleData, TellsWhichSkillsAreCastOnlyOnEntry) {
+  Fresh all;
+  for (const auto& [id, skill] : tables().tables().skills)
+    EXPECT_EQ(skill.description.starts_with("As it enters, "), skill.summon) << id;
+}
+
 TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
   const std::pair<const char*, SampleFiles::Change> kNext[] = {
       {"other numbers",

@@ -1,4 +1,7 @@
+#include "config/ConfigManager.h"
+#include "screens/cards/SkillList.h"
 #include "tests/game/Game.h"
+#include "ui/kit/LabelRichText.h"
 
 namespace kelvara {
 namespace {
@@ -28,6 +31,22 @@ TEST(LongTexts, StayInTheirPlaces) {
   expectBetween(game, 440, str("COMMON_COUNT2", 12'345'678), 620);
   game.open(LayerId::EditPlayerDeck);
   expectBetween(game, 42, kName, 156);
+}
+
+TEST(LongTexts, WhatASkillDoesEndsAboveTheNextSkill) {
+  Game game;
+  std::vector<int32_t> ids;
+  for (const auto& [id, skill] : ConfigManager::instance().tables().skills) ids.push_back(id);
+  CellList* list = CellList::create({550, 210});
+  showSkills(*list, ids);
+  const auto& rows = list->container()->children();
+  ASSERT_GT(rows.size(), 1u);
+  const float step = rows[0]->position().y - rows[1]->position().y;
+  for (const Node* row : rows)
+    for (const Node* part : row->children())
+      if (const auto* text = dynamic_cast<const LabelRichText*>(part)) {
+        EXPECT_LE(text->contentSize().height, step) << text->text();
+      }
 }
 
 }  // namespace
