@@ -284,7 +284,7 @@ TEST(Climbs, ARefreshIsPaidTheRankingLeadsBackAndANewWeekBeginsOnTheGround) {
   game.open(LayerId::Rog);
   const int32_t money = game.role().base.money;
   game.tap(str("SHOP_REFRESH", 10));
-  game.confirm(str("ROG_REFRESH_TIP"));
+  game.confirm(strf("ROG_REFRESH_TIP", 10));
   EXPECT_TRUE(game.shows(str("SHOP_REFRESH", 9)));
   EXPECT_EQ(game.role().base.money, money - CommonConfig::instance().RogRefreshMoney);
 

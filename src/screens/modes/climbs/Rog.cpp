@@ -100,7 +100,8 @@ void RogLayer::showRestart() {
 void RogLayer::fetchRun() { request<MessageRogGet>(); }
 
 void RogLayer::offerRefresh() {
-  UICommon::ask(str("ROG_REFRESH_TIP"), this, [this] { request<MessageRogRefresh>(); });
+  UICommon::ask(strf("ROG_REFRESH_TIP", run().refreshPrice), this,
+                [this] { request<MessageRogRefresh>(); });
 }
 
 void RogLayer::onResetClick() {
