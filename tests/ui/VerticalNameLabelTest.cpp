@@ -28,5 +28,16 @@ TEST(VerticalNameLabel, WritesFromTopToBottom) {
   EXPECT_THAT(heights(1, "Élan", {72, 72}), ElementsAre(Line("Élan", 36)));
 }
 
+TEST(VerticalNameLabel, WritesALongWordAsLargeAsAShortOne) {
+  Samples files;
+  const auto scale = [](std::string_view word) {
+    return VerticalNameLabel::create(VerticalNameLabel::Block, word, "fonts/name.fnt")
+        ->children()
+        .front()
+        ->scaleX();
+  };
+  EXPECT_EQ(scale("STRATEGIES"), scale("DECK"));
+}
+
 }  // namespace
 }  // namespace kelvara

@@ -12,7 +12,8 @@ namespace kelvara {
 
 namespace {
 
-constexpr float kBlockSize = 72, kBlockScale = 0.8f, kWordScale = 0.67f;
+constexpr float kBlockSize = 72, kBlockScale = 0.8f;
+constexpr float kWordScale = 0.67f, kWordRoom = 200;  // it may be wider than its block
 
 bool holdsIdeographs(std::string_view text) {
   constexpr char32_t kFirstIdeograph = 0x2E80;
@@ -48,7 +49,7 @@ bool VerticalNameLabel::init(int style, std::string_view text, std::string_view 
 void VerticalNameLabel::writeWord(std::string_view font) {
   FontLabel* word = FontLabel::create(text_, font);
   word->setPosition(kBlockSize / 2, kBlockSize / 2);
-  word->setScale(std::min(kWordScale, kBlockSize / std::max(word->contentSize().width, 1.0f)));
+  word->setScale(std::min(kWordScale, kWordRoom / std::max(word->contentSize().width, 1.0f)));
   addChild(word);
 }
 
