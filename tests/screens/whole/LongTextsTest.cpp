@@ -33,6 +33,14 @@ TEST(LongTexts, StayInTheirPlaces) {
   expectBetween(game, 42, kName, 156);
 }
 
+/// No rich text in the node is higher than that.
+void expectNoHigher(const Node* node, float height) {
+  if (const auto* text = dynamic_cast<const LabelRichText*>(node)) {
+    EXPECT_LE(text->contentSize().height, height) << text->text();
+  }
+  for (const Node* child : node->children()) expectNoHigher(child, height);
+}
+
 TEST(LongTexts, WhatASkillDoesEndsAboveTheNextSkill) {
   Game game;
   std::vector<int32_t> ids;
@@ -41,12 +49,15 @@ TEST(LongTexts, WhatASkillDoesEndsAboveTheNextSkill) {
   showSkills(*list, ids);
   const auto& rows = list->container()->children();
   ASSERT_GT(rows.size(), 1u);
-  const float step = rows[0]->position().y - rows[1]->position().y;
-  for (const Node* row : rows)
-    for (const Node* part : row->children())
-      if (const auto* text = dynamic_cast<const LabelRichText*>(part)) {
-        EXPECT_LE(text->contentSize().height, step) << text->text();
-      }
+  expectNoHigher(list->container(), rows[0]->position().y - rows[1]->position().y);
+}
+
+TEST(LongTexts, WhatAnItemIsForEndsBelowItsName) {
+  Game game;
+  game.open(LayerId::Bag);
+  const CellList* bag = game.all<CellList>().at(0);
+  ASSERT_EQ(std::ssize(bag->container()->children()), bag->count());
+  expectNoHigher(bag->container(), 45);  // two lines
 }
 
 }  // namespace
