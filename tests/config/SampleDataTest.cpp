@@ -241,6 +241,13 @@ TEST_F(SampleData, TellsWhichSkillsAreCastOnlyOnEntry) {
     EXPECT_EQ(skill.description.starts_with("As it enters, "), skill.summon) << id;
 }
 
+TEST_F(SampleData, TellsHowMuchLessACardCostsWithAFeather) {
+  Fresh all;
+  for (const int32_t id : {5071, 5072})
+    EXPECT_EQ(tables().getSkillConfig(id)->description,
+              fmt::format("Costs {} less.", -CommonConfig::instance().getRuneCostAdd(id)));
+}
+
 TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
   const std::pair<const char*, SampleFiles::Change> kNext[] = {
       {"other numbers",
