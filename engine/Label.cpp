@@ -60,6 +60,7 @@ void Label::setAlignment(AlignX x, AlignY y) {
 }
 
 void Label::setRoom(Size room) {
+  if (room == room_) return;
   room_ = room;
   layOut();
 }
@@ -92,7 +93,8 @@ void Label::breakLines(float size, Size box) {
 void Label::shrink() {
   constexpr float kLargestInLines = 16, kSmallest = 10;
   const float inOneLine = std::floor(size_ * room_.width / contentSize().width);
-  for (float size = kLargestInLines; room_.height > 0 && size > inOneLine; --size) {
+  for (float size = std::min(size_, kLargestInLines); room_.height > 0 && size > inOneLine;
+       --size) {
     breakLines(size, {room_.width, 0});
     if (contentSize().height <= room_.height || size == kSmallest) return;
   }

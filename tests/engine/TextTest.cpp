@@ -120,6 +120,19 @@ TEST(Label, HasItsSizeAfterEveryChange) {
   EXPECT_EQ(label->contentSize().width, 0);
 }
 
+TEST(Label, ShrinksToItsRoomAndBackAgain) {
+  Label* label = Label::create("One", "", 20);
+  const Size one = label->contentSize();
+  for (const float height : {0.0f, 48.0f}) {
+    label->setRoom({one.width * 2, height});
+    label->setText("One One One");
+    EXPECT_LE(label->contentSize().width, one.width * 2);
+    EXPECT_EQ(label->contentSize().height > 24, height > 24) << "in lines, where there is room";
+    label->setText("One");
+    EXPECT_EQ(label->contentSize(), one);
+  }
+}
+
 TEST(Label, ABrokenFontFileIsSaidAndTheDefaultOneUsed) {
   Samples samples;
   samples.write("bad.ttf", "no font at all");

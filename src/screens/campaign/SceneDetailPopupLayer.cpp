@@ -38,7 +38,7 @@ constexpr auto kPopup = table(
     picture(kMaskFile, kCentre),
     kLevelPanel.holding(
         levelFrames(Back), cornerButton(Replay, "REPLAY").at({618, 725}),
-        text("", 45, {320, 700}).id(Name).anchor({0.5f, 0}).shadow(kShadow, 2),
+        text("", 45, {320, 700}).id(Name).anchor({0.5f, 0}).fit({270, 0}).shadow(kShadow, 2),
         figure(Chances, "UI/Common/img_txtBg279x35.png", {72, 645}),
         figure(Cost, "UI/Common/img_txtBg210x35.png", {375, 645}),
         frame(kBoxFile, {80, 550}, {500, 140})
@@ -52,7 +52,6 @@ constexpr auto kPopup = table(
             .hidden()));
 constexpr Point kDeckPlace{180, 152}, kLoneDeckPlace{320, 152};
 constexpr float kRewardStep = 110, kDifficultyStep = 120, kDeckTitleDrop = 5, kLockedTextSize = 24;
-constexpr float kNameRoom = 270;  // between the two buttons
 constexpr int kReplaysZ = 100;
 
 constexpr auto kDifficulty = table(
@@ -104,7 +103,6 @@ void SceneDetailPopupLayer::refresh() {
     addChild(make<SceneReplayLayer>(*level_), kReplaysZ);
   });
   elements_.setText(Name, level_->name);
-  elements_[Name]->setScale(std::min(1.0f, kNameRoom / elements_[Name]->contentSize().width));
   elements_.setText(Cost, str("SCENE_AP", exploreOf(*level_).ap));
   showRewards();
 

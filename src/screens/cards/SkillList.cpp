@@ -14,7 +14,7 @@ constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).an
                               text("", 24, {55, -44}).id(LongName).centred().fit({90, 44}),
                               richText("", 24, {105, -100}, {450, 80}).id(Description));
 
-constexpr float kNameRoom = 82;  // a longer name stands in the middle of its plate,
+constexpr float kNameRoom = 82;  // a longer name stands in the middle of its plate
 
 // Rows stand closer than the room that is counted for each; the rest lies below the last.
 constexpr float kRowStep = 80, kRoomPerRow = 91, kMargin = 8;

@@ -52,7 +52,7 @@ Sprite* spriteOr(std::string_view file, std::string_view fallback);
 std::string borderFile(int32_t rarity);
 /// A text in the game's font, with a black shadow unless `shadowSize` is 0.
 Label* iconLabel(std::string_view text, float size, Colour colour = kWhite, float shadowSize = 1);
-/// Names are much longer in some languages than in others.
+/// Gives the label a room to shrink to. Names are much longer in some languages than in others.
 Label* fitted(Label* label, Size room);
 /// A plate with a text, below an icon that is placed by its upper left corner.
 void addNamePlate(Node* icon, Label* label);
