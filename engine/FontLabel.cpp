@@ -88,27 +88,35 @@ void FontLabel::setFont(std::string_view file) {
   layOut();
 }
 
+void FontLabel::setRoom(float width) {
+  if (width == room_) return;
+  room_ = width;
+  layOut();
+}
+
 void FontLabel::layOut() {
   Size size;
   for (std::string_view rest = text_; !rest.empty();) {
     size.width = std::max(size.width, walk(*font_, takeLine(rest), kOnlyMeasure));
     size.height += font_->lineHeight;
   }
-  setContentSize(size);
+  shrunk_ = room_ > 0 && size.width > room_ ? room_ / size.width : 1;
+  setContentSize(size.width * shrunk_, size.height * shrunk_);
 }
 
 void FontLabel::draw(Canvas& canvas, const Affine& toWorld) {
   if (!font_->texture) return;
   const Paint paint{displayedColour(), displayedOpacity()};
-  float top = contentSize().height;
+  const Affine place = toWorld * Affine{.a = shrunk_, .d = shrunk_};
+  const float width = contentSize().width / shrunk_;
+  float top = contentSize().height / shrunk_;
   for (std::string_view rest = text_; !rest.empty(); top -= font_->lineHeight) {
     const std::string_view line = takeLine(rest);
-    const float room =
-        alignX_ == AlignX::Left ? 0 : contentSize().width - walk(*font_, line, kOnlyMeasure);
+    const float room = alignX_ == AlignX::Left ? 0 : width - walk(*font_, line, kOnlyMeasure);
     const float left = alignX_ == AlignX::Centre ? room / 2 : room;
     walk(*font_, line, [&](const BitmapFont::Glyph& glyph, float pen) {
       const Rect& area = glyph.area;
-      drawPart(canvas, toWorld, font_->texture, area,
+      drawPart(canvas, place, font_->texture, area,
                {left + pen + glyph.offset.x, top - glyph.offset.y - area.height, area.width,
                 area.height},
                paint);

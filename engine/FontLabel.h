@@ -39,6 +39,8 @@ class FontLabel : public Node {
   void setText(std::string_view text);
   const std::string& text() const override { return text_; }
   void setFont(std::string_view file);
+  /// A text that is wider is drawn smaller, whatever it says next. A width of 0 is no limit.
+  void setRoom(float width);
   /// Aligns the lines of a text that has several.
   void setAlignment(AlignX x) { alignX_ = x; }
 
@@ -51,6 +53,8 @@ class FontLabel : public Node {
   std::string text_;
   RetainRef<BitmapFont> font_;
   AlignX alignX_ = AlignX::Left;
+  float room_ = 0;
+  float shrunk_ = 1;  // the scale that fits the room
 };
 
 }  // namespace kelvara

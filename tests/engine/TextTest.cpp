@@ -207,6 +207,18 @@ TEST_F(FontLabelTest, PutsEachGlyphWhereTheFileSays) {
   EXPECT_EQ(samples.colourAt(stage, 9, 15), kWhite);
 }
 
+TEST_F(FontLabelTest, ShrinksToItsRoomAndBackAgain) {
+  Stage stage(Stage::With);
+  FontLabel* label = stage.show(FontLabel::create("AA", "letters.fnt"));
+  label->setAnchorPoint(0, 0);
+  label->setRoom(20);
+  EXPECT_EQ(label->contentSize(), (Size{20, 10}));
+  EXPECT_EQ(samples.colourAt(stage, 19, 9), kWhite);
+  EXPECT_EQ(samples.colourAt(stage, 19, 11), kBlack);
+  label->setText("A");
+  EXPECT_EQ(label->contentSize(), (Size{20, 20}));
+}
+
 TEST_F(FontLabelTest, AMissingOrBrokenFontShowsNothing) {
   samples.write("bad.fnt", "info\ncommon lineHeight=20\nchar id=65 width=9\nchar id=B");
   for (const char* file : {"bad.fnt", "missing.fnt"}) {

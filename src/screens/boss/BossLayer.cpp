@@ -74,7 +74,7 @@ constexpr auto bossPanel(float turnsY, const auto& foot) {
   return picture("UI/ActivityMenu/img_paper603X261.png", {320, 215})
       .anchor({0.5f, 0})
       .holding(picture("", {160, 155}).id(Portrait).anchor({0.5f, 0}),
-               title("", {425, 235}).id(Name).font("fonts/name.fnt"),
+               title("", {425, 235}).id(Name).font("fonts/name.fnt").fit({270, 0}),
                label("BOSS_TURN", 20, {300, turnsY}).colour(kGold),
                label("", 22, {420, turnsY}).id(Turns),
                richText("", 20, {300, 120}, kBox).id(Special),

@@ -63,6 +63,12 @@ Label* buildText(const Properties& e) {
   return shadow(label, e.shadowColour, e.shadowSize);
 }
 
+FontLabel* buildTitle(const Properties& e) {
+  FontLabel* title = FontLabel::create(*e.key ? TextStrings::getTitle(e.key) : "", e.font);
+  title->setRoom(e.room.width);
+  return title;
+}
+
 LabelRichText* buildRichText(const Properties& e, int band) {
   auto* label = LabelRichText::create(textOf(e), fontOf(e), e.textSize, e.size, e.lineSpacing);
   label->setTouchPriority(e.touchPriority.value_or(band));
@@ -134,7 +140,7 @@ Node* buildKind(const Properties& e, int band) {
     case Properties::RichText:
       return buildRichText(e, band);
     case Properties::Title:
-      return FontLabel::create(*e.key ? TextStrings::getTitle(e.key) : "", e.font);
+      return buildTitle(e);
     case Properties::Button:
       return buildButton(e, band);
     case Properties::Box:

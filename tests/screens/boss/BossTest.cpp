@@ -20,8 +20,9 @@ using testing::ElementsAre;
 using testing::IsSupersetOf;
 using testing::SizeIs;
 
-// The sample's daily boss is there from 12 to 23, that of the guilds on Wednesday from 19 to 21.
-constexpr int kTuesday = 1, kWednesday = 2, kThursday = 3;
+// The sample's daily boss is there from 12 to 23, that of the guilds on Wednesday and Saturday
+// from 19 to 21.
+constexpr int kTuesday = 1, kWednesday = 2, kThursday = 3, kSaturday = 5;
 
 void openPage(Game& game, int page = HubPage::DailyBoss) {
   if (game.layer() == LayerId::WorkdayEvent) game.open(LayerId::Mail);
@@ -185,10 +186,11 @@ TEST(DailyBoss, TellsOfARefusedDeckWhomItDoesNotAdmit) {
                                                testing::HasSubstr(str("BOSS_SPECIAL_FORCE_0")))));
 }
 
+struct SecondLanguage : Surroundings {
+  int32_t language() const override { return 2; }
+};
+
 TEST(DailyBoss, ItsNameIsTranslated) {
-  struct SecondLanguage : Surroundings {
-    int32_t language() const override { return 2; }
-  };
   Game game;
   game.setTime(kWednesday, 12);
   const Installed<Surroundings, SecondLanguage> language;
@@ -313,6 +315,18 @@ TEST(GuildBoss, WithoutItsTableHasNoClockAndNoKillRow) {
   EXPECT_FALSE(game.shows(str("EVENT_MAIN_TIME_OVER")));
   game.tap(str("RULE"));
   EXPECT_FALSE(game.shows(str("BOSS_KILL_REWARD")));
+}
+
+TEST(GuildBoss, ALongNameEndsBesideThePortrait) {
+  Game game;
+  game.arrange([](GameWorld& world) { joinGuild(world); });
+  game.setTime(kSaturday, 20);
+  const Installed<Surroundings, SecondLanguage> language;
+  openPage(game, HubPage::GuildBoss);
+  const Rect portrait = game.sprites("UI/ActivityMenu/img_bos2.png").at(0)->worldBox();
+  const Node* name = game.stage.find("Ye Four in One");
+  ASSERT_NE(name, nullptr);
+  EXPECT_GT(name->worldBox().x, portrait.x + portrait.width);
 }
 
 TEST(GuildBoss, ItsRankingsAreForMembers) {
