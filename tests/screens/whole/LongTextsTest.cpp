@@ -60,5 +60,21 @@ TEST(LongTexts, WhatAnItemIsForEndsBelowItsName) {
   expectNoHigher(bag->container(), 45);  // two lines
 }
 
+TEST(LongTexts, StayWithinTheTabsOfDecks) {
+  constexpr const char* kNames[] = {kName, "Defenders of Dune", "The Knights of Brinehold"};
+  constexpr float kEdge = 21;  // of the tab's plate, from below
+  Game game;
+  game.arrange([&](GameWorld& world) {
+    for (size_t deck = 0; deck < std::size(kNames); ++deck)
+      world.role().decks.decks[deck].name = kNames[deck];
+  });
+  game.open(LayerId::EditPlayerDeck);
+  for (const char* name : kNames) {
+    const Node* label = game.stage.find(name);
+    ASSERT_NE(label, nullptr) << name;
+    EXPECT_GT(label->boundingBox().y, kEdge) << name;
+  }
+}
+
 }  // namespace
 }  // namespace kelvara
