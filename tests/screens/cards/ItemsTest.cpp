@@ -200,6 +200,19 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
   }
 }
 
+TEST(DropSources, AreOfferedOnlyForCardsThatHaveSome) {
+  constexpr int32_t kManual = 402, kTreatise = 403;  // the wheel gives the second
+  Game game;
+  ownCards(game, {kManual, kTreatise});
+  game.open(LayerId::CardView);
+  game.tap(cardIcon(game, 1));
+  EXPECT_FALSE(game.shows(str("CARD_PIECE_DROP_PLACE")));
+  game.tap(str("CARD_CLOSE"));
+  game.tap(cardIcon(game, 2));
+  game.tap(str("CARD_PIECE_DROP_PLACE"));
+  EXPECT_TRUE(game.shows(str("FROM_SLOT_SHOP")));
+}
+
 TEST(DropSources, LeadNowhereWithoutAGuildOrFromABattle) {
   Game game;
   game.open(LayerId::CardView);
