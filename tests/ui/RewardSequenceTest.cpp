@@ -105,11 +105,16 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
 }
 
 TEST_F(RewardPictures, ASingleThingIsNamed) {
-  rewards = {.cards = {card(1)}};
-  show(Plain);
-  game.stage.run(1);
-  EXPECT_THAT(game.texts(), testing::Contains(testing::HasSubstr("Brann")));
-  game.photograph("reward-panels-single");
+  const std::pair<GeneralRewardsReturn, std::string> cases[] = {
+      {{.cards = {card(1)}}, "Brann"}, {{.strategies = {{.id = 1}}}, "Inferno"}};
+  for (const auto& [received, name] : cases) {
+    rewards = received;
+    show(Plain);
+    game.stage.run(1);
+    EXPECT_THAT(game.texts(), testing::Contains(testing::HasSubstr(name)));
+    game.photograph("reward-panels-single");
+    Overlays::closeRewardMessage();
+  }
 }
 
 TEST_F(RewardSequence, UntouchedEachPanelTakesItsTime) {

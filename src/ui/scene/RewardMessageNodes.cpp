@@ -149,8 +149,8 @@ constexpr auto risingRow(const char* key, float y) {
                text("", 24, {60, y}).id(Before), text("", 24, {180, y}).colour(kGreen).id(After));
 }
 
-Node* iconOf(const GeneralRewardInfo& item, bool withCount) {
-  return RewardIcon::create(item, {.showText = withCount});
+Node* iconOf(const GeneralRewardInfo& item, bool withText) {
+  return RewardIcon::create(item, {.showText = withText});
 }
 
 /// Points that are too many to roll are shown at once.
@@ -218,8 +218,9 @@ void RewardMessageNode::initGotoButtons() {
 
 bool RewardMessageItemNode::init(const GeneralRewardInfo& item) {
   elements_.build(this, kItem);
-  elements_.put(Icon, iconOf(item, false));
-  elements_.setText(Line, str("GET_REWARD", item.getRewardName()));
+  const std::string name = item.getRewardName();
+  elements_.put(Icon, iconOf(item, name.empty()));  // only icons name strategies
+  elements_.setText(Line, str("GET_REWARD", name));
   return true;
 }
 
