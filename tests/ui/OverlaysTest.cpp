@@ -222,6 +222,31 @@ TEST(Banners, PlayInTheirOrderAndEachOnce) {
   EXPECT_TRUE(game.all<RewardPopupLayer>().empty());
 }
 
+TEST(Banners, LieAboveTheTitles) {
+  Game game;
+  const auto expectBelow = [&game](const Node* title) {
+    Overlays::checkNewBattleField({}, {2});
+    game.stage.run(1.5f);
+    const auto banners = game.sprites("ccbPic/img_wndAwd.png");
+    ASSERT_NE(title, nullptr);
+    ASSERT_EQ(banners.size(), 1u);
+    const Rect box = title->worldBox();
+    EXPECT_LE(box.y + box.height, banners[0]->worldBox().y) << title->text();
+    game.stage.run(1.6f);
+  };
+  game.open(LayerId::Mail);
+  expectBelow(game.stage.find(TextStrings::getTitle("tlt_mail")));
+
+  Role grown = game.role();
+  ++grown.base.level;
+  Overlays::showRewardMessage(game.role(), grown, {}, RewardOccasion::BattleWon, nullptr, {});
+  game.stage.run(1);
+  expectBelow(game.sprites("UI/BattleMenu/txt_vct.png").at(0));
+  game.stage.tap(5, 5);
+  game.stage.run(1);
+  expectBelow(game.stage.find(TextStrings::getTitle("tlt_shengji")));
+}
+
 TEST(Banners, AReplyAnnouncesRewardsOnceTheTutorialIsOver) {
   Game game;
   game.client->announcedRewards.clear();
