@@ -27,8 +27,8 @@ void sortStrategies(std::vector<Strategy>& strategies);
 /// The skills with these ids that have a name to show.
 std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids);
 
-// Whether a card has come to the end of one way of growing. Each evolution raises the top level;
-// the rarest cards never evolve at all.
+// Whether a card has come to the end of one way of growing, as its detail shows it. Each evolution
+// raises the top level. The rarest cards can evolve too, but their detail doesn't offer it.
 bool cannotEvolve(const Card& card);
 bool hasTopLevel(const Card& card);
 bool hasAllStars(const Card& card);

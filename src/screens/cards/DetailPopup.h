@@ -11,8 +11,8 @@ struct DetailResult {
   enum Code : int { Close, Change, Remove, IntoDeck, Select, Lock };
 };
 
-/// Shows one card, strategy, skin or item, and keeps all touches from what lies below. It never
-/// removes itself: its opener does, whatever the result.
+/// Shows one card, strategy, skin or item, and keeps all touches from what lies below. No result
+/// closes it: its opener does.
 class DetailPopup : public Popup {
  public:
   using Callback = std::function<void(int result)>;
