@@ -9,7 +9,7 @@ namespace kelvara {
 
 namespace {
 
-constexpr long kConnectSeconds = 30, kSeconds = 60;
+constexpr long kConnectSeconds = 30;
 /// Of a reply, whether its head tells the length or not.
 constexpr curl_off_t kMostBytes = 256 << 20;
 
@@ -23,7 +23,7 @@ size_t append(const char* bytes, size_t size, size_t count, void* body) {
 }  // namespace
 
 struct CurlHttp::Transfer {
-  Transfer(HttpRequest sent, Done whenDone)
+  Transfer(HttpRequest sent, Done whenDone, long patience)
       : request(std::move(sent)), done(std::move(whenDone)), easy(curl_easy_init()) {
     for (const std::string& header : request.headers)
       headers = curl_slist_append(headers, header.c_str());
@@ -31,7 +31,12 @@ struct CurlHttp::Transfer {
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
-    curl_easy_setopt(easy, CURLOPT_TIMEOUT, kSeconds);
+    if (request.isDownload) {
+      curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
+      curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, patience);
+    } else {
+      curl_easy_setopt(easy, CURLOPT_TIMEOUT, patience);
+    }
     curl_easy_setopt(easy, CURLOPT_MAXFILESIZE_LARGE, kMostBytes);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, append);
@@ -71,8 +76,8 @@ struct CurlHttp::Transfer {
   HttpResponse response;
 };
 
-CurlHttp::CurlHttp(Post post, std::string certificates)
-    : post_(std::move(post)), certificates_(std::move(certificates)) {
+CurlHttp::CurlHttp(Post post, std::string certificates, long patience)
+    : post_(std::move(post)), certificates_(std::move(certificates)), patience_(patience) {
   static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
   static_cast<void>(ready);
   multi_ = curl_multi_init();
@@ -87,7 +92,7 @@ CurlHttp::~CurlHttp() {
 }
 
 void CurlHttp::send(HttpRequest request, Done done) {
-  auto transfer = std::make_unique<Transfer>(std::move(request), std::move(done));
+  auto transfer = std::make_unique<Transfer>(std::move(request), std::move(done), patience_);
   if (!certificates_.empty())
     curl_easy_setopt(transfer->easy, CURLOPT_CAINFO, certificates_.c_str());
   {

@@ -18,8 +18,9 @@ class CurlHttp : public Http {
   /// ends are dropped.
   using Post = std::function<void(std::function<void()>)>;
   /// `certificates` is a file with those of the authorities to trust, for a system that has none
-  /// where the library looks.
-  explicit CurlHttp(Post post, std::string certificates = {});
+  /// where the library looks. `patience` is how many seconds a request may take in all, and a
+  /// download may bring nothing new.
+  explicit CurlHttp(Post post, std::string certificates = {}, long patience = 60);
   ~CurlHttp() override;
 
   void send(HttpRequest request, Done done) override;
@@ -30,6 +31,7 @@ class CurlHttp : public Http {
 
   const Post post_;
   const std::string certificates_;
+  const long patience_;
   void* multi_;
   std::mutex lock_;
   std::vector<std::unique_ptr<Transfer>> waiting_;

@@ -14,6 +14,7 @@ struct HttpRequest {
   std::string body;
   std::vector<std::string> headers;  // "Name: value"
   std::string tag;
+  bool isDownload = false;  // of a file: it may take as long as more of it keeps coming
 };
 
 struct HttpResponse {

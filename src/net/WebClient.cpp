@@ -157,7 +157,7 @@ void WebClient::sendPlain(HttpRequest request, Answer answer) {
 bool WebClient::downloadFile(const std::string& key, const std::string& url,
                              Downloaded downloaded) {
   downloads_.emplace(key, std::move(downloaded));
-  Http::instance().send({.url = url, .tag = key},
+  Http::instance().send({.url = url, .tag = key, .isDownload = true},
                         guarded([this, key](const HttpResponse& response) {
                           const FileRequestInfo file{key, processResponse(response)};
                           // Taken out first: the callback may ask for the same file again.

@@ -30,6 +30,13 @@ class CurlHttpTest : public testing::Test {
       };
       response.set_content_provider(size_t{3} << 30, "text/plain", provide);
     });
+    server.Get("/slow", [](const httplib::Request&, httplib::Response& response) {
+      const auto provide = [](size_t, size_t, httplib::DataSink& sink) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        return sink.write("x", 1);
+      };
+      response.set_content_provider(30, "text/plain", provide);
+    });
     port = server.bind_to_any_port("127.0.0.1");
     thread = std::thread([this] { server.listen_after_bind(); });
     // One that does not run yet can't be stopped.
@@ -93,6 +100,18 @@ TEST_F(CurlHttpTest, TellsAFailureFromAnAnswer) {
   }
   EXPECT_THAT(answers,
               UnorderedElementsAre("404 404", "refused 0", "no web address 0", "too long 0"));
+}
+
+TEST_F(CurlHttpTest, WaitsForAFileAsLongAsMoreOfItComes) {
+  CurlHttp impatient([this](std::function<void()> work) { stage.director().post(std::move(work)); },
+                     {}, 2);
+  impatient.send({.url = url("/slow"), .tag = "slow file", .isDownload = true}, keep());
+  impatient.send({.url = url("/slow"), .tag = "slow answer"}, keep());
+  impatient.send({.url = url("/wait"), .tag = "silent file", .isDownload = true}, keep());
+  ASSERT_TRUE(wait(3));
+  for (const HttpResponse& each : responses)
+    EXPECT_EQ(each.body, each.tag == "slow file" ? std::string(30, 'x') : "") << each.tag;
+  EXPECT_LT(waiting.exchange(2), 2) << "the silence was still going on";
 }
 
 TEST_F(CurlHttpTest, TrustsTheCertificatesThatAreHandedToIt) {

@@ -238,6 +238,7 @@ TEST_F(WebClientTest, DownloadsEachFileOnce) {
     };
   };
   client.downloadFile("a", "http://files/a", note("first "));
+  EXPECT_TRUE(http->waiting.front().request.isDownload);
   client.downloadFile("a", "http://files/a", note("second "));
   client.downloadFile("b", "http://files/b", note("third "));
   http->answer(200, "1");
