@@ -136,7 +136,7 @@ void UpdateLayer::updateNextFile() {
 void UpdateLayer::onRequestFile(const WebClient::FileRequestInfo& file) {
   UpdateManager& updates = UpdateManager::instance();
   if (!file.data || !updates.checkMD5WithServer(file.key, *file.data) ||
-      !FilePath::saveResourceFile(file.key, *file.data))
+      !replaceFile(FilePath::getResourcePath(file.key), *file.data))  // it may be empty
     return tellFailed(file.key);
   updates.updateLocalMD5(file.key);
   ++done_;

@@ -88,8 +88,7 @@ void Files::setWritablePath(std::string folder) {
   if (!writable_.ends_with('/')) writable_ += '/';
 }
 
-bool saveFile(const std::string& path, std::string_view bytes) {
-  if (bytes.empty()) return false;
+bool replaceFile(const std::string& path, std::string_view bytes) {
   const std::string folder = fs::path(path).parent_path().string();
   if (!folder.empty() && !checkDirectory(folder)) return false;
 
@@ -111,6 +110,10 @@ bool saveFile(const std::string& path, std::string_view bytes) {
     log("cannot save {}: {}", path, std::strerror(reason));
   }
   return saved;
+}
+
+bool saveFile(const std::string& path, std::string_view bytes) {
+  return !bytes.empty() && replaceFile(path, bytes);
 }
 
 bool setAside(const std::string& path) {

@@ -43,7 +43,9 @@ class Files : public Service<Files> {
 };
 
 /// Writes beside the old file, checks, and renames over it; missing folders are made for the owner
-/// alone. False, with the old file untouched, when there is nothing to write or a step fails.
+/// alone. False, with the old file untouched, when a step fails.
+bool replaceFile(const std::string& path, std::string_view bytes);
+/// The same for what is never empty: without bytes it is false, and the old file stays.
 bool saveFile(const std::string& path, std::string_view bytes);
 
 /// Keeps a file that can't be read as `path` + ".broken", out of the way of the next save. False

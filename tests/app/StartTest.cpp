@@ -96,6 +96,7 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
       {"config/Billboard2.xml", news},
       {"config/Pay.xml", game.local->read("config/Pay.xml").value()},
       {"new/50% a#1.txt", "odd"},
+      {"new/empty.txt", ""},
       {"new/file.txt", "whole"}};
   offer(game, patches);
   game.start();
@@ -103,7 +104,7 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
 
   game.server.with([](GameWorld& world) { world.patches["new/file.txt"] = "damaged"; });
   game.confirm(strf("LABEL_CHECK_UPDATE", 0.01f));
-  EXPECT_TRUE(game.shows(str("LABEL_UPDATING", 200 / 3.0f)));
+  EXPECT_TRUE(game.shows(str("LABEL_UPDATING", 75.0f)));
   game.photograph("start-patch");
   EXPECT_FALSE(game.local->exists("new/file.txt"));
   offer(game, patches);
@@ -118,6 +119,7 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
   game.awaitGameScene();
   EXPECT_TRUE(game.shows("Patched")) << "and nothing is left to fetch";
   EXPECT_EQ(game.local->read("new/file.txt"), "whole");
+  EXPECT_EQ(game.local->read("new/empty.txt"), "");
   EXPECT_EQ(game.saved().storedVersion, 43'000'007);
 
   offer(game, patches, 43'000'008);
