@@ -13,6 +13,12 @@ namespace {
 
 const bool kHasSodium = sodium_init() >= 0;
 
+/// One who was brought back before has played on since: at the same level he stays as he is.
+bool hasComeFurther(const RoleBase& lost, const RoleBase& present) {
+  return lost.level > present.level ||
+         (lost.level == present.level && lost.createTime != present.createTime);
+}
+
 }  // namespace
 
 bool StoredAccount::setCredentials(const std::string& newName, const std::string& password) {
@@ -38,7 +44,7 @@ void AccountBook::restore(const AccountBook& lost) {
     });
     if (account == accounts.end()) {
       accounts.emplace_back(old).id = ++lastId;
-    } else if (account->role.base.level <= old.role.base.level) {
+    } else if (hasComeFurther(old.role.base, account->role.base)) {
       account->role = old.role;
       account->states = old.states;
     }

@@ -21,6 +21,7 @@ namespace kelvara {
 namespace {
 
 constexpr size_t kRemembered = 1000;  // requests, and replies
+constexpr const char* kBroken = ".broken";
 
 ReplyHeader headerOf(const std::string& reply) {
   SocketPackageIn package(reply);
@@ -107,18 +108,23 @@ void GameServer::keepIn(std::string file, Report report) {
   const std::lock_guard lock(lock_);
   file_ = std::move(file);
   report_ = std::move(report);
-  // Earlier versions set every long book aside.
-  const std::optional<AccountBook> lost = readBook(file_ + ".broken");
-  std::optional<AccountBook> book = readBook(file_);
-  const bool isBroken = !book && Files::instance().exists(file_);
-  if (book) world_.book = std::move(*book);
-  if (lost) world_.book.restore(*lost);
-  if (isBroken) {
-    setAside(file_);
+  std::error_code unknown;
+  std::string aside = file_ + kBroken;
+  for (; std::filesystem::exists(aside, unknown); aside += kBroken) setAside_.push_back({aside});
+  if (std::optional<AccountBook> book = readBook(file_)) {
+    world_.book = std::move(*book);
+  } else if (Files::instance().exists(file_)) {
+    std::filesystem::rename(file_, aside, unknown);
+    setAside_.push_back({aside});
     report_(file_ + " can't be read, so its players are missing. It is kept as *.broken. ");
   }
+  // Earlier versions set every long book aside. The latest knows best how far a player has come.
+  for (auto each = setAside_.rbegin(); each != setAside_.rend(); ++each)
+    if (const std::optional<AccountBook> lost = readBook(each->file)) {
+      world_.book.restore(*lost);
+      each->isRestored = true;
+    }
   keep();  // whether it can be written shows at once
-  if (lost && isKept_ && !isBroken) std::filesystem::remove(file_ + ".broken");
 }
 
 void GameServer::keep() {
@@ -129,10 +135,22 @@ void GameServer::keep() {
   if (package.bytes() == kept_) return;
   const bool wasKept =
       std::exchange(isKept_, package.isSound() && saveFile(file_, package.bytes()));
-  if (isKept_)
+  if (isKept_) {
     kept_ = package.bytes();
-  else if (wasKept)
+    clearRestored();
+  } else if (wasKept) {
     report_(file_ + " can't be written, so what you do now won't be kept. ");
+  }
+}
+
+void GameServer::clearRestored() {
+  std::error_code unknown;  // what stays is only read once more
+  std::string last = file_;
+  for (const SetAside& each : setAside_)
+    if (!each.isRestored) std::filesystem::rename(each.file, last += kBroken, unknown);
+  for (const SetAside& each : setAside_)
+    if (each.file.size() > last.size()) std::filesystem::remove(each.file, unknown);
+  setAside_.clear();
 }
 
 void GameServer::setServers(std::vector<Server> servers) {

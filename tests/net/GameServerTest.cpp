@@ -225,6 +225,58 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
   EXPECT_EQ(Files::instance().read(blocked + ".broken"), "\5");
 }
 
+TEST_F(GameServerTest, LosesNoProgressToFullDisksAndDamagedFiles) {
+  const TempFolder folder;
+  const std::string file = folder / "accounts", aside = file + ".broken", copy = folder / "copy";
+  const std::string full = file + ".saving";  // while a folder has this name, nothing is saved
+  const MessageLogin login{.account = "wren", .password = "secret"};
+  // A run of the game that wins one piece of gold. Returns what he had before.
+  const auto play = [&](bool hasRoomLater = true) {
+    GameServer run;
+    run.keepIn(file, report);
+    http.emplace(run.url());
+    const Response back = ask(login);
+    const auto* player = back.as<MessageReturnLogin>();
+    if (!player) return -1;
+    run.with([](GameWorld& world) { ++world.base().gold; });
+    if (hasRoomLater) std::filesystem::remove(full);
+    ask(MessagePlayerHideVip{}, player->loginValue);  // each request saves
+    return player->role.base.gold;
+  };
+  {
+    GameServer first;
+    first.keepIn(file, report);
+    http.emplace(first.url());
+    ask(MessageCreateAccount{.account = login.account, .password = login.password});
+    const auto [id, value] = first.with([](GameWorld& world) {
+      return std::pair(world.player.accountId, world.player.loginValue);
+    });
+    ask(MessageCreatePlayer{id, "Wren"}, value);
+  }
+  const int32_t gold = play();
+
+  std::filesystem::copy(file, copy);
+  std::filesystem::rename(file, aside);
+  std::filesystem::create_directory(full);
+  EXPECT_EQ(play(), gold + 1);
+  EXPECT_FALSE(std::filesystem::exists(aside)) << "its player is saved";
+  std::filesystem::copy(copy, aside);  // as if the game had been killed just before that
+  EXPECT_EQ(play(), gold + 2) << "what he has won since counts";
+
+  std::filesystem::rename(file, aside);
+  folder.write("accounts", "\5");
+  std::filesystem::create_directory(full);
+  EXPECT_EQ(play(false), gold + 3);
+  EXPECT_EQ(play(), gold + 3) << "a second damaged file waits until he is saved";
+  EXPECT_EQ(folder.read("accounts.broken"), "\5");
+
+  std::filesystem::rename(file, copy);
+  folder.write("accounts", "\6");
+  GameServer().keepIn(file, report);
+  EXPECT_EQ(folder.read("accounts.broken"), "\5") << "it may be readable one day";
+  EXPECT_EQ(folder.read("accounts.broken.broken"), "\6");
+}
+
 TEST_F(GameServerTest, PlaysByTheRules) {
   Installed<CommonConfig> prices;
   prices->APRecoverPrice = {20, 40};
