@@ -46,11 +46,18 @@ BossTallies& talliesOf(GameWorld& world) {
   return tallies;
 }
 
-/// The boss's side bears its id, by which the end knows it even when its time is over.
-BattlePlayerInfo sideOf(const BossShowInfo& boss) {
+/// The boss's side bears its id and its day, by which the end knows it even when its time is over.
+BattlePlayerInfo sideOf(const GameWorld& world, const BossShowInfo& boss) {
   BattlePlayerInfo side = boss.battle;
   side.playerId = boss.id;
+  side.tail = dayOf(world);
   return side;
+}
+
+/// Every record begins again at midnight, and with it the boss: what was done to the one before
+/// doesn't count.
+bool isOfToday(const GameWorld& world, const Fought& fought) {
+  return fought.opponent().tail == static_cast<uint32_t>(dayOf(world));
 }
 
 /// Takes a chance, or the price of a test fight.
@@ -107,7 +114,7 @@ int32_t startBoss(GameWorld& world, const MessageBossStart& request,
     return result;
   reply.bossIndex = boss.bossPos;
   reply.bossHp = boss.baseHP;
-  return beginBattle(world, request, reply, sideOf(boss), {request.test});
+  return beginBattle(world, request, reply, sideOf(world, boss), {request.test});
 }
 
 /// Each mark of damage gives its reward when the day's sum passes it.
@@ -116,15 +123,17 @@ int32_t endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBo
   if (fought.refusal) return fought.refusal;
   const BossConfig& event = *BossConfigManager::instance().config;
   BossEventInfo& info = bossOf(world, event);
-  const int64_t total = info.totalDamage + (request.test ? 0 : fought.bossDamage);
+  const bool counts = !request.test && isOfToday(world, fought);
+  const int64_t total = info.totalDamage + (counts ? fought.bossDamage : 0);
   GeneralRewards rewards;
   for (const BossBonus& bonus : event.slayRewards)
     if (info.totalDamage < bonus.damage && bonus.damage <= total)
       addRewards(rewards, bonus.rewards);
   reward(world, reply, rewards);
-  showPoints(reply.rewards, fought,
-             BossEventInfo::calcPtsParam(fought.player(), fought.opponent().playerId));
-  if (!request.test) {
+  if (counts || request.test)
+    showPoints(reply.rewards, fought,
+               BossEventInfo::calcPtsParam(fought.player(), fought.opponent().playerId));
+  if (counts) {
     info.totalDamage = total;
     info.points += reply.rewards.points;
     info.highScore = std::max(info.highScore, reply.rewards.points);
@@ -184,7 +193,7 @@ int32_t startGuildBoss(GameWorld& world, const MessageGuildBossStart& request,
   if (const int32_t result = enter(world, info, *event, boss, request.test)) return result;
   reply.boss = info.boss;
   reply.bossIndex = boss.bossPos;
-  return beginBattle(world, request, reply, sideOf(boss), {request.boss, request.test});
+  return beginBattle(world, request, reply, sideOf(world, boss), {request.boss, request.test});
 }
 
 /// A boss that is slain rises again at once.
@@ -194,11 +203,13 @@ int32_t endGuildBoss(GameWorld& world, const MessageGuildBossEnd& request,
   if (fought.refusal) return fought.refusal;
   const GuildBossConfig& event = *GuildBossConfigManager::instance().config;
   GuildBossEventInfo& info = guildBossOf(world, event);
-  const bool isSlain = !request.test && fought.bossDamage >= info.boss.hp;
+  const bool counts = !request.test && isOfToday(world, fought) && info.boss.id == request.boss;
+  const bool isSlain = counts && fought.bossDamage >= info.boss.hp;
   reward(world, reply, isSlain ? event.slayReward : GeneralRewards());
-  showPoints(reply.rewards, fought,
-             GuildBossEventInfo::CalcPtsParam(fought.player(), request.boss));
-  if (!request.test) {
+  if (counts || request.test)
+    showPoints(reply.rewards, fought,
+               GuildBossEventInfo::CalcPtsParam(fought.player(), request.boss));
+  if (counts) {
     info.boss.hp = isSlain ? info.boss.maxHp : info.boss.hp - fought.bossDamage;
     info.points += reply.rewards.points;
     info.guildPoints += reply.rewards.points;

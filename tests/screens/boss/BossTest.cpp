@@ -288,6 +288,32 @@ TEST(DailyBoss, ARankingThatWasRefusedIsNotAskedForAgainAtOnce) {
   EXPECT_THAT(game.sent<MessageBossLastWeekTop10>(), SizeIs(1));
 }
 
+struct LateFight : testing::TestWithParam<std::tuple<BattleType::Code, bool>> {};
+
+TEST_P(LateFight, CountsAfterItsHoursButNotAfterMidnight) {
+  const auto [type, counts] = GetParam();
+  const bool isGuild = type == BattleType::GuildBoss;
+  Game game;
+  readyForBattle(game, type);
+  openPage(game, isGuild ? HubPage::GuildBoss : HubPage::DailyBoss);
+  game.server.with([](GameWorld& world) { world.role().guildBossEvent.boss.hp = 10; });
+  const int32_t money = game.role().base.money;
+  game.tap(str("FIGHT"));
+  awaitBattle(game);
+  counts ? game.setTime(kWednesday, 23, 30) : game.setTime(kThursday, 0, 30);
+  skipBattle(game);
+
+  const Role role = game.serverRole();
+  const auto hasScored = [](const auto& info) { return info.points > 0 && info.rank > 0; };
+  EXPECT_EQ(isGuild ? hasScored(role.guildBossEvent) : hasScored(role.bossEvent), counts);
+  EXPECT_EQ(role.bossEvent.totalDamage > 0, counts && !isGuild);
+  EXPECT_EQ(role.base.money, money + (isGuild && counts ? 100 : 0)) << "for the kill";
+}
+
+INSTANTIATE_TEST_SUITE_P(Boss, LateFight,
+                         testing::Combine(testing::Values(BattleType::Boss, BattleType::GuildBoss),
+                                          testing::Bool()));
+
 TEST(GuildBoss, ATestFightIsPaidAndLeavesNoWounds) {
   Game game;
   readyForBattle(game, BattleType::GuildBossTest);
