@@ -12,8 +12,9 @@ int32_t hpLeft(const BattleCard& card) {
   return card.state == BattleCard::Dead ? 0 : std::max(card.getHP(), 0);
 }
 
-void noteDamage(Fought& fought, const BattleLogic& battle, const BattlePlan& plan) {
-  const int32_t bossHp = std::min(plan.boss.hp, plan.boss.cardHp);  // it may come wounded
+void noteDamage(Fought& fought, const BattleLogic& battle) {
+  const BossFight& boss = fought.replay.boss;
+  const int32_t bossHp = std::min(boss.hp, boss.cardHp);  // it may come wounded
   for (const BattleCard* card : battle.getPlayerUp()->ownCards)
     if (card->boss) fought.bossDamage = std::max(bossHp - hpLeft(*card), 0);
   for (Card record : fought.player().cards)
@@ -71,7 +72,7 @@ Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
   runToEnd(battle);
   if (resultOf(battle) != outcome.result) return {.refusal = "E_BATTLE_RESULT_VALID_FAIL"_code};
   fought.won = outcome.result == BattleOutcome::Won;
-  noteDamage(fought, battle, plan);
+  noteDamage(fought, battle);
   return fought;
 }
 

@@ -28,9 +28,10 @@ struct RunningBattle {
   BattlePlan plan;
 
   static bool fields(auto& self, auto& io) {
-    auto& plan = self.plan;
-    return io(self.startId, self.key, plan.inputs, plan.build, plan.boss.position, plan.boss.hp,
-              plan.boss.cardHp, plan.limitTurn);
+    auto& [inputs, build] = self.plan;
+    auto& boss = inputs.boss;
+    return io(self.startId, self.key, inputs, build, boss.position, boss.hp, boss.cardHp,
+              boss.limitTurn);
   }
 };
 

@@ -31,6 +31,7 @@ constexpr Setting<bool> kSkipAnimations{"anim", false};  // of enchanting, bless
 constexpr Setting<std::string> kTipTime{"tip_time"};     // of the last notice in the ticker
 constexpr Setting<std::string> kReplay{"replay"};        // the last battle, as JSON
 constexpr Setting<int32_t> kReplayType{"replay_type", 0};
+constexpr Setting<std::string> kReplayBoss{"replay_boss"};  // its `BossFight`, as JSON
 constexpr Setting<int32_t> kLanguage{"language", kUnset};
 constexpr Setting<int32_t> kRegion{"country", kUnset};
 constexpr Setting<int32_t> kLastBattleType{"LastBattleType", 0};

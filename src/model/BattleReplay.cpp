@@ -72,6 +72,7 @@ void BattleReplayManager::saveReplayClient(BattleReplay& replay) const {
   Settings& settings = Settings::instance();
   settings.set(stored::kReplay, saveReplayToString(replay));
   settings.set(stored::kReplayType, replay.battleType);
+  settings.set(stored::kReplayBoss, createToJson(replay.boss));
   settings.flush();
 }
 
@@ -80,6 +81,8 @@ bool BattleReplayManager::loadReplay(BattleReplay& replay) const {
   const Settings& settings = Settings::instance();
   if (!parseFromJson(last, settings.get(stored::kReplay))) return false;
   last.battleType = settings.get(stored::kReplayType);
+  // Older ones have come without.
+  if (BossFight boss; parseFromJson(boss, settings.get(stored::kReplayBoss))) last.boss = boss;
   replay = std::move(last);
   return true;
 }

@@ -13,6 +13,19 @@
 
 namespace kelvara {
 
+/// What a fight against a boss has beside its two sides.
+struct BossFight {
+  int32_t position = -1;  // of the boss among the opponent's cards; there is none below 0
+  int32_t hp = -1, cardHp = -1;
+  int32_t limitTurn = 0;  // rounds; the engine's own limit when below 1
+
+  static bool json(auto& self, auto& io) {
+    return io("position", self.position, "hp", self.hp, "cardhp", self.cardHp, "limitturn",
+              self.limitTurn);
+  }
+  bool operator==(const BossFight&) const = default;
+};
+
 /// Everything that decides a battle, so that the engine can run it again.
 struct BattleReplay {
   BattlePlayerInfo playerInfoDown, playerInfoUp;  // the local side and its opponent
@@ -20,7 +33,9 @@ struct BattleReplay {
   BattleSpecialInfo specialInfo;
   std::vector<int32_t> turnsOfStrategy;  // when the local side fired its strategy
   DateTime time;                         // of saving
-  int32_t battleType = 0;                // known to this device alone: no form carries it
+  // Known to this device alone: no form carries these.
+  int32_t battleType = 0;
+  BossFight boss;
 
   /// Reads a scripted battle. False when a part is missing: the parts before it are filled.
   bool load(std::string_view path);

@@ -25,11 +25,9 @@ BattlePlan planOf(const BattlePlayerInfo& local, const BattleSetup& setup,
   return plan;
 }
 
-BattlePlan planAgainstBoss(const BattleSetup& setup, const Role& role, BattlePlan::Boss boss,
-                           int32_t limitTurn) {
+BattlePlan planAgainstBoss(const BattleSetup& setup, const Role& role, const BossFight& boss) {
   BattlePlan plan = planBattle(setup, role);
-  plan.boss = boss;
-  plan.limitTurn = limitTurn;
+  plan.inputs.boss = boss;
   return plan;
 }
 
@@ -77,8 +75,8 @@ BattlePlan planBattle(const MessageBossStart&, const MessageReturnBossStart& rep
   BossShowInfo boss;
   if (const auto& config = BossConfigManager::instance().config)
     BossShowInfoManager::instance().getBossShowInfo(config->getNowBoss().bossid, boss);
-  return planAgainstBoss(reply.setup, role, {reply.bossIndex, reply.bossHp, reply.bossHp},
-                         boss.limitTurn);
+  return planAgainstBoss(reply.setup, role,
+                         {reply.bossIndex, reply.bossHp, reply.bossHp, boss.limitTurn});
 }
 
 BattlePlan planBattle(const MessageGuildBossStart&, const MessageReturnGuildBossStart& reply,
@@ -86,15 +84,16 @@ BattlePlan planBattle(const MessageGuildBossStart&, const MessageReturnGuildBoss
   BossShowInfo boss;
   if (const auto& config = GuildBossConfigManager::instance().config)
     BossShowInfoManager::instance().getGuildBossShowInfo(config->getNowBoss().bossid, boss);
-  return planAgainstBoss(reply.setup, role, {reply.bossIndex, reply.boss.hp, reply.boss.maxHp},
-                         boss.limitTurn);
+  return planAgainstBoss(reply.setup, role,
+                         {reply.bossIndex, reply.boss.hp, reply.boss.maxHp, boss.limitTurn});
 }
 
 BattlePlan planBattle(const MessageGuildInstanceStart& request,
                       const MessageReturnGuildInstanceStart& reply, const Role& role) {
   const auto* stage = GuildInstanceConfig::instance().getInstanceById(request.stage);
-  return planAgainstBoss(reply.setup, role, {reply.bossIndex, reply.bossHp, reply.bossCardHp},
-                         stage ? stage->limitTurn : 0);
+  return planAgainstBoss(
+      reply.setup, role,
+      {reply.bossIndex, reply.bossHp, reply.bossCardHp, stage ? stage->limitTurn : 0});
 }
 
 BattlePlan planBattle(const MessageExpeditionStart&, const MessageReturnExpeditionStart& reply,
@@ -123,9 +122,10 @@ BattlePlan planBattle(const MessageRogStart&, const MessageReturnRogStart& reply
 void startEngine(BattleLogic& battle, const BattlePlan& plan) {
   const BattleReplay& inputs = plan.inputs;
   const BattlePlayerInfo &down = inputs.playerInfoDown, &up = inputs.playerInfoUp;
+  const BossFight& boss = inputs.boss;
   switch (plan.build) {
     case BattlePlan::Normal:
-      battle.initPlayers(down.cards, up.cards, plan.boss.position, plan.boss.hp, plan.boss.cardHp);
+      battle.initPlayers(down.cards, up.cards, boss.position, boss.hp, boss.cardHp);
       break;
     case BattlePlan::Defence:
       battle.initPlayersDef(down.cards, up.cards);
@@ -134,7 +134,7 @@ void startEngine(BattleLogic& battle, const BattlePlan& plan) {
       battle.initPlayersExpedition(down.cards, up.cards);
       break;
   }
-  if (plan.limitTurn >= 1) battle.setMaxTurn(2 * plan.limitTurn);
+  if (boss.limitTurn >= 1) battle.setMaxTurn(2 * boss.limitTurn);
   battle.initPlayerInfos(&down, &up);
   battle.setCardBattleRandInfo(inputs.randInfo);
   battle.setCardBattleSpecialInfo(inputs.specialInfo);

@@ -24,15 +24,9 @@ constexpr int32_t kMostBattleSteps = 200'000;
 /// All that an engine is built from.
 struct BattlePlan {
   enum Build { Normal, Defence, Expedition };
-  struct Boss {
-    int32_t position = -1;  // among the opponent's cards
-    int32_t hp = -1, cardHp = -1;
-  };
 
   BattleReplay inputs;  // with strategy turns the local side fires on those only
   Build build = Normal;
-  Boss boss;
-  int32_t limitTurn = 0;  // rounds; the engine's own limit when below 1
 };
 
 /// The player with one of the player's decks, as a side of a battle. Empty slots and what is no

@@ -36,8 +36,10 @@ struct LiveGame : BattleGame {
 
 /// Equal only for battles that took the same course.
 auto courseOf(const BattleLogic& battle) {
+  std::vector<int32_t> hp;
+  for (const BattleCard* card : battle.getPlayerUp()->ownCards) hp.push_back(card->getHP());
   return std::tuple(battle.getCurrentTurn(), battle.getRollsDrawn(),
-                    battle.getPlayerDown()->getPlayerHP(), battle.getPlayerUp()->getPlayerHP());
+                    battle.getPlayerDown()->getPlayerHP(), battle.getPlayerUp()->getPlayerHP(), hp);
 }
 
 /// The screen to which a battle returns, by `BattleType`.
@@ -195,6 +197,28 @@ TEST(LiveBattle, TheReplayInTheSettingsIsThatOfTheLastBattleWithAnEnd) {
   leaveBattle(game);
   EXPECT_EQ(game.layer(), LayerId::Config);
 }
+
+struct BossReplay : testing::TestWithParam<int> {};
+
+TEST_P(BossReplay, TakesTheCourseOfTheFight) {
+  LiveGame game;
+  readyForBattle(game, static_cast<BattleType::Code>(GetParam()));
+  game.arrange([](GameWorld& world) {
+    for (auto& [uid, card] : world.role().cards) card.makeInfo(card.id, 90, 5);
+  });
+  startBattle(GetParam());
+  skipBattle(game);
+  const auto fought = courseOf(*game.show().engine());
+  leaveBattle(game);
+  game.passTime(24 * 3600);  // another boss is there, or none
+  game.open(LayerId::Config);
+  game.tap(str("OPEN_LAST_REPLAY"));
+  playBattle(game);
+  EXPECT_EQ(courseOf(*game.show().engine()), fought);
+}
+
+INSTANTIATE_TEST_SUITE_P(Live, BossReplay,
+                         testing::Range<int>(BattleType::Boss, BattleType::Expedition));
 
 TEST(LiveBattle, ThatOfTheTutorialCannotBeLeftAndLeadsToTheMainScreen) {
   LiveGame game;

@@ -221,7 +221,7 @@ TEST_F(ServerBattles, BossesOfTheGuildKeepTheirWoundsButNotThoseOfATest) {
 
 TEST_F(ServerBattles, BossesAreFoughtForTheRoundsOfTheirRecords) {
   const auto roundsOf = [&](const auto& start) {
-    return planBattle(start, ask(start), game.serverRole()).limitTurn;
+    return planBattle(start, ask(start), game.serverRole()).inputs.boss.limitTurn;
   };
   ready(BattleType::GuildInstance);
   const int32_t week = game.player->guildInstance.value2;
