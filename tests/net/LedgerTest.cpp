@@ -36,6 +36,15 @@ TEST_F(Ledger, WhatIsGrantedIsWhatTheClientAdds) {
   EXPECT_EQ(client.runes[5001].count, 3);
 }
 
+TEST_F(Ledger, ExperienceStopsWithTheLastLevel) {
+  const RoleBase& base = (world->role() = world->newcomer).base;
+  GeneralRewards plenty;
+  plenty.pushExp(1'000'000);
+  for (int times = 0; times < 2; ++times) grant(*world, plenty);
+  EXPECT_EQ(base.level, tables->getRoleMaxLevel() - 1);
+  EXPECT_EQ(base.exp, tables->getRoleExp(base.level)->exp) << "and no more, as the panel shows it";
+}
+
 TEST_F(Ledger, ADeckSlotComesAtTheLevelThatTheEditorNames) {
   RoleBase& base = (world->role() = world->newcomer).base;
   while (base.deckSlots == world->newcomer.base.deckSlots) {
