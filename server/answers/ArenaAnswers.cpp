@@ -55,7 +55,7 @@ DeckRule arenaRule(int32_t type) {
 
 /// The player's record of an arena, with the opponents of his present place.
 DailyRankInfo& arenaOf(GameWorld& world, int32_t type) {
-  DailyRankInfo& info = world.role().dailyRanks[type] = {.type = type, .rewardKey = kRivals + 1};
+  DailyRankInfo& info = world.role().dailyRanks[type] = {.type = 1, .rewardKey = kRivals + 1};
   info.opponents = opponentsOf(arenaPlace(world, type), arenaRule(type));
   for (const BattlePlayerInfo& opponent : info.opponents)
     info.points.push_back(placeOfRival(opponent));

@@ -97,7 +97,7 @@ void CompeteLayer::sendGetCompetePlayers() {
 }
 
 void CompeteLayer::onWebCompeteInfo(int32_t type, const DailyRankInfo& reply) {
-  CompeteConfig::instance().getCompeteMode(type, mode_);
+  modeKnown_ |= CompeteConfig::instance().getCompeteMode(type, mode_);
   info() = reply;
   if (reply.type < 1)
     showJoinButton();
@@ -128,7 +128,7 @@ void CompeteLayer::refresh() {
 
 void CompeteLayer::refreshDesc() {
   setTitle(formatText("tlt_jingji{}", mode_.type + 1));
-  if (mode_.type == 0) return;
+  if (!modeKnown_) return;
   visit_.setText(Window, windowText(mode_, DateTime::now()));
   visit_.setText(Cost, std::to_string(mode_.pp));
   visit_.setText(Description, mode_.desc);
@@ -136,7 +136,7 @@ void CompeteLayer::refreshDesc() {
 
 void CompeteLayer::execTime(float) {
   const DateTime now = DateTime::now();
-  if (mode_.type != 0) visit_.setText(Window, windowText(mode_, now));
+  if (modeKnown_) visit_.setText(Window, windowText(mode_, now));
   const int64_t cooldown = DateTime::timeSpan(player().arenaRefreshTime, now);
   cooldownOver_ = cooldown <= 0;
   if (!joined_) return;

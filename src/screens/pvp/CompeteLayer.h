@@ -38,9 +38,9 @@ class CompeteLayer : public ReturnLayer {
 
   DailyRankInfo& info() const;
 
-  /// The first reply names the mode. Until then its type is 0, and nothing is said of it.
+  /// The first reply names the mode. Until then nothing is said of it.
   CompeteMode mode_{.pp = 0, .specialpp = 0, .enddayhour = 0};
-  bool cooldownOver_ = false, joined_ = false;
+  bool modeKnown_ = false, cooldownOver_ = false, joined_ = false;
   int ticks_ = 0;                   // while joined, since the last list
   OpponentBoard* board_ = nullptr;  // a child
   Elements visit_;                  // what is built with each entry

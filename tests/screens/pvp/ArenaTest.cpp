@@ -119,6 +119,27 @@ TEST(Arena, MayBeOpenOverMidnight) {
   EXPECT_THAT(game.sent<MessageCompeteEnd>(), SizeIs(1));
 }
 
+TEST(Arena, ItsTypeMayBeZero) {
+  Game game;
+  Installed<CompeteConfig> config;
+  game.files.write("Modes.xml", R"(<Arena>
+      <Compete type="1" pp="3" startdayhour="0" enddayhour="1" desc="Old rule"/>
+      <Compete type="0" pp="2" startdayhour="0" enddayhour="24" desc="New rule"/></Arena>)");
+  config->load("Modes.xml");
+  game.open(LayerId::Compete);
+  EXPECT_TRUE(game.shows("Old rule"));
+  game.server.with([](GameWorld& world) { world.state<Arenas>().arenaMode = 0; });
+  Notifications::instance().post("RefreshOpponents");
+  game.settle();
+  EXPECT_TRUE(game.shows("New rule"));
+  EXPECT_TRUE(game.shows("2"));
+  EXPECT_FALSE(game.shows(str("DAILYRANK_TIME_OVER")));
+
+  game.tap(str("DAILY_START"));
+  game.stage.run(31);
+  EXPECT_FALSE(game.shows(str("DAILY_START"))) << "he stays in it with the next list";
+}
+
 TEST(Arena, RenewsItsOpponentsAndOutlivesAFailure) {
   Game game;
   joinArena(game);
