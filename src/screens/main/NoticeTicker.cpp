@@ -55,6 +55,7 @@ void NoticeTicker::setNotice(const Notice& notice) {
 }
 
 void NoticeTicker::exec(float) {
+  if (!isShown()) return;  // nobody would read what runs out
   if (endX_ == 0) return updateTips();
   Node* line = elements_[Line];
   const float x = line->position().x - 1;

@@ -83,6 +83,16 @@ TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
   EXPECT_EQ(Settings::instance().get(stored::kTipTime), notices[1].time.toString());
 }
 
+TEST(BottomFrame, TheTickerWaitsWhileTheEventHubHidesIt) {
+  Game game;
+  const Notice news = notice(kRank, 1);
+  game.arrange([&](GameWorld& world) { world.state<Gossip>().notices = {news}; });
+  game.open(LayerId::WorkdayEvent);
+  game.stage.run(90);
+  game.open(LayerId::Menu);
+  EXPECT_TRUE(game.runUntil([&] { return game.shows(noticeLine(news).value()); }));
+}
+
 TEST(BottomFrame, AsksForNoticesOnlyWhileThePlayerIsBusy) {
   Game game;
   game.open(LayerId::Menu);
