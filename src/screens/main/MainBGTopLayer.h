@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "ui/scene/Screens.h"
 
@@ -21,7 +22,7 @@ class MainBGTopLayer : public FrameLayer {
   void updateBar(size_t energy);
 
   std::array<int32_t, 2> shown_{-1, -1};  // AP and PP; below 0 before they are first shown
-  int32_t head_ = 0;
+  std::optional<int32_t> head_;           // the card, once it is shown
 };
 
 /// The ornaments down both edges.

@@ -133,6 +133,14 @@ TEST(BottomFrame, ATapMeansMoreThanTheOneBeforeItAlsoOnASlowLine) {
   EXPECT_EQ(tapBoth(guild, TextStrings::getTitle("tlt_buzhen")), LayerId::EditPlayerDeck);
 }
 
+TEST(TopFrame, APortraitOfCardZeroOpensThePanelToo) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().headIcon = 0; });
+  game.open(LayerId::Menu);
+  game.tap(62, 900);
+  EXPECT_TRUE(game.shows(str("RENAME")));
+}
+
 TEST(TopFrame, ARefillIsOfferedOnTouchAndCountsUp) {
   Game game;
   game.arrange([](GameWorld& world) {
