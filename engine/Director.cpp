@@ -118,7 +118,7 @@ void Director::pressBack() {
 void Director::setTextInput(TextInput* input) {
   textInput_ = input;
   if (input)
-    Host::instance().openKeyboard();
+    Host::instance().openKeyboard(input->keyboard());
   else
     Host::instance().closeKeyboard();
 }

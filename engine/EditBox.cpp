@@ -154,6 +154,11 @@ void EditBox::deleteBackward() {
   layout();
 }
 
+Keyboard EditBox::keyboard() const {
+  if (password_) return Keyboard::Password;
+  return mode_ == InputMode::Numeric ? Keyboard::Number : Keyboard::Text;
+}
+
 void EditBox::onTouchEnded(const Touch& touch) {
   const RetainRef<EditBox> keep(this);
   Control::onTouchEnded(touch);

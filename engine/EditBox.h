@@ -47,6 +47,7 @@ class EditBox : public Control, public TextInput {
   void insertText(std::string_view text) override;
   void deleteBackward() override;
   void endInput() override { endEditing(); }
+  Keyboard keyboard() const override;
   using Control::setContentSize;
   void setContentSize(Size size) override;
   void layout() override;

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/Host.h"
+
 namespace kelvara {
 
 /// Takes what is typed while the director's text input points to it.
@@ -14,6 +16,7 @@ class TextInput {
   virtual void deleteBackward() = 0;
   /// The back key does it, and nobody else hears of that press.
   virtual void endInput() = 0;
+  virtual Keyboard keyboard() const { return Keyboard::Text; }
 
  protected:
   ~TextInput() = default;

@@ -206,7 +206,9 @@ class JavaHost : public Host {
   void setNotification(int32_t id, bool on, View title, View text, int64_t time) override {
     utility_.call(__func__, id, on, title, text, time);
   }
-  void openKeyboard() override { activity_.call(__func__); }
+  void openKeyboard(Keyboard kind) override {
+    activity_.call(__func__, static_cast<int32_t>(kind));
+  }
   void closeKeyboard() override { activity_.call(__func__); }
   void copyTextToClipboard(View text) override { utility_.call(__func__, text); }
   Text protect(View secret) override { return utility_.call<Text>(__func__, secret); }

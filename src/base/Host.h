@@ -17,6 +17,10 @@ struct Payment {
   std::string loginText;  // as the server gave it with the login
 };
 
+/// What a keyboard is for: numbers need only digits, and passwords are neither learnt nor
+/// completed.
+enum class Keyboard : int32_t { Text, Number, Password };
+
 /// The application around the library. The plain one has nothing to offer. What takes time is
 /// answered later, through app/Native.h.
 class Host : public Service<Host> {
@@ -72,7 +76,7 @@ class Host : public Service<Host> {
                                std::string_view /*text*/, int64_t /*time*/) {}
   /// A text field waits for `insertText`. Also when the player taps it once more: he may have
   /// closed the keyboard himself.
-  virtual void openKeyboard() {}
+  virtual void openKeyboard(Keyboard) {}
   virtual void closeKeyboard() {}
   virtual void copyTextToClipboard(std::string_view /*text*/) {}
   /// Offers the player to share a text with a title and a link. Answered by `nativeShareResult`.

@@ -30,6 +30,7 @@ struct HostLog : Host {
   void setNotification(int32_t id, bool on, View, View, int64_t time) override {
     note(__func__, id, on, time);
   }
+  void openKeyboard(Keyboard kind) override { note(__func__, static_cast<int32_t>(kind)); }
   std::string getLocalizedPrice(View id) const override { return id == "ruby60" ? "€0.99" : ""; }
   std::string getDeviceId() const override { return "device-7"; }
   std::optional<std::string> protect(View text) override { return {{text.rbegin(), text.rend()}}; }

@@ -39,6 +39,8 @@ TEST(Login, ANewPlayerRegistersNamesARoleAndFights) {
               ElementsAre(FieldsAre("wren", "sesame", "", "device-7", 10002)));
   EXPECT_THAT(game.saved().accounts, ElementsAre(Account{"wren", "sesame"}));
   EXPECT_THAT(game.host->calls, Contains("logCompletedRegistrationEvent 0"));
+  EXPECT_THAT(game.host->calls, Contains("openKeyboard 0").Times(1));
+  EXPECT_THAT(game.host->calls, Contains("openKeyboard 2").Times(2)) << "for the passwords";
 
   game.tap(str("CONFIRM"));
   game.dismiss(str("E_NAME_TOOSHORT"));

@@ -128,21 +128,27 @@ TEST_F(TextInputTest, AFieldStoresOneTextAndMayShowAnother) {
   EXPECT_EQ(field->input(), "");
 }
 
-TEST_F(TextInputTest, TheHostHearsWhenToOpenAndCloseItsKeyboard) {
-  struct Keyboard : Host {
-    void openKeyboard() override { heard += "open "; }
+TEST_F(TextInputTest, TheHostHearsWhenToOpenAndCloseWhichKeyboard) {
+  struct Listener : Host {
+    void openKeyboard(Keyboard kind) override {
+      constexpr const char* kNames[] = {"text ", "number ", "password "};
+      heard += kNames[static_cast<int>(kind)];
+    }
     void closeKeyboard() override { heard += "close "; }
     std::string heard;
   };
-  Installed<Host, Keyboard> keyboard;
-  showBox({200, 200});
+  Installed<Host, Listener> host;
+  EditBox* box = showBox({200, 200});
   stage.tap(200, 200);
+  box->setInputMode(EditBox::InputMode::Numeric);
   stage.tap(200, 200);  // he has closed it himself
+  box->setPassword(true);
+  stage.tap(200, 200);
   stage.type("\n");
   TextField* field = stage.show(TextField::create("Account", "", 24));
   field->attach();
   field->removeFromParent();
-  EXPECT_EQ(keyboard->heard, "open open close open close ");
+  EXPECT_EQ(host->heard, "text number password close text close ");
 }
 
 TEST_F(TextInputTest, AFieldThatEndsOffStageGetsNoMoreKeys) {

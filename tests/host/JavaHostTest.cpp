@@ -82,7 +82,8 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
         "told: the host's initSDK()V has failed: java.lang.IllegalStateException: a kit that fails",
         "told: the host's retrieveProducts(Ljava/lang/String;)V is missing",
         "after the loss: the same", "submitRoleData|1001|Åsa 🐉|65|4000000000|Harbour|1",
-        "consumed: receipt", "purchase|ruby300|2-", "ShareResult : sent 🐉 100", "runs: false"})
+        "consumed: receipt", "purchase|ruby300|2-", "openKeyboard|0", "ShareResult : sent 🐉 100",
+        "runs: false"})
     EXPECT_THAT(output, HasSubstr(line));
   EXPECT_THAT(output, Not(testing::ContainsRegex("a telephone|token|protect|open.sesame")));
   EXPECT_EQ(output.find("purchase|"), output.rfind("purchase|")) << "one payment for one order";

@@ -56,6 +56,7 @@ class CursorTextField : public TextField {
   void detach() override;
   void insertText(std::string_view text) override;
   void deleteBackward() override;
+  Keyboard keyboard() const override { return hidden_ ? Keyboard::Password : Keyboard::Text; }
   void registerWithTouchDispatcher() override;
   bool onTouchBegan(const Touch&) override { return true; }
   void onTouchEnded(const Touch& touch) override;

@@ -30,7 +30,7 @@ public class GameActivity {
   static int paid, logins;
   private final GLWindow window = GLWindow.create(new GLCapabilities(GLProfile.get(GLProfile.GLES2)));
   private final ArrayDeque<Runnable> answers = new ArrayDeque<>();
-  private boolean stays, askedToLogIn, ordered;
+  private boolean stays, askedToLogIn, ordered, types;
   private final long end = System.currentTimeMillis() + 120_000;
 
   /** The library, the folder of the game's files, that for the player's, and a file for a picture. */
@@ -67,6 +67,11 @@ public class GameActivity {
     }
     for (; paid < 2; frame()) nativeCheckPurchase(); // passes while another request is under way
     screen().write(new File(picture));
+    while (!types) {
+      tap(70, 82); // back
+      tap(152, 340); // the chat
+      tap(142, 421); // its line
+    }
 
     Share.nativeShareResult("sent \ud83d\udc09", 100);
     nativeEndGame();
@@ -134,6 +139,11 @@ public class GameActivity {
 
   void submitRoleData(String id, String name, int level, long created, String server, String serverId) {
     out.println(String.join("|", "submitRoleData", id, name, "" + level, "" + created, server, serverId));
+  }
+
+  void openKeyboard(int kind) {
+    out.println("openKeyboard|" + kind);
+    types = true;
   }
 
   /** The store has one receipt that was paid and not consumed. */

@@ -194,6 +194,19 @@ TEST(GiftShop, TheCountedPackHasALimitForEachDay) {
   EXPECT_TRUE(game.shows("0/5"));
 }
 
+TEST(GiftShop, TheirNumberIsTypedOnAKeyboardOfDigits) {
+  struct Phone : Host {
+    void openKeyboard(Keyboard kind) override { opened = kind; }
+    std::optional<Keyboard> opened;
+  };
+  Game game;
+  Installed<Host, Phone> phone;
+  game.open(LayerId::GiftShop);
+  game.tapInRow("0/5", str("BUY"));
+  game.tap(game.all<EditBox>().at(0));
+  EXPECT_EQ(phone->opened, Keyboard::Number);
+}
+
 TEST(GiftShop, APriceInAnotherCurrencyIsLeftToTheServer) {
   Game game;
   MessageReturnGiftShopGet reply;
