@@ -33,17 +33,6 @@ void post(const Request& request, WebClient::Answer answer) {
                              createToJson(request), std::move(answer));
 }
 
-void appPurchase(const std::string& orderId, const std::string& productId) {
-  const Product* product = ProductManager::instance().getProduct(productId);
-  if (!product) return;
-  Host::instance().purchase({.productId = productId,
-                             .orderId = orderId,
-                             .amount = product->amount,
-                             .description = product->desc,
-                             .agentUrl = ClientManager::instance().agentUrl(),
-                             .loginText = ClientInfoManager::instance().login.loginText});
-}
-
 void onCreateOrderResponse(const std::string& body) {
   rapidjson::Document document;
   CreateOrderResponse order;
@@ -106,7 +95,7 @@ std::string getLocalizedPrice(const Product& product) {
 
 void purchase(const Product& product) {
   if (AccessPlatform::loginType() == LoginType::International)
-    Host::instance().purchaseProduct(product.product);
+    appPurchase(product.product);
   else
     createOrder(product.product);
   log("Purchase::Pay {}", product.product);
@@ -121,6 +110,19 @@ void createOrder(const std::string& productId) {
                           .serverId = ClientManager::instance().server.id},
        onCreateOrderResponse);
 }
+
+void appPurchase(const std::string& orderId, const std::string& productId) {
+  const Product* product = ProductManager::instance().getProduct(productId);
+  if (!product) return;
+  Host::instance().purchase({.productId = productId,
+                             .orderId = orderId,
+                             .amount = product->amount,
+                             .description = product->desc,
+                             .agentUrl = ClientManager::instance().agentUrl(),
+                             .loginText = ClientInfoManager::instance().login.loginText});
+}
+
+void appPurchase(const std::string& productId) { Host::instance().purchaseProduct(productId); }
 
 void verifyPurchase(const std::string& productId, const std::string& orderId,
                     const std::string& purchaseToken) {

@@ -18,6 +18,12 @@ std::string getLocalizedPrice(const Product& product);
 
 void purchase(const Product& product);
 void createOrder(const std::string& productId);
+/// The same for a product of the table.
+inline void checkPayLimit(const Product& product) { createOrder(product.product); }
+/// Has the channel take the money for an order.
+void appPurchase(const std::string& orderId, const std::string& productId);
+/// Has the store sell a product.
+void appPurchase(const std::string& productId);
 void verifyPurchase(const std::string& productId, const std::string& orderId,
                     const std::string& purchaseToken);
 

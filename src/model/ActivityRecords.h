@@ -40,7 +40,7 @@ struct ActivityInfo {
   /// opens; `kNever` when it doesn't.
   int32_t canGet(const DateTime& lastClaim, const DateTime& now) const;
   /// The time of the last claim to assume for a player who never made one.
-  DateTime getInitTime(const DateTime& now) const;
+  DateTime getInitTime(const DateTime& now = DateTime::now()) const;
   /// The seconds until the window of hours closes, -1 outside it.
   static int32_t isIn(const DateTime& now, int32_t fromHour, int32_t toHour);
 

@@ -297,6 +297,8 @@ void ClientInfoManager::setServerTime(const DateTime& time) {
   ServerClock::instance().set(time.getTime_t());
 }
 
+int64_t ClientInfoManager::getServerTime_t() { return ServerClock::instance().seconds(); }
+
 void ClientInfoManager::updateAP() { regenerateAP(role.base, DateTime::now()); }
 void ClientInfoManager::updatePP() { regeneratePP(role.base, DateTime::now()); }
 

@@ -229,6 +229,7 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   // Time. Both energies regenerate up to the cap of the VIP level, also between replies.
   static void setServerTime(const DateTime& time);
   static DateTime getServerTime() { return DateTime::now(); }
+  static int64_t getServerTime_t();
   void updateAP();
   void updatePP();
 

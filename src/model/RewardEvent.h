@@ -113,6 +113,7 @@ struct EventReward {
 
   /// Whether the event runs now.
   bool isValid() const;
+  bool isServerValid() const { return isValid(); }
   /// The period that runs now; leaves both as they were when none does.
   void getDate(DateTime& start, DateTime& end) const;
   // The steps and the offers of the period that runs now. Valid until the event changes.

@@ -35,6 +35,7 @@ TEST_F(ClientInfoTest, ServerTimeRunsWithTheDevice) {
   ClientInfoManager::setServerTime(DateTime(kNow + 3600));
   clock->now += 100;
   EXPECT_EQ(ClientInfoManager::getServerTime(), DateTime(kNow + 3700));
+  EXPECT_EQ(ClientInfoManager::getServerTime_t(), kNow + 3700);
 }
 
 TEST_F(ClientInfoTest, EnergyRegeneratesUpToTheCap) {

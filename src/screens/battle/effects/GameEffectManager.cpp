@@ -289,6 +289,8 @@ void GameEffectManager::clear() {
   waitTime_ = 0;
 }
 
+float GameEffectManager::battleSpeedTimeAdjust(float seconds) { return paced(seconds); }
+
 int GameEffectManager::battleSpeedFrameAdjust(int frames) {
   return static_cast<int>(paced(static_cast<float>(frames)));
 }

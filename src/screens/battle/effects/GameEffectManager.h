@@ -42,7 +42,8 @@ class GameEffectManager : public Service<GameEffectManager> {
 
   bool isWaiting() const { return waitTime_ > 0.0001f; }
   float getWaitTime() const { return waitTime_; }
-  /// Adapts a number of frames to the battle's speed.
+  // Seconds, or a number of frames, at the battle's speed.
+  static float battleSpeedTimeAdjust(float seconds);
   static int battleSpeedFrameAdjust(int frames);
 
   /// Loads the pictures of the common effects and of the status icons, once.
