@@ -1,3 +1,4 @@
+#include "config/CommonConfig.h"
 #include "net/messages/CardMessages.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/EventHub.h"
@@ -74,6 +75,8 @@ TEST(Activities, TheFirstDayHasItsGifts) {
     skipRewards(game);
   }
   EXPECT_EQ(game.sent<MessageActivityGet>().size(), 2u);
+  EXPECT_GE(countOf(game.role().festivalMoney, 0), CommonConfig::instance().RogEventMoney)
+      << "nobody is stopped for long on the lost roads";
 }
 
 TEST(Activities, ATaskLeadsToItsPlaceIsPaidAndComesBackOnTheNextDay) {
