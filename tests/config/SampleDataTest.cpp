@@ -206,6 +206,44 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
     EXPECT_TRUE(LevelInfoManager::instance().getWorkdayEventInfo(id)) << id;
 }
 
+using Gift = std::pair<int32_t, int32_t>;  // a kind of reward, and which
+
+/// All that the element and those in it give, sell or may hold.
+void collectGifts(const XmlElement& element, std::set<Gift>& gifts) {
+  constexpr std::string_view kGivers[] = {"Reward",  "RewardInfo", "FirstReward", "SlayReward",
+                                          "Goods",   "Article",    "Gift",        "Box",
+                                          "Rewards", "ChestBoxs"};
+  GeneralRewards given;
+  if (std::ranges::count(kGivers, element.name())) given.load(element);
+  for (const GeneralRewardInfo& gift : given.items)
+    if (const RewardWord& id = getRewardKind(gift.type)->words[0])
+      gifts.emplace(gift.type, id(gift));
+  for (const XmlElement& child : element.children()) collectGifts(child, gifts);
+}
+
+TEST_F(SampleData, GivesAllThatCanBeCollected) {
+  Fresh all;
+  files.paths.insert({"server/Events.xml", "server/Shops.xml"});
+  std::set<Gift> gifts, collection;
+  for (const std::string& path : std::set(files.paths))
+    if (path.ends_with(".xml")) collectGifts(XmlFile(path).root(), gifts);
+
+  for (const int32_t id : tables().tables().cardGuide)
+    if (!ShopLookupInfo::instance().isInCardShop(id, 0)) collection.emplace(RewardType::Card, id);
+  for (const int32_t id : {411, 412, 413}) collection.emplace(RewardType::Card, id);
+  for (const auto& [id, inscription] : tables().tables().inscriptions)
+    collection.emplace(RewardType::Inscription, id);
+  for (const auto& [id, rune] : tables().tables().runes) collection.emplace(RewardType::Rune, id);
+  for (const int32_t id : tables().tables().skinGuide) collection.emplace(RewardType::Skin, id);
+  for (int32_t type = 1; type <= 4; ++type) {
+    collection.emplace(RewardType::RandomBox, type);
+    collection.emplace(RewardType::ChestBox, type);
+  }
+  std::vector<Gift> missing;
+  std::ranges::set_difference(collection, gifts, std::back_inserter(missing));
+  EXPECT_THAT(missing, IsEmpty());
+}
+
 TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {
   Fresh all;
   std::set<int32_t> kinds, strategies;

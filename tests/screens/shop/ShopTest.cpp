@@ -49,7 +49,7 @@ TEST(GoodsShop, ADragBuysNothingAndAPurchaseKeepsThePlace) {
   const Point offset = list->contentOffset();
   EXPECT_GT(offset.y, list->minOffset().y);
 
-  buyGoods(game, 7);  // a rune or the skin, of which there is one
+  buyGoods(game, 7);  // of which there is one
   skipRewards(game);
   EXPECT_LT(game.role().base.honor, 5000);
   EXPECT_TRUE(game.shows(str("HONOR_COUNT", game.role().base.honor)));
