@@ -6,8 +6,7 @@
 #include "model/ClientInfoManager.h"
 #include "net/ClientManager.h"
 #include "net/WebClient.h"
-#include "net/messages/AccountMessages.h"
-#include "net/messages/BattleMessages.h"
+#include "net/messages/All.h"
 
 namespace kelvara {
 namespace {
@@ -165,9 +164,17 @@ TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
   http->reply(MessageReturnBuyBag{});
 
   nextDay();
-  client.send(MessageBattleEnd{}, [](const Response&) { return ReplyState::Handled; });
-  ASSERT_EQ(http->waiting.size(), 1u) << "a battle that was fought counts";
-  http->reply(MessageReturnBattleEnd{});
+  const auto sendAll = [&](const auto&... requests) {
+    const auto sendOne = [&]<class Request>(const Request& request) {
+      client.send(request, [](const Response&) { return ReplyState::Handled; });
+      ASSERT_EQ(http->waiting.size(), 1u) << "what was begun counts: " << Request::typeId;
+      http->reply(typename Request::Reply{});
+    };
+    (sendOne(requests), ...);
+  };
+  sendAll(MessageBattleEnd{}, MessageUpdatePlayerDeck{}, MessageUpdatePlayerDefDeck{},
+          MessageUpdateEntireCompeteDeck{}, MessageUpdateExpeditionDeck{}, MessageRogUpdateDeck{},
+          CheckPurchaseRequest{}, EditorPurchaseRequest{});
   EXPECT_TRUE(send());
   EXPECT_TRUE(http->waiting.empty());
   EXPECT_EQ(scene->errors, std::vector<int32_t>{87});

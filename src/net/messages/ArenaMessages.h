@@ -115,6 +115,7 @@ struct MessageReturnUpdateEntireCompeteDeck {
 struct MessageUpdateEntireCompeteDeck {
   static constexpr int32_t typeId = 1508;
   using Reply = MessageReturnUpdateEntireCompeteDeck;
+  static constexpr bool outlivesDay = true;
   Deck deck;
   int32_t index = 0;  // of the deck that it replaces
   static bool fields(auto& self, auto& io) { return io(self.deck, self.index); }

@@ -13,6 +13,7 @@ struct EditorPurchaseResponse {
 struct EditorPurchaseRequest {
   static constexpr int32_t typeId = 400;
   using Reply = EditorPurchaseResponse;
+  static constexpr bool outlivesDay = true;
   std::string orderId, productId;
   static bool fields(auto& self, auto& io) { return io(self.orderId, self.productId); }
 };

@@ -169,6 +169,7 @@ struct MessageReturnRogUpdateDeck {
 struct MessageRogUpdateDeck {
   static constexpr int32_t typeId = 1622;
   using Reply = MessageReturnRogUpdateDeck;
+  static constexpr bool outlivesDay = true;
   Deck deck;
   int32_t index = 0;  // of the deck that it replaces
   static bool fields(auto& self, auto& io) { return io(self.deck, self.index); }

@@ -81,6 +81,7 @@ struct MessageReturnUpdateExpeditionDeck {
 struct MessageUpdateExpeditionDeck {
   static constexpr int32_t typeId = 1310;
   using Reply = MessageReturnUpdateExpeditionDeck;
+  static constexpr bool outlivesDay = true;
   std::array<Deck, 3> decks;  // by battlefield
   static bool fields(auto& self, auto& io) { return io(self.decks); }
 };

@@ -45,6 +45,9 @@ class LoginScene : public Scene, public WebScene {
   /// Leads from a popup to the screen `to`. When that lies below the popup, it is left and entered
   /// anew, to show what it was told to.
   void enterAnew(int to);
+  /// Whether nothing keeps the player from turning to the screen `to`; see
+  /// `ScreenLayer::prepareToLeave`.
+  bool prepareToLeave(int to) const;
   /// Null for an id without a screen.
   ScreenLayer* getLayer(int id);
   /// Releases a screen that is not on stage.
@@ -112,8 +115,6 @@ class LoginScene : public Scene, public WebScene {
   void enterNext();
   void endSwitch();
   void closePopups();
-  /// See `ScreenLayer::prepareToLeave`.
-  bool prepareToLeave(int to) const;
   void exchangeMainBGLayer(int from, int to);
   void releaseScreens(int entered);
   void execClearCache(float dt);

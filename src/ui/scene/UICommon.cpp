@@ -45,6 +45,13 @@ void recoverPP() {
        on<MessageReturnRecoverPP>([](auto& reply) { player() = reply.base; }));
 }
 
+/// The login follows once all that he has begun is saved or seen: the main screen asks for it
+/// again.
+void beginNewDay() {
+  const LoginScene* scene = LoginScene::getLoginScene();
+  if (!scene || scene->prepareToLeave(LayerId::Main)) reStart();
+}
+
 /// Where the player finds the new version, by the channel that this one came from.
 void openUpdatePage() {
   constexpr std::pair<int32_t, const char*> kPages[] = {{LoginType::Own, "makerPage"},
@@ -76,7 +83,7 @@ constexpr ErrorDialog kErrorDialogs[] = {
     {"E_NOT_ENOUGH_AP"_code, MessageType::ConfirmCancel, recoverAP,
      [] { return apOffer("RECOVER_AP_USE_MONEY"); }},
     {"E_OPS_ID_ERROR"_code, MessageType::Tap, reStart},
-    {"E_AFK"_code, MessageType::Tap, reStart},
+    {"E_AFK"_code, MessageType::Tap, beginNewDay},
     {"E_NOT_ENOUGH_PP"_code, MessageType::ConfirmCancel, recoverPP,
      [] { return ppOffer("RECOVER_PP_USE_MONEY"); }},
 };
