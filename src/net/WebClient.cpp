@@ -100,13 +100,16 @@ void WebClient::endExchange(const Response& reply) {
   WebScene& scene = WebScene::instance();
   if (state == ReplyState::Handled) return scene.replyHandled();
   if (state == ReplyState::Refused) return scene.defaultProcessMessage(reply);
-  // The question keeps its own request: others may come and go before the player answers.
-  scene.askRetry(guarded([this, lost = std::move(sent)](bool again) { onResend(again, lost); }));
+  askRetry(std::move(sent));
 }
 
-void WebClient::onResend(bool again, const Exchange& lost) {
-  if (!again) return WebScene::instance().reStart();
-  if (!foreground_) startExchange(kPlainWait, lost);
+/// The question keeps its own request: others may come and go before the player answers, and one
+/// that is still under way then lets him be asked again.
+void WebClient::askRetry(Exchange lost) {
+  WebScene::instance().askRetry(guarded([this, lost = std::move(lost)](bool again) {
+    if (!again) return WebScene::instance().reStart();
+    foreground_ ? askRetry(lost) : startExchange(kPlainWait, lost);
+  }));
 }
 
 bool WebClient::sendInBackground(const std::string& package, Listener listener) {

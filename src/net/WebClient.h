@@ -92,7 +92,7 @@ class WebClient : public Service<WebClient> {
   /// `waitKind` chooses the indicator.
   void startExchange(int32_t waitKind, Exchange exchange);
   void endExchange(const Response& reply);
-  void onResend(bool again, const Exchange& lost);
+  void askRetry(Exchange lost);
   void sendPackage(const std::string& package, Listener arrived);
   void sendPlain(HttpRequest request, Answer answer);
   /// The same callback, but one that does nothing after the next `reset`.

@@ -60,6 +60,21 @@ TEST(Purchasing, ACheckWaitsForTheRequestThatIsUnderWay) {
   game.dismiss(strf("CHECK_MONEY_SUCCESS", 60, 60));
 }
 
+TEST(Purchasing, ACheckOvertakesNoRequestThatIsSentAgain) {
+  Launch game;
+  const Installed<Host, DesktopHost> desktop(game.files.path("key"));
+  game.open(LayerId::Menu);
+  game.server.failNext(GameServer::Fault::Dropped);
+  game.stage.drag({269, 865}, {269, 400});  // more energy
+  game.stage.run(1);
+  game.tap(str("CONFIRM"));
+  Purchasing::purchase(product("ruby60"));
+  game.stage.run(2);
+  game.confirm(str("WEB_RETRY"));
+  game.dismiss(strf("CHECK_MONEY_SUCCESS", 60, 60));
+  EXPECT_EQ(game.role().base, game.serverRole().base);
+}
+
 TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
   Launch game;
   nativeSetLoginType("google");

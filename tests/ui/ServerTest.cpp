@@ -125,6 +125,28 @@ TEST_F(ServerPictures, ADroppedReplyIsAskedForAgainWithTheSameBytes) {
   EXPECT_EQ(playerOnServer().money, money - 100) << "paid once";
 }
 
+TEST_F(ServerTest, ARequestThatLeavesUnderTheFingerDoesNotReplaceTheLostOne) {
+  server.failNext(GameServer::Fault::Dropped);
+  stage.tap(str("RENAME"));
+  ASSERT_TRUE(waitFor(str("WEB_RETRY")));
+  stage.run(GameStage::kBoxMoves);
+  game.scene().scheduleOnce(
+      "poll",
+      [this](float) {
+        server.setHeld(true);
+        send(MessageRecoverAP{}, nullptr);
+      },
+      0.1f);
+  const Rect button = stage.find(str("CONFIRM"))->worldBox();
+  stage.hold({button.x + button.width / 2, button.y + button.height / 2}, 0.3f);
+  stage.run(2 * GameStage::kBoxMoves);
+  server.setHeld(false);
+  ASSERT_TRUE(waitForReply());
+  EXPECT_EQ(player().name, "");
+  EXPECT_TRUE(game.answer(str("WEB_RETRY"), "CONFIRM"));
+  EXPECT_TRUE(waitFor("Nova"));
+}
+
 TEST_F(ServerTest, AReplyThatMakesNoSenseCountsAsNone) {
   using Fault = GameServer::Fault;
   for (const auto fault : {Fault::Status500, Fault::Garbage, Fault::WrongClass}) {
