@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "base/Clock.h"
 #include "base/Encoding.h"
 #include "base/Log.h"
 #include "base/Notifications.h"
@@ -56,8 +57,9 @@ RequestHeader WebClient::header(int32_t serial) const {
 std::string WebClient::marker() { return ClientManager::instance().getPackageMarker(); }
 
 bool WebClient::refuseAsStale(int32_t typeId) {
-  const auto isOver = [now = DateTime::now()](const DateTime& day) {
-    return day.year != 0 && !DateTime::isSameDay(day, now);
+  const bool hasMoved = loginDay_.year != 0 && DateTime(loginSeconds_) != loginDay_;
+  const auto isOver = [hasMoved, now = DateTime::now()](const DateTime& day) {
+    return day.year != 0 && (hasMoved || !DateTime::isSameDay(day, now));
   };
   const bool hasSlept = std::exchange(cameBack_, false) && isOver(lastSend_);
   // Who never leaves the game is told on the main screen, perhaps after other requests of that day.
@@ -69,7 +71,8 @@ bool WebClient::refuseAsStale(int32_t typeId) {
 
 void WebClient::resetSerial() {
   serial_ = 0;
-  lastSend_ = loginDay_ = DateTime::now();  // sent by the device's clock, which may be far off
+  loginSeconds_ = ServerClock::instance().seconds();
+  lastSend_ = loginDay_ = DateTime(loginSeconds_);  // sent by the device's clock, maybe far off
 }
 
 bool WebClient::sendForeground(int32_t typeId, bool outlivesDay, Exchange exchange) {

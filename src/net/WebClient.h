@@ -85,7 +85,8 @@ class WebClient : public Service<WebClient> {
 
   RequestHeader header(int32_t serial) const;
   static std::string marker();
-  /// Tells the player, and is true, when a new day has begun and he has to log in again.
+  /// Tells the player, and is true, when a new day has begun and he has to log in again. So he has
+  /// to in another time zone, where the server's time would be misread.
   bool refuseAsStale(int32_t typeId);
   bool sendForeground(int32_t typeId, bool outlivesDay, Exchange exchange);
   bool sendInBackground(const std::string& package, Listener listener);
@@ -104,6 +105,7 @@ class WebClient : public Service<WebClient> {
   int32_t serial_ = 0;
   bool cameBack_ = false;
   DateTime lastSend_, loginDay_;
+  int64_t loginSeconds_ = 0;  // the moment of `loginDay_`, whatever the time zone
   int generation_ = 0;
   std::map<std::string, Downloaded> downloads_;
 };

@@ -4,7 +4,7 @@
 #include "tests/game/ReadyForBattle.h"
 #include "ui/scene/StartBattle.h"
 
-// The game sleeps on the device while a new day begins.
+// The game sleeps on the device while a new day begins, or while that travels.
 
 namespace kelvara {
 namespace {
@@ -16,9 +16,9 @@ struct Evening : Launch {
     startToLogin();
     tapEnter();
   }
-  void sleep() {
+  void sleep(int64_t seconds = 24 * 3600) {
     stage.director().enterBackground();
-    passTime(24 * 3600);
+    passTime(seconds);
     stage.director().enterForeground();
   }
 };
@@ -56,6 +56,30 @@ TEST(Midnight, AChangedDeckIsSavedBeforeTheNewDayBegins) {
     game.awaitGameScene();
     EXPECT_EQ(game.layer(), LayerId::Update);
   }
+}
+
+TEST(Midnight, InAnotherTimeZoneTheServerIsAskedForItsTime) {
+  const auto moveTo = [](const char* zone) {
+    setenv("TZ", zone, 1);
+    tzset();
+  };
+  moveTo("CET-1");
+  Evening game;
+  game.sleep(60);
+  game.open(LayerId::Mail);
+  EXPECT_EQ(game.layer(), LayerId::Mail);
+  game.server.with([](GameWorld& world) { world.time = world.now(); });
+  const int hour = DateTime::now().hour;
+  moveTo("EST5");
+  game.sleep(60);
+  game.open(LayerId::Menu);
+  game.open(LayerId::Main);
+  game.dismiss(str("E_AFK"));
+  game.awaitGameScene();
+  game.closeNews();
+  game.tapEnter();
+  EXPECT_EQ(DateTime::now().hour, hour);
+  moveTo("UTC0");
 }
 
 }  // namespace
