@@ -196,6 +196,10 @@ bool BossLayer::init() {
 void BossLayer::onEnter() {
   TitledLayer::onEnter();
   if (kind_.hidesBackground) showCommonBackground(false);
+  renew();
+}
+
+void BossLayer::renew() {
   window_ = (SpecialLevelShow::instance().*kind_.show)().value_or(EventShow{}).window;
   kind_.fetch(this, [this](const std::optional<BossStanding>& standing) {
     if (standing) standing_ = standing;
@@ -272,6 +276,7 @@ void BossLayer::refuse(const char* key) {
   if (key == std::string_view("E_BOSSEVENT_DECK_ERROR"))
     text += ' ' + strf("BOSS_EVENT_ABANDON_DESC", boss_.getAbandonDesc());
   UICommon::tell(text);
+  renew();  // it may have been yesterday's boss
 }
 
 void BossLayer::onClickFight() {

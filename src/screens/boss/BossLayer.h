@@ -11,7 +11,7 @@ namespace kelvara {
 struct BossKind;
 
 /// A boss's page in the event hub: the boss, its clock, the player's standing, and the fights.
-/// Whether it is locked is decided once, with the reply that follows its entry.
+/// Whether it is locked is decided with the reply that follows its entry, and after a refusal.
 class BossLayer : public TitledLayer {
  public:
   bool init() override;
@@ -22,6 +22,7 @@ class BossLayer : public TitledLayer {
   explicit BossLayer(const BossKind& kind);
 
  private:
+  void renew();
   void enterEvent();
   void showBoss(int32_t id);
   void lock(const std::string& reason);

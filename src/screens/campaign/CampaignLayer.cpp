@@ -5,6 +5,7 @@
 #include "model/RoleChanges.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/CampaignMessages.h"
+#include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
@@ -127,8 +128,10 @@ void CampaignLayer::onClickBattle() {
   if (!floor) return UICommon::tell(str("E_CAMPAIGN_NEED_RESET"));
   if (!UICommon::checkAP(floor->ap)) return;
   if (!event) return UICommon::showMessageError("E_CAMPAIGN_ERROR"_code);
-  if (chancesLeft(role(), *event) < 1)
-    return UICommon::showMessageError("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
+  if (chancesLeft(role(), *event) < 1) {
+    UICommon::showMessageError("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
+    return updateProcess(this, [this] { enterCampaign(); });
+  }
   startBattle(battleType());
 }
 

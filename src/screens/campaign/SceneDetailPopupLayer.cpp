@@ -193,7 +193,10 @@ void SceneDetailPopupLayer::onExplore() {
 
 void SceneDetailPopupLayer::offerReset() {
   const int32_t left = resetsLeft(role(), level_->id, DateTime::now());
-  if (left < 1) return UICommon::tell(str("RESET_PROCESS_MESSAGEBOX_FULL"));
+  if (left < 1) {
+    UICommon::tell(str("RESET_PROCESS_MESSAGEBOX_FULL"));
+    return renew();
+  }
   UICommon::ask(strf("RESET_PROCESS_MESSAGEBOX", CommonConfig::kSceneResetMoney, left), this,
                 [this] { reset(); });
 }

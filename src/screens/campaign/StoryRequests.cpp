@@ -24,6 +24,14 @@ void updateProcess(Node* screen, const std::function<void()>& show) {
        onQuietRefusal(showOnStage));
 }
 
+void updateVipProgress(Node* screen, const std::function<void()>& show) {
+  send(MessageGetVipLevelInfo{}, screen,
+       on<MessageReturnGetVipLevelInfo>([screen, show](auto& reply) {
+         role().vipLevelProgress = reply.progress;
+         if (screen->isOnStage()) show();
+       }));
+}
+
 void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then) {
   send(MessageBattleExplore{level, count}, screen,
        on<MessageReturnBattleExplore>([then](auto& reply) {

@@ -13,6 +13,9 @@ class Node;
 /// stage, and no error is shown.
 void updateProcess(Node* screen, const std::function<void()>& show);
 
+/// The same for the VIP stages, but `show` waits for the reply.
+void updateVipProgress(Node* screen, const std::function<void()>& show);
+
 /// Gives the player the rewards of `count` explorations of a level.
 void explore(
     Node* screen, int32_t level, int32_t count, const std::function<void()>& then = [] {});

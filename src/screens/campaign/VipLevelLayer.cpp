@@ -2,11 +2,10 @@
 
 #include "config/StageConfig.h"
 #include "model/Player.h"
-#include "net/messages/CampaignMessages.h"
 #include "screens/campaign/LevelSprite.h"
 #include "screens/campaign/StageParts.h"
+#include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Furniture.h"
-#include "ui/kit/Send.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara {
@@ -45,12 +44,11 @@ bool VipLevelLayer::init() {
 
 void VipLevelLayer::onEnter() {
   ReturnLayer::onEnter();
-  send(MessageGetVipLevelInfo{}, this, on<MessageReturnGetVipLevelInfo>([this](auto& reply) {
-         role().vipLevelProgress = reply.progress;
-         std::vector<VipLevelBaseInfo> stages;
-         for (const auto& [id, stage] : VipLevelInfo::instance().stages) stages.push_back(stage);
-         if (isOnStage()) elements_.fill(Stages, std::move(stages), kRow, showRow, CellList::Keep);
-       }));
+  updateVipProgress(this, [this] {
+    std::vector<VipLevelBaseInfo> stages;
+    for (const auto& [id, stage] : VipLevelInfo::instance().stages) stages.push_back(stage);
+    elements_.fill(Stages, std::move(stages), kRow, showRow, CellList::Keep);
+  });
 }
 
 void VipLevelLayer::onExit() {

@@ -14,7 +14,7 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Tip1, Tip2, Chances, Lock, Time, Ground, Challenge, Name };
+enum Id { Cards, Tip1, Tip2, Chances, Lock, Time, Ground, Challenge, Name };
 
 constexpr Element tip(Id id, float y) {
   return text("", 24, {320, y})
@@ -26,7 +26,7 @@ constexpr Element tip(Id id, float y) {
 }
 
 constexpr auto kPage =
-    table(picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
+    table(group({}).id(Cards), picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
           title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640), tip(Tip2, 570),
           richText("", 20, {115, 165}, {200, 28}).id(Chances).anchor({0.5f, 0.5f}),
           closedBar(kClosedGround.id(Lock).z(2)),
@@ -55,7 +55,10 @@ void WorkdayLayer::setParam(const ScreenParam& weid) {
 void WorkdayLayer::onEnter() {
   TitledLayer::onEnter();
   if (!eventInfo_) eventInfo_ = LevelInfoManager::instance().getCurrentWorkdayEventInfo();
-  if (!eventInfo_) return;
+  if (eventInfo_) renew();
+}
+
+void WorkdayLayer::renew() {
   window_ =
       SpecialLevelShow::instance().getWorkDayShow(eventInfo_->type).value_or(EventShow{}).window;
   updateProcess(this, [this] { enterEvent(); });
@@ -64,10 +67,10 @@ void WorkdayLayer::onEnter() {
 void WorkdayLayer::enterEvent() {
   if (eventInfo_->type == kSilverType) setTitle("tlt_silver");
   if (eventInfo_->type == kExperienceType) setTitle("tlt_experience");
+  elements_.clear();
+  elements_.build(this, kPage);
   for (int index = 0; const int32_t id : eventInfo_->campaigns)
     addCampaign(index++, *LevelInfoManager::instance().getCampaignInfo(id));
-
-  elements_.build(this, kPage);
   elements_.setText(Tip1, eventInfo_->tip1);
   elements_.setText(Tip2, eventInfo_->tip2);
   elements_.setVisible(Lock, !window_.running);
@@ -78,7 +81,7 @@ void WorkdayLayer::enterEvent() {
 
 void WorkdayLayer::addCampaign(int index, const CampaignInfo& campaign) {
   Elements card;
-  card.build(this, kCard);
+  card.build(elements_[Cards], kCard);
   card.setPicture(Ground, formatText("UI/ActivityMenu/tag_Bg_difficulty0{}.png", index + 1));
   card[Ground]->setPositionX(card[Ground]->position().x + kCardStep * static_cast<float>(index));
   card.setText(Name, StringEx::replace_all(campaign.name, "\\n", "\n"));
@@ -89,9 +92,11 @@ void WorkdayLayer::addCampaign(int index, const CampaignInfo& campaign) {
 void WorkdayLayer::execEvent(float) { showEventClock(elements_, Time, window_); }
 
 void WorkdayLayer::onEnterEvent(int32_t campaignId) {
-  if (chancesLeft(role(), *eventInfo_) == 0) return UICommon::tell(str("EVENT_CHANCE_NOT_ENOUGH"));
-  if (DateTime::timeSpan(window_.end, DateTime::now()) < 1)
-    return UICommon::tell(str("E_EVENT_CLOSE"));
+  const bool hasChances = chancesLeft(role(), *eventInfo_) != 0;
+  if (!hasChances || DateTime::timeSpan(window_.end, DateTime::now()) < 1) {
+    UICommon::tell(str(hasChances ? "E_EVENT_CLOSE" : "EVENT_CHANCE_NOT_ENOUGH"));
+    return renew();  // both may be yesterday's
+  }
   client().battle.campaignId = campaignId;
   EventHub::open(HubScreen::WeekdayCampaign);
 }

@@ -14,13 +14,14 @@ class WorkdayLayer : public TitledLayer {
   void onEnter() override;
 
  private:
+  void renew();
   void enterEvent();
   void addCampaign(int index, const CampaignInfo& campaign);
   void execEvent(float dt = 0);
   void onEnterEvent(int32_t campaignId);
 
   const WorkdayEventInfo* eventInfo_ = nullptr;
-  WindowTurn window_;  // as it was on entry
+  WindowTurn window_;  // as it was on entry, or after the last refusal
 };
 
 }  // namespace kelvara

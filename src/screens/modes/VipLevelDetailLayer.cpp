@@ -5,6 +5,7 @@
 #include "net/ErrorKeys.h"
 #include "screens/Openers.h"
 #include "screens/campaign/StageParts.h"
+#include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/StartBattle.h"
@@ -79,8 +80,7 @@ void VipLevelDetailLayer::onExit() {
 void VipLevelDetailLayer::showUI() {
   exec(0);
   schedule(&VipLevelDetailLayer::exec, 1);
-  elements_.setText(Chances,
-                    strf("GUILD_INSTANCE_CHANCE", VipLevelInfo::instance().count - chancesUsed()));
+  showChances();
   const VipLevelBaseInfo* shown = stage();
   if (!shown) return;
   elements_.setText(Requirement, str("VIP_UNLOCK_LEVEL", shown->unlockLevel));
@@ -91,6 +91,11 @@ void VipLevelDetailLayer::showUI() {
   stageElements_.setPicture(Icon, shown->icon);
   stageElements_.setText(Condition, shown->special.getConditionDescription());
   showDrops(*shown);
+}
+
+void VipLevelDetailLayer::showChances() {
+  elements_.setText(Chances,
+                    strf("GUILD_INSTANCE_CHANCE", VipLevelInfo::instance().count - chancesUsed()));
 }
 
 void VipLevelDetailLayer::showDrops(const VipLevelBaseInfo& stage) {
@@ -121,8 +126,10 @@ void VipLevelDetailLayer::onClickLineup() {
 
 void VipLevelDetailLayer::onClickFight() {
   const auto* progress = role().getVipLevelProcess(stageId_);
-  if (progress && progress->times >= VipLevelInfo::instance().count)
-    return UICommon::showMessageError("E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);
+  if (progress && progress->times >= VipLevelInfo::instance().count) {
+    UICommon::showMessageError("E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);
+    return updateVipProgress(this, [this] { showChances(); });
+  }
   client().battle.vipStageId = stageId_;
   startBattle(BattleType::VipStage);
 }

@@ -24,6 +24,7 @@ class VipLevelDetailLayer : public ReturnLayer {
 
  private:
   void showUI();
+  void showChances();
   void showDrops(const VipLevelBaseInfo& stage);
   void exec(float dt);
   void onClickLineup();

@@ -142,8 +142,10 @@ void EntireCompeteLayer::onJoinConfirm() {
 void EntireCompeteLayer::onClickFight(int opponent) {
   if (!mode_ || opponent >= std::ssize(info().opponents)) return;
   if (const char* refusal = whyNoFight(event(), *mode_, DateTime::now(), info().battlesToday,
-                                       client().getPlayerCurrentDeckInfo()))
-    return UICommon::tell(str(refusal));
+                                       client().getPlayerCurrentDeckInfo())) {
+    UICommon::tell(str(refusal));
+    return sendGetCompetePlayers();  // a new day brings new fights, a new week another rule
+  }
   client().battle.opponent = opponent;
   startBattle(BattleType::EntireCompete);
 }

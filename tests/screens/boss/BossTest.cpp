@@ -160,6 +160,20 @@ TEST(DailyBoss, TellsWhyItDoesNotFight) {
   EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
 }
 
+TEST(DailyBoss, TheFightsOfAnotherDayAreRefusedOnlyOnce) {
+  Game game;
+  readyForBattle(game, BattleType::Boss);
+  openPage(game);
+  game.arrange([](GameWorld& world) { world.role().bossEvent.chancesLeft = 0; });
+  openPage(game);
+  game.passTime(7 * 24 * 3600);  // the same boss
+  game.tap(str("FIGHT"));
+  game.dismiss(str("BOSSEVENT_NOT_ENOUGH_CHANCE"));
+  EXPECT_TRUE(game.shows(str("BOSS_CHANCE_LEFT", 10)));
+  game.tap(str("FIGHT"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+}
+
 TEST(DailyBoss, ItsButtonsOutlastTheWindowAndTheServerRefusesThen) {
   Game game;
   readyForBattle(game, BattleType::Boss);

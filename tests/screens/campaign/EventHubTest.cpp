@@ -230,6 +230,33 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   game.dismiss(str("EVENT_CHANCE_NOT_ENOUGH"));
 }
 
+TEST(EventHub, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
+  Game game;
+  game.setTime(6, 23);  // the event runs until Monday's midnight
+  game.arrange([](GameWorld& world) {
+    world.role().dailyEventProgress[0] = {
+        .chancesLeft = 1, .unlockedCount = 1, .time = world.now()};
+  });
+  openFirstCampaign(game);
+  game.tap(str("ONEKEY_EVENT"));
+  game.confirm(strf("ONEKEY_EVENT_COMFIRM", 9));
+  skipRewards(game);
+  game.tap(str("BACK"));
+  game.passTime(2 * 3600);
+  game.tap(125, 250);
+  game.dismiss(str("EVENT_CHANCE_NOT_ENOUGH"));
+  game.tap(125, 250);
+  game.tap(str("ONEKEY_EVENT"));
+  game.confirm(strf("ONEKEY_EVENT_COMFIRM", 36));
+  skipRewards(game);
+
+  game.passTime(7 * 24 * 3600);
+  game.tap(str("START"));
+  game.dismiss(str("E_BATTLE_CHANCE_NOT_ENOUGH"));
+  game.tap(str("START"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+}
+
 TEST(EventHub, AFinishedCampaignIsReset) {
   Game game(Stage::With);
   game.setTime(0, 12);

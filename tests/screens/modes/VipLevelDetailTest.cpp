@@ -1,5 +1,6 @@
 #include "screens/deck/LineupLayer.h"
 #include "screens/modes/VipLevelDetailLayer.h"
+#include "server/Calendar.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/widgets/RewardIcon.h"
@@ -37,6 +38,20 @@ TEST(VipLevelDetail, AFightUsesUpAChance) {
   game.dismiss(str("E_VIPLEVEL_CHANCE_NOT_ENOUGH"));
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::VipLevel);
+}
+
+TEST(VipLevelDetail, AfterMidnightTheFightsOfYesterdayAreRefusedOnlyOnce) {
+  VipGame game;
+  game.arrange([](GameWorld& world) {
+    world.role().vipLevelProgress[2] = {.id = 2, .times = 3, .stamp = dayOf(world)};
+  });
+  game.open(LayerId::VipLevelDetail, int64_t{2});
+  game.passTime(24 * 3600);
+  game.tap(str("FIGHT"));
+  game.dismiss(str("E_VIPLEVEL_CHANCE_NOT_ENOUGH"));
+  EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 3)));
+  game.tap(str("FIGHT"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 
 TEST(VipLevelDetail, TheWindowDecidesEverySecondOnceTheStageIsUnlocked) {

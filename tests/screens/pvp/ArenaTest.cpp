@@ -302,6 +302,21 @@ TEST(EntireArena, IsJoinedWithASavedDeckAndFoughtIn) {
   EXPECT_EQ(game.layer(), LayerId::EntireCompeteReplay);
 }
 
+TEST(EntireArena, AfterMidnightTheFightsOfYesterdayAreRefusedOnlyOnce) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    EntireCompeteInfo& info = world.role().entireCompete;
+    info.joined = 1, info.battlesToday = 10, info.time = world.now();
+  });
+  game.open(LayerId::EntireCompete);
+  game.passTime(24 * 3600);
+  challenge(game, 60);
+  game.dismiss(str("E_ENTIRE_COMPETE_NOT_ENOUGH"));
+  EXPECT_TRUE(game.shows("10/10"));
+  challenge(game, 60);
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+}
+
 TEST(EntireArena, AnUnknownModeIsAnErrorAndOpensNothing) {
   Game game;
   game.arrange([](GameWorld& world) { world.state<Arenas>().entireMode = 77; });
