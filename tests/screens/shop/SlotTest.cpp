@@ -95,6 +95,11 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   game.tap(str("SHOP_REFRESH", ConfigManager::instance().getVipConfig(3).slotRefresh));
   game.confirm(strf("SLOT_REFRESH_CONFIRM", 50));
   spinToQuestion();
+  game.server.refuseNext("E_CARD_IN_DECK"_code);
+  game.tap(str("CANCEL"));
+  game.dismiss(str("E_CARD_IN_DECK"));
+  EXPECT_FALSE(game.shows(str("CANCEL"))) << "he doesn't want it";
+  spinToQuestion();
   game.tap(str("CANCEL"));
   game.settle();
   game.photograph("slot-inside");
