@@ -153,6 +153,25 @@ TEST(Newcomer, LearnsAllThoughARequestOfEachLessonIsRefused) {
   }
 }
 
+TEST(Newcomer, IsSentBackOnlyOnceByALessonThatHeCannotPayFor) {
+  Newcomer game;
+  game.signUp();
+  while (game.progress() < 4) ASSERT_TRUE(game.obey());
+  game.server.with([](GameWorld& world) { world.base().gold = 0; });
+  game.restart();
+  for (const int layer : {LayerId::Main, LayerId::CardGrowup}) {
+    for (int steps = 0; !game.shows(str("E_NOT_ENOUGH_GOLD")); ++steps) {
+      ASSERT_LT(steps, kMostSteps) << testing::PrintToString(game.texts());
+      game.obey();
+    }
+    game.dismiss(str("E_NOT_ENOUGH_GOLD"));
+    EXPECT_EQ(game.layer(), layer);
+  }
+  EXPECT_FALSE(game.step());
+  game.tap(320, 55);
+  EXPECT_EQ(game.layer(), LayerId::Conquest) << "where he can earn it";
+}
+
 // After some vain presses the guide is away until the main screen is entered again.
 TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   Newcomer game;
