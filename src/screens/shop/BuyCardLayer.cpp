@@ -21,7 +21,6 @@ constexpr int32_t kRestrictedOffer = 3;
 ShopInfo tutorialOffer(const std::vector<ShopInfo>& listed) {
   ShopInfo offer = valueOr(findBy(listed, &ShopInfo::id, kTutorialOffer), {.id = kTutorialOffer});
   offer.limited = false;
-  offer.vip = 0;
   return offer;
 }
 
@@ -34,11 +33,16 @@ std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTi
   return offers;
 }
 
+/// The lesson's draw is open to everybody: only the server knows what it asks of a newcomer.
+bool canPay(const ShopItemSprite& row) {
+  return !client().isTutorialFinished() || (UICommon::checkVipLevel(row.getVipRequired()) &&
+                                            checkPurse(row.offer().currency, row.getCurrentCost()));
+}
+
 void onBtnBuy(const ShopItemSprite& row) {
   // It is paid without a question, and a defeat's way here lies where ten cards are sold.
   if (client().isTutorialFinished() && Director::instance().touches().isViewNew()) return;
-  if (!UICommon::checkVipLevel(row.getVipRequired())) return;
-  if (!checkPurse(row.offer().currency, row.getCurrentCost())) return;
+  if (!canPay(row)) return;
   client().shop.buyingItem = row.offer();
   if (UICommon::checkBagHasRoom()) UICommon::enterLayer(LayerId::BuyCard, LayerId::BuyCardDetail);
 }

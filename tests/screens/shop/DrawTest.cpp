@@ -98,6 +98,9 @@ TEST(Draw, ARefusalIsLoggedAndLeavesNothingToShareOrRepeat) {
 
 TEST(Draw, TheTutorialHasOneOfferAndShowsItsSecondCard) {
   Game game(Game::Newcomer);
+  game.arrange([](GameWorld& world) {
+    for (ShopInfo& offer : world.player.settings.shop.infos) offer.vip = 1, offer.price = 1'000'000;
+  });
   game.open(LayerId::BuyCard);
   EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u);
   game.tapInRow("First friends", str("BUY"));
