@@ -145,12 +145,17 @@ void GameServer::keep() {
 
 void GameServer::clearRestored() {
   std::error_code unknown;  // what stays is only read once more
-  std::string last = file_;
-  for (const SetAside& each : setAside_)
-    if (!each.isRestored) std::filesystem::rename(each.file, last += kBroken, unknown);
-  for (const SetAside& each : setAside_)
-    if (each.file.size() > last.size()) std::filesystem::remove(each.file, unknown);
-  setAside_.clear();
+  // Always the last file moves or goes: if the process is killed, none lies behind a gap.
+  for (; !setAside_.empty(); setAside_.pop_back()) {
+    const SetAside& last = setAside_.back();
+    const auto saved = std::ranges::find(setAside_, true, &SetAside::isRestored);
+    if (last.isRestored) {
+      std::filesystem::remove(last.file, unknown);
+    } else if (saved != setAside_.end()) {
+      std::filesystem::rename(last.file, saved->file, unknown);
+      saved->isRestored = false;
+    }
+  }
 }
 
 void GameServer::setServers(std::vector<Server> servers) {
