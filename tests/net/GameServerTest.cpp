@@ -17,9 +17,25 @@
 namespace kelvara {
 namespace {
 
+/// A missing answer ends the test that waits for it, and not the program.
+class Client : httplib::Client {
+ public:
+  explicit Client(const std::string& url) : httplib::Client(url) { set_read_timeout(50); }
+  httplib::Response get(const std::string& path) { return answer(Get(path)); }
+  httplib::Response post(const std::string& body) {
+    return answer(Post("/Game/GameEntry", body, "text/plain"));
+  }
+
+ private:
+  static httplib::Response answer(const httplib::Result& result) {
+    if (!result) throw std::runtime_error("no answer: " + httplib::to_string(result.error()));
+    return *result;
+  }
+};
+
 struct GameServerTest : testing::Test {
   GameServer server;
-  std::optional<httplib::Client> http{server.url()};
+  std::optional<Client> http{server.url()};
 
   /// Sends the digits of a body and returns those of the reply, or the status of a failure.
   std::string send(std::string digits, const std::string& marker = "KELVAR") {
@@ -30,11 +46,10 @@ struct GameServerTest : testing::Test {
     compress(bytes(packed), &size, bytes(body), body.size());
     packed.resize(size);
     const std::string head = marker + std::string{static_cast<char>(size), 0, 0, 0};
-    const auto answer = http->Post("/Game/GameEntry", base64_encode(head + packed), "text/plain");
-    if (!answer) return "no answer";
-    if (answer->status != 200) return std::to_string(answer->status);
+    const httplib::Response answer = http->post(base64_encode(head + packed));
+    if (answer.status != 200) return std::to_string(answer.status);
 
-    const std::string reply = base64_decode(answer->body);
+    const std::string reply = base64_decode(answer.body);
     EXPECT_EQ(reply.substr(0, 6), "KELVAR");
     EXPECT_EQ(toHex(reply.substr(6, 4)), wire("w" + std::to_string(reply.size() - 10)));
     std::string unpacked(1000, '\0');
@@ -47,8 +62,7 @@ struct GameServerTest : testing::Test {
   Response ask(const Request& request, int32_t login = 0) {
     const RequestHeader header{.serial = ++serial, .loginValue = login};
     const std::string body = base64_encode(createPackage(header, request));
-    const auto answer = http->Post("/Game/GameEntry", body, "text/plain");
-    return parseResult(answer->body).value_or(Response(-1));
+    return parseResult(http->post(body).body).value_or(Response(-1));
   }
   int32_t serial = 0;
   std::vector<std::string> troubles;
@@ -111,7 +125,7 @@ TEST_F(GameServerTest, RefusesWhatIsNoRequest) {
   EXPECT_EQ(send(kHideVip, "MARKER"), "400");
   EXPECT_EQ(send("68010000 01000000"), "400");
   EXPECT_EQ(send("FF7F0000 01000000 E9030000 00000000 C0209002 01000000"), "400");
-  EXPECT_EQ(http->Post("/Game/GameEntry", "?", "text/plain")->status, 400);
+  EXPECT_EQ(http->post("?").status, 400);
   server.with([](GameWorld& world) { world.player.loginValue = 7; });
   EXPECT_EQ(send(kHideVip), wire("w1 w0 w5")) << "another one has logged in";
 }
@@ -122,16 +136,16 @@ TEST_F(GameServerTest, TellsThePatchListAndTheRealNameCheck) {
     world.patches["config/a.xml"] = "abc";
   });
   EXPECT_EQ(
-      http->Get("/api/agent/PatchUpdate?mainVersion=43")->body,
+      http->get("/api/agent/PatchUpdate?mainVersion=43").body,
       R"({"files":[{"md5":"900150983cd24fb0d6963f7d28e17f72","path":"config/a.xml","size":3}],)"
       R"("servers":[{"code":"harbour","id":1,"name":"Harbour","state":3,"url":")" +
           server.url() + R"("}],"updateUrl":")" + server.url() + R"(/files","version":43000002})");
-  EXPECT_EQ(http->Get("/files/config/a.xml")->body, "abc");
-  EXPECT_EQ(http->Get("/files/config/b.xml")->status, 404);
+  EXPECT_EQ(http->get("/files/config/a.xml").body, "abc");
+  EXPECT_EQ(http->get("/files/config/b.xml").status, 404);
 
-  EXPECT_EQ(http->Get("/Authentication/Query?accountId=1")->body, "1");
+  EXPECT_EQ(http->get("/Authentication/Query?accountId=1").body, "1");
   server.with([](GameWorld& world) { world.asksForRealName = true; });
-  EXPECT_EQ(http->Get("/Authentication/Query?accountId=1")->body, "2");
+  EXPECT_EQ(http->get("/Authentication/Query?accountId=1").body, "2");
 }
 
 struct Diary {

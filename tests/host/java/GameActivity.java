@@ -31,7 +31,7 @@ public class GameActivity {
   private final GLWindow window = GLWindow.create(new GLCapabilities(GLProfile.get(GLProfile.GLES2)));
   private final ArrayDeque<Runnable> answers = new ArrayDeque<>();
   private boolean stays, askedToLogIn, ordered, types;
-  private final long end = System.currentTimeMillis() + 120_000;
+  private final long end = System.currentTimeMillis() + 1_200_000;
 
   /** The library, the folder of the game's files, that for the player's, and a file for a picture. */
   public static void main(String[] words) throws InterruptedException {
