@@ -14,7 +14,7 @@ class WorkdayTableView;
 /// The ids of the two weekday events that have a page.
 constexpr int32_t kSilverEvent = 0, kExperienceEvent = 6;
 
-/// From the left as the tabs stand.
+/// The rows stand as their tabs do, from the left.
 struct HubPageRow {
   int id;
   ScreenLayer* (*create)();
