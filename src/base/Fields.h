@@ -21,10 +21,9 @@
 
 namespace kelvara {
 
-/// Numbers travel as they lie in memory, and a row of them together. A `bool` may come as any byte.
+/// Numbers travel as they lie in memory, and a row of them in one piece.
 template <class... Fields>
-constexpr bool arePlain = ((std::is_arithmetic_v<Fields> || std::is_enum_v<Fields>)&&...) &&
-                          !(std::is_same_v<Fields, bool> || ...);
+constexpr bool isPlain = ((std::is_arithmetic_v<Fields> || std::is_enum_v<Fields>)&&...);
 
 /// Writes the fields handed to it; always true, so that a field list reads the same both ways.
 class FieldWriter {
@@ -34,7 +33,7 @@ class FieldWriter {
 
   template <class... Fields>
   bool operator()(const Fields&... fields) {
-    if constexpr (arePlain<Fields...>) {
+    if constexpr (isPlain<Fields...>) {
       char* to = package_.extend((sizeof fields + ...));
       ((std::memcpy(to, &fields, sizeof fields), to += sizeof fields), ...);
     } else {
@@ -45,7 +44,7 @@ class FieldWriter {
 
  private:
   template <class T>
-    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    requires isPlain<T>
   void put(T value) {
     package_.write(&value, sizeof value);
   }
@@ -91,9 +90,9 @@ class FieldReader {
 
   template <class... Fields>
   bool operator()(Fields&... fields) {
-    if constexpr (arePlain<Fields...>) {
+    if constexpr (isPlain<Fields...>) {
       if (const char* from = package_.next((sizeof fields + ...))) {
-        ((std::memcpy(&fields, from, sizeof fields), from += sizeof fields), ...);
+        (load(fields, from), ...);
         return true;
       }
     }
@@ -102,18 +101,20 @@ class FieldReader {
 
  private:
   template <class T>
-  static constexpr bool isPlain = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+  static void load(T& value, const char*& from) {
+    if constexpr (std::is_same_v<T, bool>)
+      value = *from != 0;  // any byte may come
+    else
+      std::memcpy(&value, from, sizeof value);
+    from += sizeof value;
+  }
 
   template <class T>
     requires isPlain<T>
   bool take(T& value) {
-    return package_.read(&value, sizeof value);
-  }
-  bool take(bool& value) {
-    uint8_t byte;
-    if (!take(byte)) return false;
-    value = byte != 0;
-    return true;
+    const char* from = package_.next(sizeof value);
+    if (from) load(value, from);
+    return from;
   }
   bool take(std::string& text) {
     uint16_t length;

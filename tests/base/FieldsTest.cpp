@@ -65,6 +65,23 @@ TEST(Fields, CutAtAnyLengthFailCleanly) {
   }
 }
 
+struct Row {
+  int32_t id = -1;
+  bool open = false;
+  int16_t count = -1;
+  static bool fields(auto& self, auto& io) { return io(self.id, self.open, self.count); }
+  bool operator==(const Row&) const = default;
+};
+
+TEST(Fields, CutInARowOfNumbersKeepWhatCameWhole) {
+  const std::string bytes = "\7\0\0\0\2\3\0"s;  // any byte but 0 is true
+  for (size_t length = 0; length <= bytes.size(); ++length) {
+    Row row;
+    EXPECT_EQ(readFrom(bytes.substr(0, length), row), length == 7) << length;
+    EXPECT_EQ(row, (Row{length < 4 ? -1 : 7, length >= 5, int16_t(length < 7 ? -1 : 3)})) << length;
+  }
+}
+
 TEST(Fields, ReadOddContainersAsTheServerMeansThem) {
   std::map<int32_t, int32_t> repeated;
   EXPECT_TRUE(readFrom("\2\0\0\0\1\0\0\0\5\0\0\0\1\0\0\0\6\0\0\0"s, repeated));
