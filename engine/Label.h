@@ -29,7 +29,6 @@ class Label : public Node {
   void setFontSize(float size);
   float fontSize() const { return size_; }
   void setBox(Size box);
-  Size box() const { return box_; }
   void setAlignment(AlignX x, AlignY y = AlignY::Top);
   /// A text that is wider than its room is written smaller, whatever it says next; a very long one
   /// may break into the lines that the room's height allows. A width of 0 is no limit.

@@ -36,7 +36,6 @@ class Armature : public FigureNode {
   /// `fadeIn` seconds lead from the present pose to the first, then one turn takes `seconds`;
   /// 0 `loops` are for ever. What is negative is as the file says.
   void play(std::string_view animation, float fadeIn = -1, float seconds = -1, int loops = -1);
-  void stop() { stopPlaying(); }
   void setTimeScale(float scale) { speed_ = std::max(scale, 0.0f); }
 
   /// Forgets the files that were read.

@@ -26,11 +26,6 @@ void TextField::show(std::string_view text) {
   Label::setColour(empty ? placeholderColour_ : textColour_);
 }
 
-void TextField::setPlaceholder(std::string_view text) {
-  placeholder_ = text;
-  if (input_.empty()) show({});
-}
-
 void TextField::setPlaceholderColour(Colour colour) {
   placeholderColour_ = colour;
   if (input_.empty()) Label::setColour(colour);

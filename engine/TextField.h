@@ -23,8 +23,6 @@ class TextField : public Label, public TextInput {
   void setInput(std::string_view text) { setInput(text, text); }
   /// Stores `text` and shows `shown` for it.
   void setInput(std::string_view text, std::string_view shown);
-  void setPlaceholder(std::string_view text);
-  const std::string& placeholder() const { return placeholder_; }
   void setPlaceholderColour(Colour colour);
   /// The colour of the text; the placeholder has its own.
   void setColour(Colour colour) override;

@@ -24,7 +24,6 @@ class MixerSound : public Sound {
   bool isMusicPlaying() const override;
   void setMusicVolume(float volume) override;
   int playEffect(std::string_view file, bool loop) override;
-  void stopEffect(int number) override;
   void stopAllEffects() override;
   void purge() override;
 

@@ -33,7 +33,6 @@ struct ElementProperties {
     Group, Picture, Bar, Frame, Text, Countdown, RichText, Title, Button, Box, Field, List, Table
   };
   // clang-format on
-  enum Motion : uint8_t { Still, Spin, Blink, Bob };
 
   Kind kind = Group;
   std::optional<int> id;
@@ -43,15 +42,12 @@ struct ElementProperties {
   Size size;
   float rotation = 0;
   int z = 0;
-  bool visible = true, flipX = false, flipY = false, additive = false;
+  bool visible = true, flipX = false;
   Colour colour;
   uint8_t opacity = 255;
-  Motion motion = Still;
-  float motionSeconds = 0;
-  Point motionWay;
+  float spinSeconds = 0;  // 0 stands still
 
   const char *file = "", *disabledFile = "", *selectedFile = "";
-  Rect insets;
 
   const char* key = "";
   const char* font = nullptr;  // null is the game's, which depends on the language
@@ -84,10 +80,6 @@ struct Element {
     return changed;
   }
 
-  constexpr Element moving(Properties::Motion motion, float seconds) const {
-    return with(&Properties::motion, motion).with(&Properties::motionSeconds, seconds);
-  }
-
   // --- For every kind
 
   constexpr Element id(int id) const { return with(&Properties::id, id); }
@@ -104,12 +96,8 @@ struct Element {
   constexpr Element colour(Colour colour) const { return with(&Properties::colour, colour); }
   constexpr Element opacity(uint8_t opacity) const { return with(&Properties::opacity, opacity); }
   constexpr Element hidden() const { return with(&Properties::visible, false); }
-  /// These three motions never end; see ui/kit/Motions.h.
-  constexpr Element spin(float seconds) const { return moving(Properties::Spin, seconds); }
-  constexpr Element blink(float seconds) const { return moving(Properties::Blink, seconds); }
-  constexpr Element bob(Point way, float seconds) const {
-    return moving(Properties::Bob, seconds).with(&Properties::motionWay, way);
-  }
+  /// Turns for ever; see ui/kit/Motions.h.
+  constexpr Element spin(float seconds) const { return with(&Properties::spinSeconds, seconds); }
   /// A table of this element and what lies in it, whose places count from its lower left corner.
   template <class... Parts>
   constexpr auto holding(const Parts&... parts) const;
@@ -117,10 +105,6 @@ struct Element {
   // --- Pictures
 
   constexpr Element flipX() const { return with(&Properties::flipX, true); }
-  constexpr Element flipY() const { return with(&Properties::flipY, true); }
-  constexpr Element additive() const { return with(&Properties::additive, true); }
-  /// The part of a frame's picture that stretches, from its top left.
-  constexpr Element insets(Rect middle) const { return with(&Properties::insets, middle); }
   /// The size to which a frame or the background of a button is stretched.
   constexpr Element size(Size size) const { return with(&Properties::size, size); }
 

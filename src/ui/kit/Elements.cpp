@@ -37,8 +37,6 @@ const char* fontOf(const Properties& e) { return e.font ? e.font : TextStrings::
 Sprite* buildPicture(const Properties& e) {
   Sprite* picture = *e.file ? sprite(e.file) : Sprite::create();
   picture->setFlipX(e.flipX);
-  picture->setFlipY(e.flipY);
-  if (e.additive) picture->setBlend(Blend::Additive);
   return picture;
 }
 
@@ -51,7 +49,7 @@ Bar* buildBar(const Properties& e) {
 }
 
 NineSlice* buildFrame(const Properties& e) {
-  NineSlice* frame = NineSlice::create(e.file, {}, e.insets);
+  NineSlice* frame = NineSlice::create(e.file);
   if (e.size != Size{}) frame->setPreferredSize(e.size);
   return frame;
 }
@@ -92,7 +90,7 @@ GameButton* buildButton(const Properties& e, int band) {
 }
 
 EditBox* buildBox(const Properties& e, int band) {
-  EditBox* box = EditBox::create(e.size, NineSlice::create(e.file, {}, e.insets));
+  EditBox* box = EditBox::create(e.size, NineSlice::create(e.file));
   box->setFont(fontOf(e), e.textSize);
   box->setFontColour(e.colour);
   box->setPlaceholder(textOf(e));
@@ -168,9 +166,7 @@ Node* buildNode(const Properties& e, Size around, int band) {
   node->setVisible(e.visible);
   node->setColour(e.colour);
   node->setOpacity(e.opacity);
-  if (e.motion == Properties::Spin) node->runAction(spin(e.motionSeconds));
-  if (e.motion == Properties::Blink) node->runAction(blink(e.motionSeconds));
-  if (e.motion == Properties::Bob) node->runAction(bob(e.motionWay, e.motionSeconds));
+  if (e.spinSeconds > 0) node->runAction(spin(e.spinSeconds));
   return node;
 }
 
