@@ -148,6 +148,11 @@ void LoginScene::enterAnew(int to) {
   for (Wish* wish : {&next_, &queued_}) wish->anew |= wish->id == to;
 }
 
+int LoginScene::destination() const {
+  if (queued_.id != LayerId::None) return queued_.id;
+  return next_.id != LayerId::None ? next_.id : current_;
+}
+
 bool LoginScene::isLeaving() const {
   const auto leadsAway = [this](const Wish& wish) {
     return wish.id != LayerId::None && (wish.id != current_ || wish.anew);

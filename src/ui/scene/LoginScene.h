@@ -53,6 +53,8 @@ class LoginScene : public Scene, public WebScene {
   /// Releases a screen that is not on stage.
   void clearLayer(int id);
   int getCurrenLayerID() const { return current_; }
+  /// The screen to which all changes asked for will lead, or the current one.
+  int destination() const;
   /// Whether a change of screens is under way or asked for.
   bool isSwitching() const { return switch_ != Switch::Idle || next_.id != LayerId::None; }
   /// Whether the current screen will give way to another. A screen that still slides in does not.

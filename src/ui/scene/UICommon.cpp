@@ -193,8 +193,8 @@ void enterAnew(int to) {
 void openRecharge() {
   LoginScene* scene = LoginScene::getLoginScene();
   if (!scene) return;
-  const int here = scene->getCurrenLayerID();
-  // Both keep the way back that they have: a double tap, or one on the way out, comes from here.
+  const int here = scene->destination();
+  // Both keep the way back that they have, or it would lead in a circle.
   if (here == LayerId::Pay || here == LayerId::VipInfo) return enterLayer(here, LayerId::Pay);
   const ScreenLayer* screen = scene->getLayer(here);
   visitLayer(screen ? screen->endOfDetour(here) : LayerId::None, LayerId::Pay);

@@ -57,6 +57,31 @@ TEST(WaysBack, ARechargeLeadsBackToWhereThePlayerWas) {
   EXPECT_THAT(game.sent<MessageBuyCard>(), testing::SizeIs(1)) << "it would draw again";
 }
 
+/// From a screen that slides out, then three taps in all orders, quick and quicker.
+TEST(WaysBack, HasteTurnsNobodyRoundInTheRecharges) {
+  Game game;
+  const auto tap = [&](int button) {
+    if (button == 0) game.stage.tap(600, 925);  // the rubies
+    if (button == 1) game.stage.tap(64, 50);    // home
+    if (button > 1) game.stage.tap(str(button == 2 ? "BACK" : "VIP_BTN"));
+  };
+  for (const auto& [first, next] : {std::pair(0.05f, 0.05f), {1.0f, 0.05f}, {1.0f, 0.3f}}) {
+    for (int order = 0; order < 4 * 4 * 4; ++order) {
+      game.open(LayerId::Menu);
+      tap(0);
+      game.stage.run(first);
+      for (const int button : {order / 16, order / 4 % 4, order % 4}) {
+        tap(button);
+        game.stage.run(next);
+      }
+      game.settle();
+      for (int steps = 0; steps < 2; ++steps)
+        if (game.layer() == LayerId::Pay || game.layer() == LayerId::VipInfo) goBack(game);
+      EXPECT_THAT(game.layer(), testing::AnyOf(LayerId::Menu, LayerId::Main)) << order;
+    }
+  }
+}
+
 /// Opens the sources of what is sold there, as the detail of a card on the screen does.
 void visitSource(Game& game, const char* row) {
   const auto& kinds = ConfigManager::instance().tables().cards;
