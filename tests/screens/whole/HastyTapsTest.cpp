@@ -124,6 +124,18 @@ TEST(HastyTap, HidesNoPaidDrawWhoseReplyWasLost) {
   EXPECT_TRUE(game.shows(str("SKIP_ANIM")));
 }
 
+TEST(HeldFinger, OpensNoPanelOverTheNextScreen) {
+  Game game;
+  game.open(LayerId::Menu);
+  game.stage.tap(600, 925);          // the rubies
+  game.stage.hold({62, 900}, 0.5f);  // the portrait
+  game.settle();
+  ASSERT_EQ(game.layer(), LayerId::Pay);
+  EXPECT_FALSE(game.shows(str("COMMON_CLOSE")));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Menu);
+}
+
 /// Below "Take out" lies the way to the shop.
 TEST(DoubleTap, IsNotForWhatItHasUncovered) {
   Game game;
