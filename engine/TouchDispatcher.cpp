@@ -9,8 +9,12 @@ namespace kelvara {
 namespace {
 /// Two taps that are closer in time and place are a double tap.
 constexpr float kDoubleTapSeconds = 0.25f, kDoubleTapWay = 20;
-/// For so long a change of the view also drops the third tap and the next.
-constexpr float kNewViewSeconds = 0.5f;
+/// For so long after a change of the view, the taps that follow a dropped one as fast are dropped
+/// too.
+constexpr float kSeriesSeconds = 0.5f;
+/// Nobody reacts to a new view before the first. Who goes on tapping at one place has noticed it by
+/// the second.
+constexpr float kReactionSeconds = 0.25f, kNoticeSeconds = 0.45f;
 }  // namespace
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
@@ -65,17 +69,11 @@ bool TouchDispatcher::isCovered(const Handler& handler) const {
   });
 }
 
-bool TouchDispatcher::isSecondTap(Point at) const {
-  const Point way = at - touch_.location;
-  return sinceRelease_ < kDoubleTapSeconds && std::hypot(way.x, way.y) <= kDoubleTapWay;
-}
-
-bool TouchDispatcher::isViewNew() const { return sinceChange_ < kNewViewSeconds; }
-
 void TouchDispatcher::passTime(float seconds) {
   touch_.seconds += seconds;
   sinceRelease_ += seconds;
   sinceChange_ += seconds;
+  sinceMotion_ += seconds;
 }
 
 /// The list that slides under the touch, if `node` is it or lies in it.
@@ -87,11 +85,14 @@ Node* TouchDispatcher::slidingAround(Node* node) const {
 void TouchDispatcher::began(Point at, int finger) {
   if (down_ && finger != finger_) return;
   if (down_) cancelled();
-  const bool isDropped = viewHasChanged_ && isSecondTap(at);
+  const Point way = at - touch_.location;
+  const bool isUnnoticed = viewHasChanged_ && std::hypot(way.x, way.y) <= kDoubleTapWay;
+  const bool isDropped = isUnnoticed && sinceRelease_ < kDoubleTapSeconds;
   touch_ = {at, at, at};
   finger_ = finger;
   down_ = true;
-  viewHasChanged_ = isDropped && isViewNew();
+  viewHasChanged_ = isUnnoticed && sinceChange_ < kSeriesSeconds;
+  isHasty_ = sinceMotion_ < kReactionSeconds || (isUnnoticed && sinceChange_ < kNoticeSeconds);
   claimers_.clear();
   if (isDropped) return;
   const std::vector<Handler> asked = handlers_;

@@ -38,9 +38,13 @@ class TouchDispatcher {
 
   /// A screen or popup has come or gone. The second tap of a double tap is not meant for what that
   /// shows, and is dropped.
-  void viewChanged() { viewHasChanged_ = true, sinceChange_ = 0; }
-  /// Nobody has seen yet what lies there now: a tap was meant for what lay there before.
-  bool isViewNew() const;
+  void viewChanged() { viewHasChanged_ = true, sinceChange_ = sinceMotion_ = 0; }
+  /// The same when only one button takes the place of another.
+  void placeChanged() { viewHasChanged_ = true; }
+  /// What the view shows begins to slide, or comes to rest.
+  void viewMoved() { sinceMotion_ = 0; }
+  /// Whether the last touch was rather meant for what lay there before the view changed.
+  bool isHasty() const { return isHasty_; }
   void passTime(float seconds);
 
  private:
@@ -53,7 +57,6 @@ class TouchDispatcher {
   void insert(const Handler& handler);
   bool isCovered(const Handler& handler) const;
   bool isIgnored(const Node* node) const;
-  bool isSecondTap(Point at) const;
   Node* slidingAround(Node* node) const;
   using Callback = void (Node::*)(const Touch&);
   void tell(Callback callback);
@@ -64,9 +67,9 @@ class TouchDispatcher {
   uint32_t asked_ = 0;
   Touch touch_;
   int finger_ = 0;
-  bool down_ = false;
-  bool viewHasChanged_ = false;               // since the last touch began
-  float sinceRelease_ = 0, sinceChange_ = 0;  // seconds
+  bool down_ = false, isHasty_ = false;
+  bool viewHasChanged_ = false;  // since the last touch began, or shortly before
+  float sinceRelease_ = 0, sinceChange_ = 0, sinceMotion_ = 0;  // seconds
 };
 
 }  // namespace kelvara

@@ -100,14 +100,15 @@ constexpr Element action(Id id, const char* key, float x,
   return button(id, key, {x, 180}).look(file, "UI/Common/btn_h57LG.png");
 }
 
-constexpr auto kActions = table(action(Lineup, "LINEUP", 140), action(FightTest, "FIGHT_TEST", 320),
-                                action(Fight, "FIGHT", 500, "UI/Common/btn_h57L_yellow.png"),
-                                picture(kLockBarFile, {320, 320})
-                                    .id(LockBar)
-                                    .anchor({0.5f, 0})
-                                    .z(2)
-                                    .hidden()
-                                    .holding(text("", 28, {300, 30}).id(LockReason).colour(kGold)));
+constexpr auto kActions =
+    table(action(Lineup, "LINEUP", 140), action(FightTest, "FIGHT_TEST", 320),
+          action(Fight, "FIGHT", 500, "UI/Common/btn_h57L_yellow.png").spends(),
+          picture(kLockBarFile, {320, 320})
+              .id(LockBar)
+              .anchor({0.5f, 0})
+              .z(2)
+              .hidden()
+              .holding(text("", 28, {300, 30}).id(LockReason).colour(kGold)));
 
 constexpr auto kDailyPage =
     table(eventGround("UI/BackGround/boss.jpg"), cornerButton(ToGuildBoss, "GUILD_BOSSEVENT"),

@@ -26,7 +26,7 @@ constexpr Element box(Point place) {
 }
 constexpr Element inBox(Id id) { return richText("", 20, {20, 0}, {200, 28}).id(id); }
 constexpr Element action(Id id, const char* key) {
-  return button(id, key, {320, 230}).look("UI/Common/btn_h57M.png").shadow(kBlack);
+  return button(id, key, {320, 230}).look("UI/Common/btn_h57M.png").shadow(kBlack).spends();
 }
 
 constexpr auto kGround = table(

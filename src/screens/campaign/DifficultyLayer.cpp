@@ -22,10 +22,12 @@ constexpr auto kScreen =
           text("", 48, {320, 793}).id(Name).shadow({20, 20, 20}),
           button(Fight, "", kActionPlace)
               .still()
+              .spends()
               .hidden()
               .look("UI/LevelMenu/FightBtn1.png", "UI/LevelMenu/FightBtn3.png"),
           button(Explore, "", kActionPlace)
               .still()
+              .spends()
               .hidden()
               .look("UI/LevelMenu/ExploreBtn1.png", "UI/LevelMenu/ExploreBtn3.png"),
           button(Replay, "", {585, 768})

@@ -45,7 +45,11 @@ constexpr auto kPopup = table(
             .anchor({0, 0.5f})
             .holding(picture("UI/Scene/img_msnLst.png", {0, 60}), group({40, 120}).id(Rewards)),
         group({320, 410}).id(Difficulties),
-        button(Explore, "", {460, 57}).look("UI/Scene/btn_msnDfy.png").textSize(28).hidden(),
+        button(Explore, "", {460, 57})
+            .look("UI/Scene/btn_msnDfy.png")
+            .textSize(28)
+            .spends()
+            .hidden(),
         richText("SCENE_ONLY_ONCE", 28, {340, 150}, {500, 200})
             .id(OnlyOnce)
             .anchor({0.5f, 0.5f})
@@ -69,6 +73,7 @@ bool SceneDifficultyButton::init(int index, const LevelInfo& level, int cleared)
   if (!difficulty) return false;
   backgrounds(this, formatText("UI/Scene/img_msnDfyBg{}.png", pictureOfDifficulty(index)));
   setTouchPriority(touch::kStage);
+  setSpends(true);
   setEnabled(index <= cleared);
 
   Elements parts;

@@ -15,8 +15,9 @@ constexpr auto stageRow(int stage) { return table(group({303, 80}).id(stage)); }
 
 constexpr auto stageButtons(int lineup, int fight) {
   constexpr const char* kGrey = "UI/Common/btn_h57LG.png";
-  return table(button(lineup, "LINEUP", {200, 180}).look("UI/Common/btn_h57L_blue.png", kGrey),
-               button(fight, "FIGHT", {440, 180}).look("UI/Common/btn_h57L_yellow.png", kGrey));
+  return table(
+      button(lineup, "LINEUP", {200, 180}).look("UI/Common/btn_h57L_blue.png", kGrey),
+      button(fight, "FIGHT", {440, 180}).look("UI/Common/btn_h57L_yellow.png", kGrey).spends());
 }
 
 constexpr Element kStagePaper =

@@ -39,7 +39,7 @@ constexpr auto kCell = table(
             .scale(1.05f, 1)),
     group({}).id(Ready).holding(
         text("", 26, {0.86f * kPlate.width, 0.75f * kPlate.height}).id(ReadyCount).scale(0.75f),
-        button(Compose, "CARD_PIECE_COMPOSE", fromMiddle(45, -20)).textSize(28).inList()));
+        button(Compose, "CARD_PIECE_COMPOSE", fromMiddle(45, -20)).textSize(28).inList().spends()));
 
 }  // namespace
 

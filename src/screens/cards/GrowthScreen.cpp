@@ -28,6 +28,7 @@ bool GrowthScreen::build(std::span<const Element> table) {
   });
   elements_.onClick(SelectMother, [this] { onSelectMotherCard(); });
   elements_.onClick(Grow, [this] { grow(); });
+  elements_.button(Grow)->setSpends(true);
   return true;
 }
 

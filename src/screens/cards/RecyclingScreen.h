@@ -58,7 +58,8 @@ constexpr Element selectButton(const char* key, Point place) {
 constexpr Element recycleButton(const char* key) {
   return button(RecyclingScreen::Recycle, key, {510, 185})
       .look("UI/Common/btn_h57L_yellow.png", "UI/Common/btn_h57LG.png")
-      .shadow(kBlack);
+      .shadow(kBlack)
+      .spends();
 }
 
 /// A caption, the icon of a currency and the text `id` for its amount.

@@ -26,7 +26,7 @@ constexpr auto kPage =
                  guildLine("GUILD_NAME", 20, {40, 165}, {100, 24}),
                  guildNameInput(Input, {155, 172}, 145),
                  richText("", 20, {40, 116}, {300, 24}).anchor({0, 1}).id(Price),
-                 button(Create, "CREATE", {294, 45}).textSize(28));
+                 button(Create, "CREATE", {294, 45}).textSize(28).spends());
 
 int32_t price() { return GuildConfig::instance().getGuildCreateCost(); }
 

@@ -27,7 +27,8 @@ constexpr auto opponentCard(float x) {
                text("", 20, {35, 95}).id(Figure).anchor({0, 0}),
                button(Fight, "CHALLENGE", {92.5f, 50})
                    .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png")
-                   .textSize(24));
+                   .textSize(24)
+                   .spends());
 }
 
 }  // namespace

@@ -28,10 +28,10 @@ namespace {
 enum Id { Offer, NewCards, Continue, Share, Mask, Intro, Reveal, Skip };
 
 constexpr Point kTitlePlace = kTitleGround.properties.place;
-constexpr auto kScreen =
-    table(kTitleGround, text("", 28, kTitlePlace).id(Offer).shadow(kShadow),
-          title("tlt_buycard", kTitlePlace).id(NewCards),
-          button(Continue, "CONTINUE_BUY", {320, 178}), cornerButton(Share, "SHARE_INVITE"));
+constexpr auto kScreen = table(kTitleGround, text("", 28, kTitlePlace).id(Offer).shadow(kShadow),
+                               title("tlt_buycard", kTitlePlace).id(NewCards),
+                               button(Continue, "CONTINUE_BUY", {320, 178}).spends(),
+                               cornerButton(Share, "SHARE_INVITE"));
 
 constexpr auto kCurtain = mask(Mask).at({0, 0}).anchor({0, 0}).z(10).holding(
     group(kCentre).id(Intro).hidden(), group({0, 0}).id(Reveal),

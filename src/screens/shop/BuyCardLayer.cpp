@@ -1,7 +1,6 @@
 #include "screens/shop/BuyCardLayer.h"
 
 #include "base/Lookup.h"
-#include "engine/Director.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/shop/BuyCardIconPopupLayer.h"
@@ -40,8 +39,6 @@ bool canPay(const ShopItemSprite& row) {
 }
 
 void onBtnBuy(const ShopItemSprite& row) {
-  // It is paid without a question, and a defeat's way here lies where ten cards are sold.
-  if (client().isTutorialFinished() && Director::instance().touches().isViewNew()) return;
   if (!canPay(row)) return;
   client().shop.buyingItem = row.offer();
   if (UICommon::checkBagHasRoom()) UICommon::enterLayer(LayerId::BuyCard, LayerId::BuyCardDetail);

@@ -38,7 +38,7 @@ constexpr auto row(const char* background) {
                text("E_SHOP_PRICE", 20, {462, 104}).anchor({1, 0.5f}),
                picture("", {484, 104}).id(Currency),
                text("", 22, {504, 104}).id(Price).anchor(kLeft),
-               button(Buy, "BUY", {492, 48}).look("").textSize(28).inList());
+               button(Buy, "BUY", {492, 48}).look("").textSize(28).inList().spends());
 }
 
 /// `self` is the layer id of the screen, whose own tab is disabled.

@@ -4,6 +4,7 @@
 
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
+#include "engine/Director.h"
 #include "engine/ProgressTimer.h"
 #include "model/Player.h"
 #include "screens/EventHub.h"
@@ -84,7 +85,7 @@ constexpr auto kPage = table(
                  text("EVENT_SLOT_MONEY", 24, {0, -15}).colour(kGreen),
                  text("EVENT_SLOT_MONEY_DESC", 20, {0, -75}).colour(kGold),
                  text("", 28, {0, 15}).id(Percent)),
-    cornerButton(Help, "EVENT_HELP"), control(Go, "SLOT_GO", {530, 180}),
+    cornerButton(Help, "EVENT_HELP"), control(Go, "SLOT_GO", {530, 180}).spends(),
     control(Enter, "SLOT_ENTER", {530, 180}, kYellowButton),
     control(Exit, "SLOT_EXIT", {542, 705}, "UI/Common/btn_h58XS.png"),
     control(Refresh, "", {110, 180}),
@@ -154,6 +155,7 @@ void SlotShopLayer::onBtnEnter() {
          machine_.progress = 0;
          machine_.entered = Inside;
          updateShopInfos();
+         Director::instance().touches().placeChanged();  // GO lies where ENTER did
        }));
 }
 

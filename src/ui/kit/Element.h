@@ -63,7 +63,7 @@ struct ElementProperties {
   bool numeric = false, password = false;
 
   std::optional<int> touchPriority;
-  bool enabled = true, zooms = true, inList = false, bounces = true;
+  bool enabled = true, zooms = true, inList = false, spends = false, bounces = true;
   CellGrid grid;
 };
 
@@ -145,6 +145,8 @@ struct Element {
   constexpr Element still() const { return with(&Properties::zooms, false); }
   /// A touch that drags the list around it is no click.
   constexpr Element inList() const { return with(&Properties::inList, true); }
+  /// See `GameButton::setSpends`.
+  constexpr Element spends() const { return with(&Properties::spends, true); }
   /// For a button or list that stands apart from the band of its `Elements`.
   constexpr Element touch(int priority) const { return with(&Properties::touchPriority, priority); }
 

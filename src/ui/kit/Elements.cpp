@@ -86,6 +86,7 @@ GameButton* buildButton(const Properties& e, int band) {
   button->setEnabled(e.enabled);
   button->setZoomsOnTouch(e.zooms);
   button->setEnableTouchMove(e.inList);
+  button->setSpends(e.spends);
   return button;
 }
 

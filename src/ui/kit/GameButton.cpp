@@ -1,6 +1,7 @@
 #include "ui/kit/GameButton.h"
 
 #include "engine/Action.h"
+#include "engine/Director.h"
 #include "ui/kit/Looks.h"
 #include "ui/kit/SoundManager.h"
 
@@ -8,6 +9,7 @@ namespace kelvara {
 
 bool GameButton::onTouchBegan(const Touch& touch) {
   if (!press_.mayStart(touch)) return false;
+  if (spends_ && Director::instance().touches().isHasty()) return false;
   press_.start();
   return Button::onTouchBegan(touch);
 }

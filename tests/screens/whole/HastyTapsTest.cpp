@@ -2,7 +2,11 @@
 #include "net/messages/BlessMessages.h"
 #include "net/messages/CardMessages.h"
 #include "net/messages/GuildMessages.h"
+#include "net/messages/ShopMessages.h"
+#include "screens/EventHub.h"
+#include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
+#include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/ItemSprite.h"
 
@@ -71,6 +75,16 @@ const Haste kHastes[] = {
        game.stage.type("Owls\n");
      },
      "CREATE", "CREATE", [](Game& game) { return game.sent<MessageGuildCreate>().size() == 1; }},
+    {"ASpinAfterTheWayIntoTheWheel",
+     [](Game& game) {
+       game.settings->set(stored::kSkipAnimations, true);
+       game.arrange([](GameWorld& world) { world.player.settings.slotShop.maxmoneycount = 20; });
+       game.openPage(HubPage::SlotShop);
+       game.tap(str("SLOT_GO"));
+       skipRewards(game);
+     },
+     "SLOT_ENTER", "SLOT_GO",
+     [](Game& game) { return game.sent<MessageSlotShopBuy>().size() == 1; }},
 };
 
 bool tap(Game& game, const std::string& key) {
@@ -123,6 +137,79 @@ TEST(HastyTap, HidesNoPaidDrawWhoseReplyWasLost) {
   EXPECT_EQ(game.layer(), LayerId::BuyCardDetail);
   EXPECT_TRUE(game.shows(str("SKIP_ANIM")));
 }
+
+/// The second tap comes too late for a double tap, but before anybody has seen the next screen.
+struct Impatience {
+  const char* name;
+  void (*prepare)(Game&);
+  Point place;
+  size_t (*spent)(Game&);
+};
+
+template <class Request>
+size_t requests(Game& game) {
+  return game.sent<Request>().size();
+}
+
+const Impatience kImpatiences[] = {
+    {"TenCardsAfterADefeat",
+     [](Game& game) {
+       readyForBattle(game, BattleType::Tower);
+       game.open(LayerId::TowerBattle);
+       game.tap(str("FIGHT"));
+       giveUpBattle(game);
+       ASSERT_TRUE(
+           tapUntil(game, [&] { return game.shows(TextStrings::getTitle("tlt_rstDft4")); }));
+       game.settle();
+     },
+     {480, 300},
+     requests<MessageBuyCard>},
+    {"AGiftWithTheWayToTheGifts",
+     [](Game& game) {
+       game.open(LayerId::Activity);
+       game.stage.drag({300, 200}, {300, 700});
+       game.stage.run(1);
+     },
+     {520, 445},
+     requests<MessageGiftShopBuy>},
+    {"ASaleWithThePicks",
+     [](Game& game) {
+       ownCards(game, {1, 1, 1});
+       game.open(LayerId::SellCard);
+       game.tap(str("SELECT_CARD"));
+       game.tap(str("SELECT_ALL"));
+     },
+     {480, 175},
+     requests<MessageCardSell>},
+    {"AnEvolutionWithTheCard",
+     [](Game& game) {
+       game.open(LayerId::CardEvolve);
+       game.tap(str("SELECT_MOTHERCARD"));
+     },
+     {480, 160},
+     requests<MessageCardEvolve>},
+};
+
+class ImpatientTap : public testing::TestWithParam<Impatience> {};
+
+TEST_P(ImpatientTap, PaysForNothing) {
+  const Impatience& impatience = GetParam();
+  for (const float pause : {0.25f, 0.45f}) {
+    Game game;
+    impatience.prepare(game);
+    const size_t before = impatience.spent(game);
+    game.stage.tap(impatience.place);
+    game.stage.run(pause);
+    game.stage.tap(impatience.place);
+    game.settle();
+    EXPECT_EQ(impatience.spent(game), before) << pause;
+    game.tap(impatience.place.x, impatience.place.y);
+    EXPECT_EQ(impatience.spent(game), before + 1) << "it lies elsewhere";
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Whole, ImpatientTap, testing::ValuesIn(kImpatiences),
+                         [](const auto& info) { return info.param.name; });
 
 TEST(HeldFinger, OpensNoPanelOverTheNextScreen) {
   Game game;

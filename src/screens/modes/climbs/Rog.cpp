@@ -178,7 +178,7 @@ void RogLayer::bless(int32_t cardId, int32_t inscription) {
 
 void RogBattle::build() {
   elements_.build(this, table(button(EditDeck, "", kDeckPlace).look(kRunButtonFile),
-                              button(Fight, "", kFightPlace).look(kRunButtonFile)));
+                              button(Fight, "", kFightPlace).look(kRunButtonFile).spends()));
   addLoweredCaption(elements_[EditDeck], "MODIFY_DECK");
   addLoweredCaption(elements_[Fight], "FIGHT");
   elements_.onClick(EditDeck, [this] { openRogDecks(this, popup_); });

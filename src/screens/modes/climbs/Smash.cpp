@@ -94,8 +94,8 @@ bool SmashBattle::init() {
 
 void SmashBattle::build() {
   static constexpr auto kButtons = table(
-      button(Fight, "", kFightPlace).look(kRunButtonFile),
-      button(Explore, "", kFightPlace).look(kRunButtonFile).hidden(),
+      button(Fight, "", kFightPlace).look(kRunButtonFile).spends(),
+      button(Explore, "", kFightPlace).look(kRunButtonFile).spends().hidden(),
       cornerButton(SwitchDeck, "SWITCH_DECK").at({618, 760}).anchor({1, 0}).touch(touch::kStage));
   elements_.build(this, kButtons);
   addLoweredCaption(elements_[Fight], "FIGHT");

@@ -25,7 +25,11 @@ constexpr ClimbLook kLook{.layer = LayerId::Tower,
 constexpr int kRankingZ = 32;
 
 constexpr Element stageButton(int id, const char* key, float x) {
-  return button(id, key, {x, 220}).look("UI/Common/btn_h57L_blue.png").size({150, 57}).hidden();
+  return button(id, key, {x, 220})
+      .look("UI/Common/btn_h57L_blue.png")
+      .size({150, 57})
+      .spends()
+      .hidden();
 }
 
 int32_t floorCount() { return static_cast<int32_t>(TowerInfoManager::instance().floors().size()); }
@@ -84,10 +88,13 @@ void TowerLayer::onRankClick() {
 // --- The next floor
 
 void TowerBattle::build() {
-  static constexpr auto kButtons = table(
-      button(FirstFight, "FIGHT", {320, 220}).look("UI/Common/btn_h57L_yellow.png").size({150, 57}),
-      stageButton(Fight, "FIGHT", 140), stageButton(One, "TOWER_BATTLE_ONE", 320),
-      stageButton(Ten, "", 500), cornerButton(Replay, "REPLAY").touch(touch::kStage));
+  static constexpr auto kButtons =
+      table(button(FirstFight, "FIGHT", {320, 220})
+                .look("UI/Common/btn_h57L_yellow.png")
+                .size({150, 57})
+                .spends(),
+            stageButton(Fight, "FIGHT", 140), stageButton(One, "TOWER_BATTLE_ONE", 320),
+            stageButton(Ten, "", 500), cornerButton(Replay, "REPLAY").touch(touch::kStage));
   elements_.build(this, kButtons);
   for (const Id fight : {FirstFight, Fight}) elements_.onClick(fight, [this] { onFight(); });
   elements_.onClick(One, [this] { onOneBattle(); });

@@ -25,7 +25,10 @@ constexpr auto kPopup =
           backButton(Back).at({22, 732}), cornerButton(Load, "LOAD_DECK").at({618, 763.5f}),
           button(Recover, "", {473, 199}).look("UI/Common/btn_h58XL.png").size({270, 54}),
           button(Lineup, "EXPEDITION_ENEMY_LINEUP", {404, 139}).look("UI/Common/btn_h58XS.png"),
-          button(Fight, "FIGHT", {542, 139}).look("UI/Common/btn_h58S_yellow.png").size({133, 58}),
+          button(Fight, "FIGHT", {542, 139})
+              .look("UI/Common/btn_h58S_yellow.png")
+              .size({133, 58})
+              .spends(),
           group({}).id(DeckPlace));
 
 constexpr Element line(const char* key, Point place) {
