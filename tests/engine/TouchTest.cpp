@@ -190,7 +190,8 @@ TEST_F(TouchTest, TheSecondTapOfADoubleTapIsNotForWhatTheFirstHasOpened) {
   EXPECT_TRUE(tapAfter(0.3f, {40, 5}));
   pad->began = change;  // what opens at once, under the finger
   stage.tap(5, 5);
-  EXPECT_FALSE(tapAfter(0.1f, {5, 5}));
+  for (int taps = 0; taps < 3; ++taps) EXPECT_FALSE(tapAfter(0.15f, {5, 5})) << taps;
+  EXPECT_TRUE(tapAfter(0.15f, {5, 5})) << "however long somebody taps";
 }
 
 TEST_F(TouchTest, TheWheelMovesTheForemostListUnderThePointer) {

@@ -79,6 +79,28 @@ TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
   EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 9, 10))) << "the popup is open again";
 }
 
+TEST(Story, HastyTapsOnALevelOnlyOpenIt) {
+  Game game;
+  game.open(LayerId::StoryMap);
+  int opened = 0;
+  for (const SceneMapIcon* icon : game.all<SceneMapIcon>()) {
+    const Rect head = icon->children().front()->worldBox();
+    const Point place{head.x + head.width / 2, head.y + head.height / 2};
+    for (const auto& [count, pause] : {std::pair(4, 0.1f), {2, 0.35f}}) {
+      for (int taps = 0; taps < count; ++taps) {
+        game.stage.tap(place);
+        game.stage.run(pause);
+      }
+      game.settle();
+      ASSERT_EQ(game.layer(), LayerId::StoryMap) << place.x << ", " << place.y;
+      if (game.all<SceneDetailPopupLayer>().empty()) continue;  // it is out of sight
+      ++opened;
+      game.tap(str("BACK"));
+    }
+  }
+  EXPECT_GT(opened, 0);
+}
+
 TEST(Story, ExploringUsesUpTheChancesAndAResetBringsThemBack) {
   Game game;
   game.arrange([](GameWorld& world) {

@@ -211,6 +211,19 @@ TEST_P(ImpatientTap, PaysForNothing) {
 INSTANTIATE_TEST_SUITE_P(Whole, ImpatientTap, testing::ValuesIn(kImpatiences),
                          [](const auto& info) { return info.param.name; });
 
+TEST(QuickTaps, LeadThroughTheEndOfABattle) {
+  Game game;
+  joinArena(game);
+  game.tap(str("CHALLENGE"));
+  skipBattle(game);
+  float seconds = 0;
+  for (; game.layer() == LayerId::Battle && seconds < 60; seconds += 0.2f) {
+    game.stage.tap(320, 8);
+    game.stage.run(0.15f);
+  }
+  EXPECT_LT(seconds, 10);
+}
+
 TEST(HeldFinger, OpensNoPanelOverTheNextScreen) {
   Game game;
   game.open(LayerId::Menu);
