@@ -70,6 +70,7 @@ void PickerLayer::initInfo(std::shared_ptr<CardSelectInfo> info) {
   if (!info) return;
   info_ = std::move(info);
   entrySelection_ = info_->selected;
+  // The deck takes what it finds there, whichever way the player leaves.
   if (info_->mode == CardSelectInfo::PickForDeck) info_->selected.clear();
 }
 
@@ -102,8 +103,6 @@ void PickerLayer::setFilter(int32_t filter) {
 
 void PickerLayer::refresh() {
   list_.close();
-  if (info().mode == CardSelectInfo::PickForDeck) info().selected.clear();
-
   PickerList* list = createList();
   list->setMarks(info());
   list->setNormalPressCallBack([this](int64_t id) { onClicked(id); });
@@ -116,7 +115,6 @@ void PickerLayer::onClicked(int64_t id) {
   if (shell_.bag) return showDetail(id);
   if (info().mode == CardSelectInfo::PickOne) return pick(id);
   if (info().mode != CardSelectInfo::PickForDeck) return toggle(id);
-  info().selected = {id};
   showDetail(id, true);
 }
 
@@ -154,9 +152,7 @@ void PickerLayer::showDetail(int64_t id, bool toConfirm) {
 
 void PickerLayer::onDetailCallBack(int64_t id, int result) {
   detail_.close();
-  if (info().mode != CardSelectInfo::PickForDeck) return;
-  if (result == DetailResult::IntoDeck) pick(id);
-  if (result == DetailResult::Close) info().selected.clear();
+  if (info().mode == CardSelectInfo::PickForDeck && result == DetailResult::IntoDeck) pick(id);
 }
 
 void PickerLayer::pick(int64_t id, const ScreenParam& param) {

@@ -34,6 +34,8 @@ class DeckEditor : public DeckView {
   bool leave(Answered answered);
   /// The next entry starts from the player's stored decks.
   void dropEdits() { stale_ = true; }
+  /// Takes that back, also when `leave` has done it.
+  void keepEdits() { stale_ = false; }
 
  private:
   DeckDraft& edited() override { return decks_.viewed(); }

@@ -50,7 +50,10 @@ void EditPlayerDeckLayer::onEnter() {
 }
 
 bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
-  if (next.id == LayerId::EditPlayerDeck) isEditDeck_ |= isOnStage();  // he stays after all
+  if (next.id == LayerId::EditPlayerDeck && isOnStage()) {  // he stays after all
+    isEditDeck_ = true;
+    editor_->keepEdits();
+  }
   if (!(next.flags & kEndsDeckEditing)) return true;
   if (!isEditDeck_) {
     editor_->dropEdits();

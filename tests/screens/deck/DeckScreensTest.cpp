@@ -321,6 +321,29 @@ TEST(DeckEditor, WhoLeavesAnEmptyDeckFromItsPickerIsBroughtBack) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
+TEST(DeckEditor, HasteNeitherTakesAStrategyOutNorLosesTheNextEdit) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.role().decks.decks[0].strategy = 206; });
+  game.open(LayerId::EditPlayerDeck);
+  game.stage.tap(game.all<StrategySprite>().at(0));
+  game.stage.run(0.1f);
+  game.tap(TextStrings::getTitle("tlt_shouye"));
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  EXPECT_EQ(game.serverRole().decks.decks[0].strategy, 206);
+
+  constexpr Point kHome{64, 50}, kDecks{192, 50};
+  for (const Point place : {kDecks, kHome, kDecks}) {
+    game.stage.tap(place);
+    game.stage.run(0.05f);
+  }
+  game.settle();
+  ASSERT_EQ(game.layer(), LayerId::EditPlayerDeck);
+  game.tap(slot(4));
+  game.pickCard(105);
+  game.tap(str("BACK"));
+  EXPECT_THAT(game.serverRole().decks.decks[0].cards, testing::Contains(105));
+}
+
 TEST(DeckEditor, AsksWhetherAnotherChangedDeckIsToBeUsed) {
   for (const bool uses : {true, false}) {
     DeckGame game;
