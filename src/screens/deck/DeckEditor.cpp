@@ -140,8 +140,15 @@ void DeckEditor::buyExtraDeck() {
            player().extraDeckCount = reply.extraDeckCount;
            player().money = reply.money;
            showTabs();
-         }));
+         }),
+         onCode("E_NOT_ENOUGH_MONEY"_code, [this] { tellOfLackingMoney(); }));
   });
+}
+
+void DeckEditor::tellOfLackingMoney() {
+  if (isScreen_) return UICommon::showMessageError("E_NOT_ENOUGH_MONEY"_code);
+  // The way to the recharge screen would lose the edits of the popup.
+  UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
 }
 
 // --- Leaving

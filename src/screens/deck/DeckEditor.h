@@ -49,6 +49,7 @@ class DeckEditor : public DeckView {
   void onBtnDeckIndex(int index);
   void renameDeck();
   void buyExtraDeck();
+  void tellOfLackingMoney();
   void onBtnSetCurrent();
   void onLoadDeck();
   void sendUpdateDeckMessage(const Answered& answered);

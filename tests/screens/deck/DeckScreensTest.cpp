@@ -440,6 +440,20 @@ TEST(DeckEditorPopup, PicksInsideItselfAndClosesAfterItsSave) {
   EXPECT_EQ(game.role().decks.decks[0], (Deck{.cards = {105, 102, 103, 0, 104, 0, 0, 0}}));
 }
 
+TEST(DeckEditorPopup, LeadsNobodyToTheRubyShopWithHisEdits) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) { world.base().money = 0; });
+  game.open(LayerId::SmashBattle);
+  game.tap(str("MODIFY_DECK"));
+  game.removeCard(101);
+  game.tap(580, 705);
+  game.confirm(strf("E_BUY_EXTRA_DECK_CONFIRM", 100));
+  game.dismiss(str("E_NOT_ENOUGH_MONEY"));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::SmashBattle);
+  EXPECT_THAT(game.serverRole().decks.decks[0].cards, testing::Not(testing::Contains(101)));
+}
+
 TEST(DeckEditorPopup, GoesWithTheVisitToItsStage) {
   DeckGame game;
   game.open(LayerId::SmashBattle);
