@@ -85,7 +85,7 @@ class Node : public Ref {
   // --- Looks
 
   bool isVisible() const { return visible_; }
-  void setVisible(bool visible);
+  virtual void setVisible(bool visible);
   /// On stage and visible, with all ancestors.
   bool isShown() const;
 

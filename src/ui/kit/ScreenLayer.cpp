@@ -25,4 +25,9 @@ void ScreenLayer::onExit() {
   Layer::onExit();
 }
 
+void ScreenLayer::setVisible(bool visible) {
+  if (isOnStage() && visible != isVisible()) Director::instance().touches().viewChanged();
+  Layer::setVisible(visible);
+}
+
 }  // namespace kelvara

@@ -61,6 +61,7 @@ class ScreenLayer : public Layer {
 
   void onEnter() override;
   void onExit() override;
+  void setVisible(bool visible) override;
 
   /// Makes this a page that lives in a host, which is told when the player wants to go back.
   void setOnReturnCallback(std::function<void()> callback) { toHost_ = std::move(callback); }

@@ -110,6 +110,19 @@ TEST(Expedition, WoundsGoIntoTheBattleWithTheDeckThatWasSavedFirst) {
   EXPECT_EQ(game.role().expedition, game.serverRole().expedition);
 }
 
+TEST(Expedition, ADoubleTapOnALevelOnlyOpensIt) {
+  Expedition game;
+  game.openMap();
+  const Point head = game.all<ExpeditionMapIcon>().at(0)->toWorld({0, 70});
+  for (int taps = 0; taps < 2; ++taps) {
+    game.stage.tap(head);
+    game.stage.run(0.1f);
+  }
+  game.settle();
+  ASSERT_TRUE(game.showsDeck());
+  EXPECT_TRUE(game.all<PickerLayer>().empty());
+}
+
 TEST(Expedition, RecoveryHealsTheDeckForThePriceOfItsNumber) {
   Expedition game;
   game.arrange([](GameWorld& world) { world.role().expedition.heals = 2; });

@@ -1,7 +1,6 @@
 #include "screens/modes/expedition/ExpeditionSceneDetailLayer.h"
 
 #include "config/EnemyLineup.h"
-#include "engine/Director.h"
 #include "model/Player.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/Openers.h"
@@ -83,7 +82,6 @@ void ExpeditionSceneDetailLayer::showWithLevelInfo(const ExpeditionLevelInfo& le
   showLevel();
   refresh();
   setVisible(true);
-  Director::instance().touches().viewChanged();
 }
 
 void ExpeditionSceneDetailLayer::showLevel() {
