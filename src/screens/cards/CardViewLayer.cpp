@@ -18,7 +18,8 @@ enum Id { Count, Buy };
 
 constexpr auto kBagTip = table(
     picture("UI/Common/img_tipBgS.png", {320, 165}).z(1).holding(text("", 22, {103, 26}).id(Count)),
-    button(Buy, "", {440, 168}).look("UI/Common/img_plus.png").z(1).touch(-1));
+    // Its touches come before those of the list that slides below it.
+    button(Buy, "", {440, 168}).look("UI/Common/img_plus.png").z(1).touch(-2));
 
 /// What room in the bag can be paid with.
 struct Currency {

@@ -116,6 +116,22 @@ TEST(CardBag, GrowsForItsPriceUntilTheLastStep) {
   game.dismiss(str("BUY_BAG_FULL"));
 }
 
+TEST(CardBag, GrowsWhileItsListSlides) {
+  Game game;
+  ownCards(game, std::vector<int32_t>(60, 1));
+  game.open(LayerId::CardView);
+  TouchDispatcher& touches = game.stage.director().touches();
+  touches.began({320, 200});
+  for (const float y : {250.0f, 300.0f, 350.0f}) {
+    game.stage.frame();
+    touches.moved({320, y});
+  }
+  touches.ended({320, 350});
+  game.stage.run(0.1f);
+  game.tap(440, 168);
+  EXPECT_TRUE(UICommon::isShowingMessage());
+}
+
 TEST(CardDetail, OffersOnlyTheGrowthThatIsLeft) {
   Game game(Stage::With);
   ownCards(game, {10, 501});
