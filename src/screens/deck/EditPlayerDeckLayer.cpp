@@ -61,18 +61,22 @@ bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
   }
   editor_->applyPicks();  // the player may turn away before he sees the last one in its slot
   if (editor_->checkCurrentDeckEmpty()) {
-    // The deck can only be filled here.
-    if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
+    returnToEmptyDeck();
     return false;
   }
   isEditDeck_ = false;
   return sendMessageAndEnterLayer(next.id);
 }
 
+/// It can only be filled here.
+void EditPlayerDeckLayer::returnToEmptyDeck() {
+  if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
+}
+
 bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
   return editor_->leave([self = RetainRef(this), to](bool saved) {
     self->isEditDeck_ = !saved;
-    if (!saved) return;
+    if (!saved) return self->returnToEmptyDeck();
     client().updatePlayerTutorialProgress(player(), MessageReturnUpdatePlayerDeck::typeId);
     UICommon::visitLayer(LayerId::EditPlayerDeck, to);
   });

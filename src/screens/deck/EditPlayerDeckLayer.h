@@ -19,6 +19,7 @@ class EditPlayerDeckLayer : public ReturnLayer {
  private:
   /// True when there is nothing to save and the screen may change at once.
   bool sendMessageAndEnterLayer(int to);
+  void returnToEmptyDeck();
 
   DeckEditor* editor_ = nullptr;  // a child
   /// Whether leaving is still to be checked: once, and again after a refused save.

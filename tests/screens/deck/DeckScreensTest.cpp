@@ -306,19 +306,22 @@ TEST(DeckEditor, ALookAtAnEmptyDeckLosesNoEdits) {
 }
 
 TEST(DeckEditor, WhoLeavesAnEmptyDeckFromItsPickerIsBroughtBack) {
-  DeckGame game;
-  game.open(LayerId::EditPlayerDeck);
-  game.tap(str("LOAD_DECK"));
-  game.tap(deckName(2));
-  game.tap(slot(0));
-  ASSERT_EQ(game.layer(), LayerId::CardSelect);
-  game.tap(TextStrings::getTitle("tlt_shouye"));
-  game.dismiss(str("CURRENT_DECK_EMPTY"));
-  ASSERT_EQ(game.layer(), LayerId::EditPlayerDeck);
-  game.tap(slot(0));
-  game.pickCard(105);
-  game.tap(str("BACK"));
-  EXPECT_EQ(game.layer(), LayerId::Main);
+  for (const bool isInUse : {true, false}) {
+    DeckGame game;
+    game.open(LayerId::EditPlayerDeck);
+    isInUse ? game.tap(str("LOAD_DECK")) : game.removeCard(101);
+    game.tap(deckName(2));
+    game.tap(slot(0));
+    ASSERT_EQ(game.layer(), LayerId::CardSelect);
+    game.tap(TextStrings::getTitle("tlt_shouye"));
+    game.dismiss(str("CURRENT_DECK_EMPTY"));
+    ASSERT_EQ(game.layer(), LayerId::EditPlayerDeck) << isInUse;
+    game.tap(slot(0));
+    game.pickCard(105);
+    game.tap(str("BACK"));
+    if (!isInUse) game.cancel(str("DECK_MODIFY_INFO"));
+    EXPECT_EQ(game.layer(), LayerId::Main);
+  }
 }
 
 TEST(DeckEditor, HasteNeitherTakesAStrategyOutNorLosesTheNextEdit) {
