@@ -26,6 +26,7 @@
 #include "ui/kit/PopupLayer.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UIUtil.h"
+#include "ui/widgets/CardSprite.h"
 #include "ui/widgets/IconGridPopup.h"
 
 namespace kelvara {
@@ -159,10 +160,10 @@ class RandomPlayer : public Launch {
     pass(below(5) == 0 ? kSlowFrame : screen() == LayerId::Battle ? 2 : 0.5f);
   }
 
-  /// On a good line. The main screen counts only when nothing covers it: its buttons lead to the
-  /// shop and back.
+  /// On a good line, and without a detour: by Home, BACK and answers alone. The main screen counts
+  /// only when nothing covers it: its buttons lead to the shop and back.
   bool findsHome() {
-    constexpr int kPatience = 150, kLongestTry = 30;
+    constexpr int kPatience = 150;
     http->setHeld(false);
     server.failNext(GameServer::Fault::None);
     server.refuseNext(0);
@@ -171,14 +172,12 @@ class RandomPlayer : public Launch {
         logInAgain();
         continue;
       }
-      if (leadsTo(kHome, LayerId::Main) && leadsTo(kShop, LayerId::BuyCard) &&
+      const bool isFree = stage.shows(TextStrings::getTitle("tlt_shouye")) && all<Popup>().empty();
+      if (isFree && leadsTo(kHome, LayerId::Main) && leadsTo(kShop, LayerId::BuyCard) &&
           leadsTo(kHome, LayerId::Main))
         return true;
-      for (int done = 0; done <= std::min(step, kLongestTry) && screen() > LayerId::Login; ++done) {
-        // By chance alone he would open the popups of a deep pile as fast as he closes them.
-        if (below(4) || !tap("BACK")) tapSomething();
-        pass(screen() == LayerId::Battle ? 3 : 0.5f);
-      }
+      clearTheWay(step % 3 == 2);
+      if (screen() == LayerId::Battle) pass(2);
     }
     return hasEnded();
   }
@@ -237,13 +236,15 @@ class RandomPlayer : public Launch {
     Rect box;
     std::string name;
     double weight;
+    bool inFrame;
   };
 
   static constexpr float kSlowFrame = 0.1f;  // seconds; few frames make an action cheap
 
   const Device device_;
   const Point kHome = device_.at({64, 50}), kShop = device_.at({576, 50}),
-              kEnter = device_.at({320, 88});
+              kEnter = device_.at({320, 88}), kBeside = device_.at({320, 915}),
+              kFirstSlot = device_.at({128, 570}), kFilter = device_.at({570, 790});
 
   void arriveAsNewcomer() {
     signUp();
@@ -346,15 +347,15 @@ class RandomPlayer : public Launch {
     if (control ? control->isEnabled() : node->isTouchEnabled() || (inList && hasText(node))) {
       const Rect box = visiblePart(node);
       if (box.width > 0 && box.height > 0) {
-        // A frame's buttons are the same on every screen, and lead away from it.
+        // A frame's buttons are the same on every screen.
         std::string name = fmt::format("{} {} at {:.0f},{:.0f}", inFrame ? -1 : screen(),
                                        typeid(*node).name(), box.x / 20, box.y / 60);
-        const bool leaves = inFrame || (control && stage.find(str("BACK"), node));
+        const bool leaves = control && stage.find(str("BACK"), node);
         const double weight = (leaves    ? 0.1
                                : control ? 1
                                          : 0.3) /
                               std::sqrt(1 + experience_.tries[name]);
-        targets.push_back({box, std::move(name), weight});
+        targets.push_back({box, std::move(name), weight, inFrame});
       }
     }
     inList = !control && (inList || dynamic_cast<ScrollView*>(node));
@@ -367,10 +368,11 @@ class RandomPlayer : public Launch {
 
   /// The less often it was tried the likelier; every third time it is among the foremost, where
   /// the buttons of popups are.
-  Point somewhereTouchable() {
+  Point somewhereTouchable(bool inFrame = false) {
     constexpr int kForemost = 4;
     std::vector<Target> targets;
     collect(stage.director().runningScene(), false, false, targets);
+    if (inFrame) std::erase_if(targets, [](const Target& target) { return !target.inFrame; });
     if (targets.empty()) return anywhere();
     if (std::ssize(targets) > kForemost && below(3) == 0)
       targets.erase(targets.begin(), targets.end() - kForemost);
@@ -387,12 +389,14 @@ class RandomPlayer : public Launch {
   }
   float moment() { return 0.05f + static_cast<float>(below(101)) / 1000; }
 
-  /// As a hand does it: for a moment, and at times twice.
+  /// As a hand does it: for a moment, and often once or twice more before he has seen what came of
+  /// it, there or in the frames.
   void tap(Point at) {
     touch(at, moment());
-    if (below(8) != 0) return;
-    pass(moment());
-    touch(at, moment());
+    while (below(3) == 0 && !hasEnded()) {
+      pass(0.1f + static_cast<float>(below(51)) / 100);
+      touch(below(3) ? at : somewhereTouchable(true), moment());
+    }
   }
   bool tap(const char* key) {
     const Node* text = stage.find(str(key));
@@ -400,11 +404,58 @@ class RandomPlayer : public Launch {
     return text != nullptr;
   }
 
+  // --- The way home
+
   bool leadsTo(Point button, int destination) {
     if (hasEnded() || screen() == LayerId::Battle) return false;
     touch(button, moment());
     pass(1);
     return screen() == destination;
+  }
+
+  /// Answers the question, does what the guide or a battle asks of him, or closes what is foremost:
+  /// by its button, or with `beside` by a tap beside it.
+  void clearTheWay(bool beside) {
+    static constexpr const char* kWaysOut[] = {"BACK",          "CANCEL",        "CARD_CLOSE",
+                                               "COMMON_CLOSE",  "COMMON_RETURN", "SKIP_ANIM",
+                                               "SKIP_STRATEGY", "AUTO_BATTLE"};
+    if (hasEnded() || screen() <= LayerId::Login) return;
+    if (const auto boxes = all<MessageLayer>(); !boxes.empty()) {
+      if (stage.shows(str("CURRENT_DECK_EMPTY"))) return fillDeck();
+      const bool confirms = !stage.shows(str("EXIT_GAME")) && below(2);
+      return press(stage.find(str(confirms ? "CONFIRM" : "CANCEL"), boxes.back()));
+    }
+    if (step()) return press(step()->target);
+    const auto tips = sprites("UI/Common/img_clsTip.png");  // "tap to close"
+    if (!tips.empty()) return press(tips.back());
+    const Node* way = nullptr;
+    for (const Node* node : nodes()) {
+      const auto says = [node](const char* key) { return node->text() == str(key); };
+      if (dynamic_cast<const Popup*>(node))
+        way = nullptr;  // what was found before lies below it
+      else if (std::ranges::any_of(kWaysOut, says) || (!way && says("CONFIRM")))
+        way = node;
+    }
+    press(beside ? nullptr : way);
+  }
+  /// Without a button he taps beside all.
+  void press(const Node* button) {
+    tell(button ? "press " + button->text() : "press nothing");
+    press(button ? within(visiblePart(button)) : kBeside);
+  }
+  void press(Point at) {
+    touch(at, moment());
+    pass(0.5f);
+  }
+  /// Uses the deck that he sees instead, or puts a card into that.
+  void fillDeck() {
+    press(nullptr);
+    press(stage.find(str("USE_CUR_DECK")));
+    press(kFirstSlot);
+    press(kFilter);
+    press(stage.find(str("SORT_WORD_ALL")));
+    if (const auto cards = all<CardSprite>(); !cards.empty()) press(cards.back());
+    press(stage.find(str("INTO_DECK")));
   }
 
   // --- Habits
@@ -435,6 +486,7 @@ class RandomPlayer : public Launch {
       pass(kSlowFrame);
     }
     below(10) == 0 ? touches.cancelled() : touches.ended(to);
+    pass(0.3f);  // until a list has come back from beyond its edge
   }
   void typeSomething() {
     static constexpr const char* kTexts[] = {"Robin\n",
