@@ -172,6 +172,23 @@ TEST(Newcomer, IsSentBackOnlyOnceByALessonThatHeCannotPayFor) {
   EXPECT_EQ(game.layer(), LayerId::Conquest) << "where he can earn it";
 }
 
+TEST(Newcomer, IsSentBackOnlyOnceByABattleThatIsRefused) {
+  Newcomer game;
+  game.signUp();
+  for (const int layer : {LayerId::Main, LayerId::StoryMap}) {
+    for (int steps = 0; !game.shows(str("E_NOT_OPENED")); ++steps) {
+      ASSERT_LT(steps, kMostSteps) << testing::PrintToString(game.texts());
+      if (game.layer() == LayerId::StoryMap) game.server.refuseNext("E_NOT_OPENED"_code);
+      game.obey();
+    }
+    game.dismiss(str("E_NOT_OPENED"));
+    EXPECT_EQ(game.layer(), layer);
+  }
+  EXPECT_FALSE(game.step());
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.layer(), LayerId::Conquest) << "where he chooses himself";
+}
+
 // After some vain presses the guide is away until the main screen is entered again.
 TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   Newcomer game;

@@ -19,18 +19,25 @@ namespace {
 
 using Info = ClientInfoManager;
 
+/// Opens the screen that follows a refusal. The main screen would teach a newcomer the same battle
+/// again.
+void leave(int layer) {
+  const bool mayGo = Info::instance().isTutorialFinished() || Overlays::beginsLessonAnew();
+  UICommon::enterLayer(LayerId::Battle, mayGo ? layer : LayerId::StoryMap);
+}
+
 ReplyState refuse(const BattleKind& kind, const Refusals& refusals, int32_t code) {
   if (const auto* notice = findBy(refusals.notices, &Refusals::Notice::code, code)) {
     if (code == "E_BATTLE_RESULT_VALID_FAIL"_code) UICommon::sendErrorLog();
     UICommon::tell(str(kErrorKeys[notice->toldAs]), nullptr, [&kind] {
       kind.markStale(Info::instance());
-      UICommon::enterLayer(LayerId::Battle, LayerId::Main);
+      leave(LayerId::Main);
     });
     return ReplyState::Handled;
   }
   if (contains(refusals.staying, code)) return ReplyState::Refused;
   if (refusals.logLine) log("{}", refusals.logLine);
-  UICommon::enterLayer(LayerId::Battle, refusals.layer);
+  leave(refusals.layer);
   return ReplyState::Refused;
 }
 

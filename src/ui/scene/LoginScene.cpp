@@ -414,9 +414,7 @@ void LoginScene::defaultProcessMessage(const Response& response) {
   if (!std::exchange(overlays_->isRequestGuided, false) || current_ == LayerId::Battle) return;
   if (current_ == LayerId::Main && !isLeaving()) return Overlays::showTutorial();
   Overlays::closeTutorial();
-  // What is refused twice may always be: then he finds his own way from here.
-  const int32_t lesson = ClientInfoManager::instance().role.base.tutorialProgress;
-  if (std::exchange(overlays_->refusedLesson, lesson) != lesson) enterAnew(LayerId::Main);
+  if (Overlays::beginsLessonAnew()) enterAnew(LayerId::Main);
 }
 
 void LoginScene::replyHandled() {

@@ -143,6 +143,11 @@ bool isTutorialShown() {
   return tutorial() && tutorial()->isVisible() && tutorial()->getCurrentTutorialInfo();
 }
 
+bool beginsLessonAnew() {
+  const int32_t lesson = ClientInfoManager::instance().role.base.tutorialProgress;
+  return scene() && std::exchange(scene()->overlays().refusedLesson, lesson) != lesson;
+}
+
 void addTutorialListener(Control* control) {
   const bool hasStep = tutorial() && tutorial()->getCurrentTutorialInfo();
   if (!control || !scene() || (ClientInfoManager::instance().isTutorialFinished() && !hasStep))

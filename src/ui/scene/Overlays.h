@@ -61,6 +61,9 @@ void showTutorial();
 void closeTutorial();
 /// The tutorial's finger points at fixed places, so lists have to hold still while it is shown.
 bool isTutorialShown();
+/// Whether a refusal leads back to the start of the lesson, on the main screen. True only for the
+/// first in each: what is refused twice may always be, and the player must find his own way.
+bool beginsLessonAnew();
 /// Makes a click on the control, after its own handlers, the end of the current step.
 void addTutorialListener(Control* control);
 void onNextStepTutorial();
