@@ -193,7 +193,7 @@ void DeckEditor::sendUpdateDeckMessage(const Answered& answered) {
          stale_ = true;
          answered(true);
        }),
-       onRefusal([this, answered] {
+       onUnsent([answered] { answered(false); }), onRefusal([this, answered] {
          decks_.getDeckInfo();
          refused_ = decks_.request().decks;
          forgetPicks();

@@ -1,6 +1,7 @@
 #include "config/ConfigManager.h"
 #include "engine/EditBox.h"
 #include "net/messages/DeckMessages.h"
+#include "net/messages/PurchaseMessages.h"
 #include "screens/Openers.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/StrategyDetailLayer.h"
@@ -222,6 +223,22 @@ TEST(DeckEditor, ARefusedSaveBringsTheStoredDecksBack) {
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Main);
   EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101) << "a new edit is a new attempt";
+}
+
+TEST(DeckEditor, ARequestThatLeavesUnderTheFingerCostsNoEdits) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.drag(slot(0), slot(7));
+  game.http->setHeld(true);
+  const auto check = [](float) { send(CheckPurchaseRequest{}, nullptr, onCode(0, [] {})); };
+  game.scene().scheduleOnce("check", check, 0.1f);
+  const Rect shop = game.stage.find("Shop")->worldBox();
+  game.stage.hold({shop.x + shop.width / 2, shop.y + shop.height / 2}, 0.3f);
+  game.http->setHeld(false);
+  game.stage.run(1);
+  game.tap("Shop");
+  EXPECT_EQ(game.layer(), LayerId::BuyCard);
+  EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101);
 }
 
 TEST(DeckEditor, DecksThatWereRefusedHoldNobodyAndReplaceNoNewerOnes) {
