@@ -58,6 +58,20 @@ TEST(Midnight, AChangedDeckIsSavedBeforeTheNewDayBegins) {
   }
 }
 
+TEST(Midnight, AChangedDefenceCanStillBeSaved) {
+  Evening game;
+  game.server.with([](GameWorld& world) { world.role().decks.defensiveDeck = {}; });
+  game.open(LayerId::Compete);
+  game.tap(str("DEFENSIVE_DECK"));
+  game.tap(str("LOAD_DECK"));
+  game.tap(str("E_DECK_DEFAULT_NAME", 1));
+  game.sleep();
+  game.stage.run(1);
+  game.tap(str("SAVE_DEFENSIVE_DECK"));
+  game.dismiss(str("SAVE_DEFDECK_SUCCESS"));
+  EXPECT_FALSE(game.serverRole().decks.defensiveDeck.isEmpty());
+}
+
 TEST(Midnight, InAnotherTimeZoneTheServerIsAskedForItsTime) {
   const auto moveTo = [](const char* zone) {
     setenv("TZ", zone, 1);

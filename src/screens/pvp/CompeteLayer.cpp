@@ -87,7 +87,8 @@ DailyRankInfo& CompeteLayer::info() const { return role().dailyRanks[mode_.type]
 
 void CompeteLayer::renewOpponents() {
   ticks_ = 0;
-  if (!UICommon::isLeaving() && !UICommon::isShowingMessage()) sendGetCompetePlayers();
+  if (!UICommon::isLeaving() && !UICommon::isShowingMessage() && !defence_.get())
+    sendGetCompetePlayers();
 }
 
 void CompeteLayer::sendGetCompetePlayers() {
