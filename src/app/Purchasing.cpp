@@ -137,11 +137,8 @@ void verifyPurchase(const std::string& productId, const std::string& orderId,
 }
 
 void checkPurchase() {
-  // The reply to a request that is sent again brings the player's record of before.
-  const LoginScene* scene = LoginScene::getLoginScene();
-  if (scene && scene->isAskingToRetry()) return readyToCheckPurchase();
-  send(CheckPurchaseRequest{}, nullptr, on<CheckPurchaseResponse>(onCheckPurchaseResponse),
-       onUnsent(readyToCheckPurchase));
+  if (WebClient::instance().isBusy()) return readyToCheckPurchase();
+  send(CheckPurchaseRequest{}, nullptr, on<CheckPurchaseResponse>(onCheckPurchaseResponse));
 }
 
 void readyToCheckPurchase() {

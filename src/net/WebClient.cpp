@@ -109,7 +109,9 @@ void WebClient::endExchange(const Response& reply) {
 /// The question keeps its own request: others may come and go before the player answers, and one
 /// that is still under way then lets him be asked again.
 void WebClient::askRetry(Exchange lost) {
+  ++retryQuestions_;
   WebScene::instance().askRetry(guarded([this, lost = std::move(lost)](bool again) {
+    --retryQuestions_;
     if (!again) return WebScene::instance().reStart();
     foreground_ ? askRetry(lost) : startExchange(kPlainWait, lost);
   }));
@@ -177,6 +179,7 @@ void WebClient::reset() {
   ++generation_;
   foreground_.reset();
   background_.reset();
+  retryQuestions_ = 0;
   downloads_.clear();
 }
 

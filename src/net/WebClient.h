@@ -53,7 +53,9 @@ class WebClient : public Service<WebClient> {
   /// Sends without indicator, retry and error texts; `listener` also hears when no reply came.
   template <class Message>
   bool sendBackGround(const Message& message, Listener listener);
-  bool isBusy() const { return foreground_.has_value(); }
+  /// Also while the player is asked whether to send a lost request again: its reply brings his
+  /// record as it was then, so what leaves by itself has to wait.
+  bool isBusy() const { return foreground_ || retryQuestions_ > 0; }
 
   using Answer = std::function<void(const std::string& body)>;
   /// Plain requests; the body is empty when they failed.
@@ -102,6 +104,7 @@ class WebClient : public Service<WebClient> {
 
   std::optional<Exchange> foreground_;
   std::optional<Listener> background_;
+  int retryQuestions_ = 0;  // that have no answer yet
   int32_t serial_ = 0;
   bool cameBack_ = false;
   DateTime lastSend_, loginDay_;

@@ -130,18 +130,19 @@ TEST_F(ServerTest, ARequestThatLeavesUnderTheFingerDoesNotReplaceTheLostOne) {
   stage.tap(str("RENAME"));
   ASSERT_TRUE(waitFor(str("WEB_RETRY")));
   stage.run(GameStage::kBoxMoves);
+  bool isAnswered = false;
   game.scene().scheduleOnce(
       "poll",
-      [this](float) {
+      [&](float) {
         server.setHeld(true);
-        send(MessageRecoverAP{}, nullptr);
+        send(MessageRecoverAP{}, nullptr, onCode(0, [&] { isAnswered = true; }));
       },
       0.1f);
   const Rect button = stage.find(str("CONFIRM"))->worldBox();
   stage.hold({button.x + button.width / 2, button.y + button.height / 2}, 0.3f);
   stage.run(2 * GameStage::kBoxMoves);
   server.setHeld(false);
-  ASSERT_TRUE(waitForReply());
+  ASSERT_TRUE(stage.runUntil([&] { return isAnswered; }));
   EXPECT_EQ(player().name, "");
   EXPECT_TRUE(game.answer(str("WEB_RETRY"), "CONFIRM"));
   EXPECT_TRUE(waitFor("Nova"));

@@ -181,7 +181,7 @@ void LoginScene::execSwitch(float dt) {
     case Switch::Swap:
       // The next screen may ask the server as it enters, and one request is under way at a time.
       // The reply to one that is sent again may bring what was paid for.
-      if (!WebClient::instance().isBusy() && !isAskingToRetry()) swapScreens();
+      if (!WebClient::instance().isBusy()) swapScreens();
       break;
     case Switch::Entering:
       if (screen->UpdateAnimateIn(dt)) break;
@@ -397,10 +397,8 @@ void LoginScene::endLoading(const std::function<void()>& then) {
 }
 
 void LoginScene::askRetry(const std::function<void(bool)>& answer) {
-  ++retryQuestions_;
   const auto answered = [this, answer,
                          isGuided = overlays_->isRequestGuided](MessageReturnType pressed) {
-    --retryQuestions_;
     answer(pressed == MessageReturnType::Confirm);
     overlays_->isRequestGuided |= isGuided;  // the guide may have left since
   };

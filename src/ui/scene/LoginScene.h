@@ -59,8 +59,6 @@ class LoginScene : public Scene, public WebScene {
   bool isSwitching() const { return switch_ != Switch::Idle || next_.id != LayerId::None; }
   /// Whether the current screen will give way to another. A screen that still slides in does not.
   bool isLeaving() const;
-  /// The question whether to send a lost request again has no answer yet.
-  bool isAskingToRetry() const { return retryQuestions_ > 0; }
 
   // --- Frames
 
@@ -151,9 +149,8 @@ class LoginScene : public Scene, public WebScene {
 
   RetainRef<WebRequireLayer> wait_;
   RetainRef<LoginWebRequireLayer> loading_;
-  int waits_ = 0;           // requests that wait behind `wait_`
-  int retryQuestions_ = 0;  // that have no answer yet
-  float loadingTime_ = 0;   // seconds since the login request was sent
+  int waits_ = 0;          // requests that wait behind `wait_`
+  float loadingTime_ = 0;  // seconds since the login request was sent
 };
 
 }  // namespace kelvara

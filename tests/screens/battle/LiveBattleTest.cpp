@@ -1,5 +1,6 @@
 // Battles against the local server, which computes each of them again before it accepts the end.
 
+#include "app/Purchasing.h"
 #include "base/Host.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
@@ -7,6 +8,7 @@
 #include "net/ErrorKeys.h"
 #include "net/messages/MailMessages.h"
 #include "net/messages/MainMessages.h"
+#include "net/messages/PurchaseMessages.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
@@ -450,6 +452,24 @@ TEST(LiveBattle, ABusyTransportLeavesNoDeadScreen) {
   leaveBattle(game);
   EXPECT_EQ(game.sent<MessageSmashEnd>().size(), 1u);
   EXPECT_EQ(game.layer(), LayerId::Smash);
+}
+
+TEST(LiveBattle, ItsEndOvertakesNoRequestThatIsSentAgain) {
+  LiveGame game;
+  game.arrange(makeMighty);
+  send(EditorPurchaseRequest{"1", "ruby60"}, nullptr, onCode(0, [] {}));
+  game.start(BattleType::VipStage);
+  awaitBattle(game);
+  game.tap(str("AUTO_BATTLE"));
+  game.player->battle.speedSetting = 4;
+  game.server.failNext(GameServer::Fault::Dropped);
+  Purchasing::checkPurchase();
+  ASSERT_TRUE(game.runUntil([&] { return game.show().hasEnded(); }, 200));
+  game.stage.run(3);
+  game.confirm(str("WEB_RETRY"));
+  game.dismiss(strf("CHECK_MONEY_SUCCESS", 60, 60));
+  leaveBattle(game);
+  EXPECT_EQ(game.role().base, game.serverRole().base);
 }
 
 TEST(LiveBattle, AFullBagOrTheLastDialogueLeadToTheMainScreen) {
