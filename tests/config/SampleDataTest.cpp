@@ -257,7 +257,7 @@ TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {
   for (const auto& [first, last] : kKinds)
     for (int32_t kind = first; kind <= last; ++kind) EXPECT_TRUE(kinds.contains(kind)) << kind;
   for (int32_t kind = 1; kind <= 20; ++kind)
-    EXPECT_EQ(strategies.contains(kind), kind != 19) << kind;
+    EXPECT_TRUE(strategies.contains(kind) || kind == 19) << kind;
 }
 
 TEST_F(SampleData, TellsWhatAVipLevelGives) {

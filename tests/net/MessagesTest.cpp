@@ -33,7 +33,7 @@ constexpr bool areSound(Types<Requests...>) {
          ((Requests::Reply::typeId == Requests::typeId + 1) && ...) &&
          ((Requests::typeId % 2 == 0 || Requests::typeId == MessageGiftCode::typeId) && ...);
 }
-static_assert(areSound(AllMessages{}));
+static_assert(areSound(AllMessages{}), "a request's id is even and its own, its reply's the next");
 
 template <class... Requests>
 std::vector<int32_t> replyIds(Types<Requests...>) {
