@@ -2,12 +2,15 @@
 
 #include <curl/curl.h>
 
+#include <chrono>
 #include <map>
 #include <utility>
 
 namespace kelvara {
 
 namespace {
+
+using Moment = std::chrono::steady_clock;
 
 constexpr long kConnectSeconds = 30;
 /// Of a reply, whether its head tells the length or not.
@@ -24,7 +27,10 @@ size_t append(const char* bytes, size_t size, size_t count, void* body) {
 
 struct CurlHttp::Transfer {
   Transfer(HttpRequest sent, Done whenDone, long patience)
-      : request(std::move(sent)), done(std::move(whenDone)), easy(curl_easy_init()) {
+      : request(std::move(sent)),
+        done(std::move(whenDone)),
+        easy(curl_easy_init()),
+        longestSilence(patience) {
     for (const std::string& header : request.headers)
       headers = curl_slist_append(headers, header.c_str());
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
@@ -32,8 +38,9 @@ struct CurlHttp::Transfer {
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
     if (request.isDownload) {
-      curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
-      curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, patience);
+      curl_easy_setopt(easy, CURLOPT_NOPROGRESS, 0L);
+      curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, hasFallenSilent);
+      curl_easy_setopt(easy, CURLOPT_XFERINFODATA, this);
     } else {
       curl_easy_setopt(easy, CURLOPT_TIMEOUT, patience);
     }
@@ -56,6 +63,13 @@ struct CurlHttp::Transfer {
   Transfer(const Transfer&) = delete;
   Transfer& operator=(const Transfer&) = delete;
 
+  /// Asked about every second; true ends the download.
+  static int hasFallenSilent(void* self, curl_off_t, curl_off_t received, curl_off_t, curl_off_t) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    if (std::exchange(transfer.received, received) != received) transfer.lastNews = Moment::now();
+    return Moment::now() - transfer.lastNews > transfer.longestSilence;
+  }
+
   void finish(CURLcode result) {
     long code = 0;
     if (result == CURLE_OK) curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &code);
@@ -73,6 +87,9 @@ struct CurlHttp::Transfer {
   CURL* easy;
   curl_slist* headers = nullptr;
   char error[CURL_ERROR_SIZE] = "";
+  const std::chrono::seconds longestSilence;  // of a download
+  Moment::time_point lastNews = Moment::now();
+  curl_off_t received = 0;
   HttpResponse response;
 };
 

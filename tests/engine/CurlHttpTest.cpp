@@ -32,10 +32,10 @@ class CurlHttpTest : public testing::Test {
     });
     server.Get("/slow", [](const httplib::Request&, httplib::Response& response) {
       const auto provide = [](size_t, size_t, httplib::DataSink& sink) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        std::this_thread::sleep_for(std::chrono::milliseconds(1200));
         return sink.write("x", 1);
       };
-      response.set_content_provider(30, "text/plain", provide);
+      response.set_content_provider(4, "text/plain", provide);
     });
     port = server.bind_to_any_port("127.0.0.1");
     thread = std::thread([this] { server.listen_after_bind(); });
@@ -104,13 +104,13 @@ TEST_F(CurlHttpTest, TellsAFailureFromAnAnswer) {
 
 TEST_F(CurlHttpTest, WaitsForAFileAsLongAsMoreOfItComes) {
   CurlHttp impatient([this](std::function<void()> work) { stage.director().post(std::move(work)); },
-                     {}, 2);
+                     {}, 3);
   impatient.send({.url = url("/slow"), .tag = "slow file", .isDownload = true}, keep());
   impatient.send({.url = url("/slow"), .tag = "slow answer"}, keep());
   impatient.send({.url = url("/wait"), .tag = "silent file", .isDownload = true}, keep());
   ASSERT_TRUE(wait(3));
   for (const HttpResponse& each : responses)
-    EXPECT_EQ(each.body, each.tag == "slow file" ? std::string(30, 'x') : "") << each.tag;
+    EXPECT_EQ(each.body, each.tag == "slow file" ? "xxxx" : "") << each.tag;
   EXPECT_LT(waiting.exchange(2), 2) << "the silence was still going on";
 }
 
