@@ -25,6 +25,7 @@ class MultiplexLayer : public Layer {
   void addLayer(Node* page);
   /// Shows a page by its place in the order of adding; the current one leaves and enters again.
   void switchTo(int page);
+  int currentPage() const { return current_; }
   Node* layer(int page) const;
 
  private:

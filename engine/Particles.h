@@ -20,6 +20,7 @@ class Particles : public Node {
 
   /// No more particles are born; those that live fade as they would.
   void stop() { emitting_ = false; }
+  bool isFinished() const { return !emitting_ && particles_.empty(); }
   size_t count() const { return particles_.size(); }
 
   void onEnter() override;

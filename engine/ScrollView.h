@@ -57,6 +57,7 @@ class ScrollView : public Node {
   /// The offsets at which the content's edges meet those of the window.
   Point minOffset() const;
   Point maxOffset() const { return {0, std::max(minOffset().y, 0.0f)}; }
+  void scrollToTop() { setContentOffset({contentOffset().x, minOffset().y}); }
 
   /// Whether the touch that is down has moved the content, or stopped it.
   bool isDragging() const { return motion_ == Motion::Drag; }

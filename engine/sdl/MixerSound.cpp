@@ -83,6 +83,10 @@ int MixerSound::playEffect(std::string_view file, bool loop) {
   return chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) + 1 : 0;
 }
 
+void MixerSound::stopEffect(int number) {
+  if (open_ && number > 0) Mix_HaltChannel(number - 1);
+}
+
 void MixerSound::stopAllEffects() {
   if (open_) Mix_HaltChannel(-1);
 }

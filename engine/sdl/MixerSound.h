@@ -24,6 +24,7 @@ class MixerSound : public Sound {
   bool isMusicPlaying() const override;
   void setMusicVolume(float volume) override;
   int playEffect(std::string_view file, bool loop) override;
+  void stopEffect(int number) override;
   void stopAllEffects() override;
   void purge() override;
 

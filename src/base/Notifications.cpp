@@ -2,19 +2,32 @@
 
 namespace kelvara {
 
+namespace {
+
+/// Entries keep their places while an announcement walks over them: they only fall silent.
+template <class Entries, class Test>
+void silence(Entries& entries, bool posting, Test test) {
+  if (!posting) {
+    std::erase_if(entries, test);
+    return;
+  }
+  for (auto& entry : entries)
+    if (test(entry)) entry.listener = nullptr;
+}
+
+}  // namespace
+
 void Notifications::listen(const void* owner, std::string_view name, Listener listener) {
   entries_.push_back({owner, std::string(name), std::move(listener)});
 }
 
+void Notifications::forget(const void* owner, std::string_view name) {
+  silence(entries_, posting_ > 0,
+          [&](const Entry& entry) { return entry.owner == owner && entry.name == name; });
+}
+
 void Notifications::forget(const void* owner) {
-  const auto isOwn = [owner](const Entry& entry) { return entry.owner == owner; };
-  if (posting_ == 0) {
-    std::erase_if(entries_, isOwn);
-    return;
-  }
-  // Entries keep their places while an announcement walks over them: they only fall silent.
-  for (Entry& entry : entries_)
-    if (isOwn(entry)) entry.listener = nullptr;
+  silence(entries_, posting_ > 0, [&](const Entry& entry) { return entry.owner == owner; });
 }
 
 void Notifications::post(std::string_view name, const Details& details) {

@@ -19,6 +19,7 @@ class Notifications : public Service<Notifications> {
 
   /// `owner` is only compared, to end all of its listening at once.
   void listen(const void* owner, std::string_view name, Listener listener);
+  void forget(const void* owner, std::string_view name);
   void forget(const void* owner);
   void post(std::string_view name, const Details& details = {});
 

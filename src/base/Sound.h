@@ -16,8 +16,9 @@ class Sound : public Service<Sound> {
   virtual void resumeMusic() {}
   virtual bool isMusicPlaying() const { return false; }
   virtual void setMusicVolume(float /*from 0 to 1*/) {}
-  /// The number of the effect's channel; 0 when nothing plays.
+  /// A number to stop the effect by; 0 when nothing plays.
   virtual int playEffect(std::string_view /*file*/, bool /*loop*/) { return 0; }
+  virtual void stopEffect(int /*number*/) {}
   virtual void stopAllEffects() {}
   /// Forgets the effects that were loaded: a patch may have brought others.
   virtual void purge() {}

@@ -18,10 +18,12 @@ TEST(Notifications, ReachWhoListens) {
   notifications.listen(&first, "level", hear("b"));
   notifications.listen(&second, "gold", hear("c"));
   notifications.post("gold", {{"id", "7"}});
+  notifications.forget(&first, "gold");
+  notifications.post("gold");
   notifications.post("level");
   notifications.forget(&first);
   notifications.post("level");
-  EXPECT_EQ(heard, "a7 c7 b ");
+  EXPECT_EQ(heard, "a7 c7 c b ");
 }
 
 TEST(Notifications, ListenersComeAndGoMeanwhile) {

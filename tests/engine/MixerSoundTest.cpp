@@ -29,6 +29,7 @@ TEST(MixerSound, PlaysMusicAndEffects) {
   const int first = sound.playEffect("sound/Button2.mp3", true);
   EXPECT_GT(first, 0);
   EXPECT_NE(sound.playEffect("sound/Button2.mp3", false), first);
+  sound.stopEffect(first);
   sound.stopAllEffects();
   EXPECT_TRUE(samples.log->lines.empty());
 

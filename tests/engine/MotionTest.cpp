@@ -263,13 +263,14 @@ TEST_F(MotionTest, ParticlesAreBornAndFade) {
   EXPECT_EQ(smoke->count(), 5u);
   stage.run(1);
   EXPECT_EQ(smoke->count(), 8u);
+  EXPECT_FALSE(smoke->isFinished());
   stage.run(2.5f);
-  EXPECT_EQ(smoke->count(), 0u);
+  EXPECT_TRUE(smoke->isFinished());
 
   samples.write("broken.plist", "particles rate=many\n");
   Particles* none = stage.show(Particles::create("broken.plist"));
   stage.run(1);
-  EXPECT_EQ(none->count(), 0u);
+  EXPECT_TRUE(none->isFinished());
   EXPECT_THAT(samples.log->lines, ElementsAre(HasSubstr("rate=many")));
 }
 

@@ -278,6 +278,7 @@ TEST_F(NodeTest, PagesOfAMultiplexLayerAreOnStageOneAtATime) {
   EXPECT_THAT(news(), ElementsAre("exit first", "enter second", "finish second", "exit second",
                                   "enter second", "finish second"));
   EXPECT_FALSE(first->isOnStage());
+  EXPECT_EQ(pages->currentPage(), 1);
 }
 
 }  // namespace
