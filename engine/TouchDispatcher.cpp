@@ -9,12 +9,9 @@ namespace kelvara {
 namespace {
 /// Two taps that are closer in time and place are a double tap.
 constexpr float kDoubleTapSeconds = 0.25f, kDoubleTapWay = 20;
-/// For so long after a change of the view, the taps that follow a dropped one as fast are dropped
-/// too.
-constexpr float kSeriesSeconds = 0.5f;
-/// Nobody reacts to a new view before the first. Who goes on tapping at one place has noticed it by
-/// the second.
-constexpr float kReactionSeconds = 0.25f, kNoticeSeconds = 0.45f;
+/// So long after a change of the view a touch was meant for what lay there before: anywhere, and at
+/// the place of the last.
+constexpr float kReactionSeconds = 0.25f, kNoticeSeconds = 0.55f;
 }  // namespace
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
@@ -73,7 +70,6 @@ void TouchDispatcher::passTime(float seconds) {
   touch_.seconds += seconds;
   sinceRelease_ += seconds;
   sinceChange_ += seconds;
-  sinceMotion_ += seconds;
 }
 
 /// The list that slides under the touch, if `node` is it or lies in it.
@@ -86,13 +82,16 @@ void TouchDispatcher::began(Point at, int finger) {
   if (down_ && finger != finger_) return;
   if (down_) cancelled();
   const Point way = at - touch_.location;
-  const bool isUnnoticed = viewHasChanged_ && std::hypot(way.x, way.y) <= kDoubleTapWay;
-  const bool isDropped = isUnnoticed && sinceRelease_ < kDoubleTapSeconds;
+  const bool isSamePlace = std::hypot(way.x, way.y) <= kDoubleTapWay;
+  const bool isDoubleTap = isSamePlace && sinceRelease_ < kDoubleTapSeconds;
+  const bool isDropped = isDoubleTap && (viewHasChanged_ || dropsNext_);
+  dropsNext_ = isDropped && sinceChange_ < kNoticeSeconds;
+  isHasty_ = (isDoubleTap && isHasty_) ||
+             sinceChange_ < (isSamePlace && viewHasChanged_ ? kNoticeSeconds : kReactionSeconds);
   touch_ = {at, at, at};
   finger_ = finger;
   down_ = true;
-  viewHasChanged_ = isUnnoticed && sinceChange_ < kSeriesSeconds;
-  isHasty_ = sinceMotion_ < kReactionSeconds || (isUnnoticed && sinceChange_ < kNoticeSeconds);
+  viewHasChanged_ = false;
   claimers_.clear();
   if (isDropped) return;
   const std::vector<Handler> asked = handlers_;

@@ -38,11 +38,9 @@ class TouchDispatcher {
 
   /// A screen or popup has come or gone. The second tap of a double tap is not meant for what that
   /// shows, and is dropped.
-  void viewChanged() { viewHasChanged_ = true, sinceChange_ = sinceMotion_ = 0; }
-  /// The same when only one button takes the place of another.
-  void placeChanged() { viewHasChanged_ = true; }
-  /// What the view shows begins to slide, or comes to rest.
-  void viewMoved() { sinceMotion_ = 0; }
+  void viewChanged() { viewHasChanged_ = true, sinceChange_ = 0; }
+  /// What the view shows begins to slide, comes to rest, or gives way to something else.
+  void viewMoved() { sinceChange_ = 0; }
   /// Whether the last touch was rather meant for what lay there before the view changed.
   bool isHasty() const { return isHasty_; }
   void passTime(float seconds);
@@ -68,8 +66,9 @@ class TouchDispatcher {
   Touch touch_;
   int finger_ = 0;
   bool down_ = false, isHasty_ = false;
-  bool viewHasChanged_ = false;  // since the last touch began, or shortly before
-  float sinceRelease_ = 0, sinceChange_ = 0, sinceMotion_ = 0;  // seconds
+  bool viewHasChanged_ = false;               // since the last touch began
+  bool dropsNext_ = false;                    // if that follows as fast as the last
+  float sinceRelease_ = 0, sinceChange_ = 0;  // seconds
 };
 
 }  // namespace kelvara

@@ -201,6 +201,21 @@ TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
 }
 
+TEST(Newcomer, MayTapAsFastAsHeCan) {
+  Newcomer game;
+  game.signUp();
+  for (int taps = 0; !game.isFree(); ++taps) {
+    ASSERT_LT(taps, 6000) << testing::PrintToString(game.texts());
+    const TutorialInfo* step = game.step();
+    const bool points = step && step->type == TutorialInfo::TouchTarget;
+    if (game.layer() == LayerId::Battle) game.player->battle.speedSetting = 4;
+    if (!step && game.stage.tap(str("AUTO_BATTLE"))) continue;
+    game.stage.tap(points ? step->target : Point{320, 8});
+    game.stage.run(0.15f);
+  }
+  game.expectAllLearnt();
+}
+
 // A strong card of his own can take the place of the one that the guide speaks of.
 TEST(Newcomer, IsNotHeldByATargetThatCannotBePressed) {
   Newcomer game;

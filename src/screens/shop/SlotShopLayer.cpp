@@ -155,7 +155,7 @@ void SlotShopLayer::onBtnEnter() {
          machine_.progress = 0;
          machine_.entered = Inside;
          updateShopInfos();
-         Director::instance().touches().placeChanged();  // GO lies where ENTER did
+         Director::instance().touches().viewMoved();  // GO lies where ENTER did
        }));
 }
 

@@ -4,12 +4,15 @@
 #include "engine/Director.h"
 #include "ui/kit/Looks.h"
 #include "ui/kit/SoundManager.h"
+#include "ui/scene/Overlays.h"
 
 namespace kelvara {
 
 bool GameButton::onTouchBegan(const Touch& touch) {
   if (!press_.mayStart(touch)) return false;
-  if (spends_ && Director::instance().touches().isHasty()) return false;
+  // What the guide points at is always meant.
+  if (spends_ && !Overlays::isTutorialShown() && Director::instance().touches().isHasty())
+    return false;
   press_.start();
   return Button::onTouchBegan(touch);
 }

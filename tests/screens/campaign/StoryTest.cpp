@@ -86,7 +86,7 @@ TEST(Story, HastyTapsOnALevelOnlyOpenIt) {
   for (const SceneMapIcon* icon : game.all<SceneMapIcon>()) {
     const Rect head = icon->children().front()->worldBox();
     const Point place{head.x + head.width / 2, head.y + head.height / 2};
-    for (const auto& [count, pause] : {std::pair(4, 0.1f), {2, 0.35f}}) {
+    for (const auto& [count, pause] : {std::pair(4, 0.1f), {8, 0.2f}, {2, 0.5f}}) {
       for (int taps = 0; taps < count; ++taps) {
         game.stage.tap(place);
         game.stage.run(pause);

@@ -194,7 +194,7 @@ class ImpatientTap : public testing::TestWithParam<Impatience> {};
 
 TEST_P(ImpatientTap, PaysForNothing) {
   const Impatience& impatience = GetParam();
-  for (const float pause : {0.25f, 0.45f}) {
+  for (const float pause : {0.25f, 0.5f}) {
     Game game;
     impatience.prepare(game);
     const size_t before = impatience.spent(game);
