@@ -393,8 +393,9 @@ class RandomPlayer : public Launch {
   /// it, there or in the frames.
   void tap(Point at) {
     touch(at, moment());
-    while (below(3) == 0 && !hasEnded()) {
+    while (below(3) == 0) {
       pass(0.1f + static_cast<float>(below(51)) / 100);
+      if (hasEnded()) return;
       touch(below(3) ? at : somewhereTouchable(true), moment());
     }
   }
