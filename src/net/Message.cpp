@@ -8,17 +8,6 @@
 
 namespace kelvara {
 
-ReplyReader findReplyReader(int32_t typeId) {
-  if (typeId == MessageReturn::typeId) return readReply<MessageReturn>;
-  for (const auto find :
-       {findAccountReader, findArenaReader, findBattleReader, findBlessReader, findBossReader,
-        findCampaignReader, findCardReader, findDeckReader, findGuildReader, findInviteReader,
-        findMailReader, findMainReader, findPurchaseReader, findReplayReader, findRewardReader,
-        findShopReader, findSmashRogReader, findTowerReader})
-    if (const ReplyReader reader = find(typeId)) return reader;
-  return nullptr;
-}
-
 std::optional<RequestHeader> parseRequestHeader(SocketPackageIn& package) {
   RequestHeader header{static_cast<int32_t>(package.typeId())};  // read with the package's head
   if (!FieldReader(package)(header.serial, header.playerId, header.loginValue, header.clientVersion,

@@ -19,8 +19,7 @@
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
 
-// Every request of the protocol, once, and through it every reply. The tests hold the readers of
-// replies against this list.
+// Every request of the protocol, once, and through it every reply.
 
 namespace kelvara {
 
