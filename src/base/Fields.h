@@ -7,12 +7,15 @@
 #include <string>
 #include <type_traits>
 
+#include "base/Members.h"
 #include "base/SocketPackage.h"
 
-// A record names its fields once, in the order in which they travel:
+// A message travels as its members stand, unless it adds to those of its base or has more than 10.
+// Then it names what travels, in its order. So do records that the game keeps: they may hold more.
 //
 //   struct CardPiece {
 //     int32_t id = 0, count = 0;
+//     bool isNew = false;  // stays at home
 //     static bool fields(auto& self, auto& io) { return io(self.id, self.count); }
 //     bool operator==(const CardPiece&) const = default;
 //   };
@@ -24,6 +27,11 @@ namespace kelvara {
 /// Numbers travel as they lie in memory, and a row of them in one piece.
 template <class... Fields>
 constexpr bool isPlain = ((std::is_arithmetic_v<Fields> || std::is_enum_v<Fields>)&&...);
+
+/// All members of such a record travel.
+template <class Record>
+concept isListless =
+    std::is_aggregate_v<Record> && !requires(Record& r, int& io) { Record::fields(r, io); };
 
 /// Writes the fields handed to it; always true, so that a field list reads the same both ways.
 class FieldWriter {
@@ -73,10 +81,11 @@ class FieldWriter {
   void put(const Record& record) {
     Record::fields(record, *this);
   }
-  /// A record without fields needs no list.
   template <class Record>
-    requires(std::is_empty_v<Record>)
-  void put(const Record&) {}
+    requires isListless<Record>
+  void put(const Record& record) {
+    eachMember(record, *this);
+  }
 
   SocketPackage& package_;
 };
@@ -163,9 +172,9 @@ class FieldReader {
     return Record::fields(record, *this);
   }
   template <class Record>
-    requires(std::is_empty_v<Record>)
-  bool take(Record&) {
-    return true;
+    requires isListless<Record>
+  bool take(Record& record) {
+    return eachMember(record, *this);
   }
 
   template <class Container, class TakeOne>

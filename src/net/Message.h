@@ -15,14 +15,14 @@
 //     static constexpr int32_t typeId = 351;
 //     std::string name;
 //     int32_t money = 0;
-//     static bool fields(auto& self, auto& io) { return io(self.name, self.money); }
 //   };
 //   struct MessagePlayerRename {
 //     static constexpr int32_t typeId = 350;
 //     using Reply = MessageReturnPlayerRename;
 //     std::string name;
-//     static bool fields(auto& self, auto& io) { return io(self.name); }
 //   };
+//
+// Its members are what travels, in their order; see base/Fields.h for those that need a list.
 
 namespace kelvara {
 
@@ -58,10 +58,6 @@ struct RequestHeader {
   int32_t typeId = 0;
   int32_t serial = 0;  // running number, 0 for a request in the background
   int32_t playerId = 0, loginValue = 0, clientVersion = 0, serverId = 0;
-  static bool fields(auto& self, auto& io) {
-    return io(self.typeId, self.serial, self.playerId, self.loginValue, self.clientVersion,
-              self.serverId);
-  }
   bool operator==(const RequestHeader&) const = default;
 };
 
@@ -70,7 +66,6 @@ struct ReplyHeader {
   int32_t typeId = MessageReturn::typeId;
   int32_t reserved = 0;
   int32_t result = 0;  // 0 success, otherwise the code of an error text
-  static bool fields(auto& self, auto& io) { return io(self.typeId, self.reserved, self.result); }
   bool operator==(const ReplyHeader&) const = default;
 };
 
@@ -79,7 +74,6 @@ template <class Message>
 struct NestedReply {
   ReplyHeader header{Message::typeId};
   Message message;
-  static bool fields(auto& self, auto& io) { return io(self.header, self.message); }
 };
 
 /// A reply as it came: the header, and the message of the type that the header names.

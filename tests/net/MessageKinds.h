@@ -40,6 +40,8 @@ class Filler {
       for (auto& item : value) fill(item);
     } else if constexpr (requires { T::fields(value, *this); }) {
       T::fields(value, *this);
+    } else if constexpr (isListless<T>) {
+      eachMember(value, *this);
     }
   }
   int next_ = 0;

@@ -16,9 +16,6 @@ struct ServerSettings {
   SlotShopInfo slotShop;
   ExchangeShopInfo exchangeShop;
   std::vector<ActivityInfo> activities;
-  static bool fields(auto& self, auto& io) {
-    return io(self.shop, self.slotShop, self.exchangeShop, self.activities);
-  }
 };
 
 struct MessageReturnLogin {
@@ -33,11 +30,6 @@ struct MessageReturnLogin {
   DateTime serverTime;
   Role role;
   ServerSettings settings;
-  static bool fields(auto& self, auto& io) {
-    return io(self.accountId, self.loginValue, self.showLoginReward, self.bindAccount,
-              self.restrictedMode, self.globalRanking, self.accountText, self.serverTime, self.role,
-              self.settings);
-  }
 };
 struct MessageLogin {
   static constexpr int32_t typeId = 2;
@@ -47,9 +39,6 @@ struct MessageLogin {
   std::string token;  // of the platform's login kit
   std::string uid;    // a guest's device, or the platform's user
   std::string deviceId;
-  static bool fields(auto& self, auto& io) {
-    return io(self.loginType, self.account, self.password, self.token, self.uid, self.deviceId);
-  }
 };
 
 struct MessageReturnCreateAccount {
@@ -61,10 +50,6 @@ struct MessageReturnCreateAccount {
   DateTime serverTime;
   Role role;
   ServerSettings settings;
-  static bool fields(auto& self, auto& io) {
-    return io(self.accountId, self.loginValue, self.showLoginReward, self.restrictedMode,
-              self.serverTime, self.role, self.settings);
-  }
 };
 struct MessageCreateAccount {
   static constexpr int32_t typeId = 4;
@@ -73,9 +58,6 @@ struct MessageCreateAccount {
   std::string guestUid;  // the guest account to bind, if any
   std::string deviceId;
   int32_t loginType = 0;
-  static bool fields(auto& self, auto& io) {
-    return io(self.account, self.password, self.guestUid, self.deviceId, self.loginType);
-  }
 };
 
 struct MessageReturnCreatePlayer {
@@ -83,9 +65,6 @@ struct MessageReturnCreatePlayer {
   int32_t loginValue = 0;
   uint8_t showLoginReward = 0;
   Role role;
-  static bool fields(auto& self, auto& io) {
-    return io(self.loginValue, self.showLoginReward, self.role);
-  }
 };
 struct MessageCreatePlayer {
   static constexpr int32_t typeId = 6;
@@ -93,7 +72,6 @@ struct MessageCreatePlayer {
   int32_t accountId = 0;
   std::string name;
   std::string unused;
-  static bool fields(auto& self, auto& io) { return io(self.accountId, self.name, self.unused); }
 };
 
 /// Nobody sends this pair.
@@ -101,39 +79,33 @@ struct CreateRobotResponse {
   static constexpr int32_t typeId = 9;
   int32_t value = 0;
   Role role;
-  static bool fields(auto& self, auto& io) { return io(self.value, self.role); }
 };
 struct CreateRobotRequest {
   static constexpr int32_t typeId = 8;
   using Reply = CreateRobotResponse;
   int32_t value = 0;
   std::string text;
-  static bool fields(auto& self, auto& io) { return io(self.value, self.text); }
 };
 
 struct MessageReturnPlayerRename {
   static constexpr int32_t typeId = 351;
   std::string name;
   int32_t money = 0;
-  static bool fields(auto& self, auto& io) { return io(self.name, self.money); }
 };
 struct MessagePlayerRename {
   static constexpr int32_t typeId = 350;
   using Reply = MessageReturnPlayerRename;
   std::string name;
-  static bool fields(auto& self, auto& io) { return io(self.name); }
 };
 
 struct MessageReturnPlayerHideVip {
   static constexpr int32_t typeId = 361;
   int32_t hideVip = 0;
-  static bool fields(auto& self, auto& io) { return io(self.hideVip); }
 };
 struct MessagePlayerHideVip {
   static constexpr int32_t typeId = 360;
   using Reply = MessageReturnPlayerHideVip;
   int32_t hideVip = 0;
-  static bool fields(auto& self, auto& io) { return io(self.hideVip); }
 };
 
 struct MessageReturnChangeHeadIcon : RoleBaseReply {
@@ -143,7 +115,6 @@ struct MessageChangeHeadIcon {
   static constexpr int32_t typeId = 344;
   using Reply = MessageReturnChangeHeadIcon;
   int32_t icon = 0;
-  static bool fields(auto& self, auto& io) { return io(self.icon); }
 };
 
 struct MessageReturnCommitInviteKey : RoleBaseReply {
@@ -153,7 +124,6 @@ struct MessageCommitInviteKey {
   static constexpr int32_t typeId = 346;
   using Reply = MessageReturnCommitInviteKey;
   std::string key;
-  static bool fields(auto& self, auto& io) { return io(self.key); }
 };
 
 struct MessageReturnRecoverAP : RoleBaseReply {
@@ -179,7 +149,6 @@ struct MessageRecoverAPByItem {
   static constexpr int32_t typeId = 336;
   using Reply = MessageReturnRecoverAPByItem;
   int32_t pills = 0;
-  static bool fields(auto& self, auto& io) { return io(self.pills); }
 };
 
 struct MessageReturnRecoverPPByItem : RoleBaseReply {
@@ -189,7 +158,6 @@ struct MessageRecoverPPByItem {
   static constexpr int32_t typeId = 338;
   using Reply = MessageReturnRecoverPPByItem;
   int32_t pills = 0;
-  static bool fields(auto& self, auto& io) { return io(self.pills); }
 };
 
 struct MessageReturnBuyBag : RoleBaseReply {

@@ -12,7 +12,6 @@ namespace kelvara {
 struct CompeteReply {
   int32_t type = 0;  // kind of arena
   DailyRankInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.type, self.info); }
 };
 
 struct MessageReturnGetCompetePlayers : CompeteReply {
@@ -22,7 +21,6 @@ struct MessageGetCompetePlayers {
   static constexpr int32_t typeId = 520;
   using Reply = MessageReturnGetCompetePlayers;
   int32_t type = 0;
-  static bool fields(auto& self, auto& io) { return io(self.type); }
 };
 
 struct MessageReturnJoinCompete : CompeteReply {
@@ -32,7 +30,6 @@ struct MessageJoinCompete {
   static constexpr int32_t typeId = 522;
   using Reply = MessageReturnJoinCompete;
   int32_t type = 0;
-  static bool fields(auto& self, auto& io) { return io(self.type); }
 };
 
 struct MessageReturnCompeteTop10 {
@@ -41,22 +38,17 @@ struct MessageReturnCompeteTop10 {
   std::vector<BattlePlayerInfo> top10;
   std::vector<BattlePlayerInfo> around;  // those ranked next to the player
   std::vector<int32_t> aroundRanks;
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.top10, self.around, self.aroundRanks);
-  }
 };
 struct MessageCompeteTop10 {
   static constexpr int32_t typeId = 528;
   using Reply = MessageReturnCompeteTop10;
   int32_t type = 0;
-  static bool fields(auto& self, auto& io) { return io(self.type); }
 };
 
 struct MessageReturnRefreshPvpTime {
   static constexpr int32_t typeId = 531;
   DateTime arenaRefreshTime;
   int32_t money = 0;  // the new total
-  static bool fields(auto& self, auto& io) { return io(self.arenaRefreshTime, self.money); }
 };
 /// Pays to fight again at once.
 struct MessageRefreshPvpTime {
@@ -67,7 +59,6 @@ struct MessageRefreshPvpTime {
 struct MessageReturnGetPVPPlayers {
   static constexpr int32_t typeId = 1003;
   PVPEventInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.info); }
 };
 struct MessageGetPVPPlayers {
   static constexpr int32_t typeId = 1002;
@@ -94,7 +85,6 @@ struct MessageReturnEntireCompeteGet {
   static constexpr int32_t typeId = 1501;
   int32_t mode = 0;  // configuration of the arena that runs
   EntireCompeteInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.mode, self.info); }
 };
 struct MessageEntireCompeteGet {
   static constexpr int32_t typeId = 1500;
@@ -118,7 +108,6 @@ struct MessageUpdateEntireCompeteDeck {
   static constexpr bool outlivesDay = true;
   Deck deck;
   int32_t index = 0;  // of the deck that it replaces
-  static bool fields(auto& self, auto& io) { return io(self.deck, self.index); }
 };
 
 struct MessageReturnEntireCompeteRank : RankingReply<GlobalRankRecord> {

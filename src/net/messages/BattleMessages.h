@@ -18,7 +18,6 @@ namespace kelvara {
 struct BattleSetup {
   BattlePlayerInfo opponent;
   BattleRandInfo rolls;
-  static bool fields(auto& self, auto& io) { return io(self.opponent, self.rolls); }
 };
 
 /// The end of every end request: what the server needs to compute the battle again.
@@ -28,9 +27,6 @@ struct BattleOutcome {
   Result result = Lost;
   BattleRandInfo rolls;
   std::vector<int32_t> strategyTurns;  // when the local side fired its strategy
-  static bool fields(auto& self, auto& io) {
-    return io(self.result, self.rolls, self.strategyTurns);
-  }
 };
 
 // Story, with its levels that are explored instead of fought.
@@ -41,15 +37,11 @@ struct ApBattleReply {
   DateTime apTime;  // from which the AP regenerate
   BattleSetup setup;
   BattleSpecialInfo special;
-  static bool fields(auto& self, auto& io) {
-    return io(self.ap, self.apTime, self.setup, self.special);
-  }
 };
 struct StoryLevelReply {
   GeneralRewardsReturn rewards;
   RoleBase base;
   LevelProcess progress;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.progress); }
 };
 
 struct MessageReturnBattleStart : ApBattleReply {
@@ -60,7 +52,6 @@ struct MessageBattleStart {
   using Reply = MessageReturnBattleStart;
   int16_t deck = 0;  // index
   int32_t level = 0, difficulty = 0;
-  static bool fields(auto& self, auto& io) { return io(self.deck, self.level, self.difficulty); }
 };
 
 struct MessageReturnBattleEnd : StoryLevelReply {
@@ -72,9 +63,6 @@ struct MessageBattleEnd {
   int16_t deck = 0;
   int32_t level = 0, difficulty = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) {
-    return io(self.deck, self.level, self.difficulty, self.outcome);
-  }
 };
 
 struct MessageReturnBattleExplore : StoryLevelReply {
@@ -85,7 +73,6 @@ struct MessageBattleExplore {
   using Reply = MessageReturnBattleExplore;
   int32_t level = 0;
   int32_t count = 0;  // explorations at once; 0 from the choice of difficulty
-  static bool fields(auto& self, auto& io) { return io(self.level, self.count); }
 };
 
 // Campaign.
@@ -96,16 +83,12 @@ struct MessageReturnCampaignStart {
   int16_t ap = 0;
   DateTime apTime;
   BattleSetup setup;
-  static bool fields(auto& self, auto& io) {
-    return io(self.token, self.ap, self.apTime, self.setup);
-  }
 };
 struct MessageCampaignStart {
   static constexpr int32_t typeId = 104;
   using Reply = MessageReturnCampaignStart;
   int16_t deck = 0;
   int32_t campaign = 0;
-  static bool fields(auto& self, auto& io) { return io(self.deck, self.campaign); }
 };
 
 struct MessageReturnCampaignEnd {
@@ -113,7 +96,6 @@ struct MessageReturnCampaignEnd {
   GeneralRewardsReturn rewards;
   RoleBase base;
   DailyEventProcess progress;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.progress); }
 };
 struct MessageCampaignEnd {
   static constexpr int32_t typeId = 106;
@@ -122,9 +104,6 @@ struct MessageCampaignEnd {
   int32_t campaign = 0;
   int32_t token = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) {
-    return io(self.deck, self.campaign, self.token, self.outcome);
-  }
 };
 
 // Ranking match of the weekend.
@@ -133,13 +112,11 @@ struct MessageReturnPVPStart {
   static constexpr int32_t typeId = 1005;
   RoleBase base;
   BattleSetup setup;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.setup); }
 };
 struct MessagePVPStart {
   static constexpr int32_t typeId = 1004;
   using Reply = MessageReturnPVPStart;
   int32_t opponent = 0;  // index in the list of opponents
-  static bool fields(auto& self, auto& io) { return io(self.opponent); }
 };
 
 struct MessageReturnPVPEnd {
@@ -147,14 +124,12 @@ struct MessageReturnPVPEnd {
   PVPEventInfo info;
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.info, self.rewards, self.base); }
 };
 struct MessagePVPEnd {
   static constexpr int32_t typeId = 1006;
   using Reply = MessageReturnPVPEnd;
   int32_t opponent = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.opponent, self.outcome); }
 };
 
 // Arena.
@@ -164,14 +139,12 @@ struct MessageReturnCompeteStart {
   int32_t adjustment = 0;  // 1: equal, very high HP; otherwise the opponent has a fifth more
   RoleBase base;
   BattleSetup setup;
-  static bool fields(auto& self, auto& io) { return io(self.adjustment, self.base, self.setup); }
 };
 struct MessageCompeteStart {
   static constexpr int32_t typeId = 524;
   using Reply = MessageReturnCompeteStart;
   int32_t type = 0;      // kind of arena
   int32_t opponent = 0;  // index in the list of opponents
-  static bool fields(auto& self, auto& io) { return io(self.type, self.opponent); }
 };
 
 struct MessageReturnCompeteEnd {
@@ -180,9 +153,6 @@ struct MessageReturnCompeteEnd {
   DailyRankInfo info;
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) {
-    return io(self.type, self.info, self.rewards, self.base);
-  }
 };
 struct MessageCompeteEnd {
   static constexpr int32_t typeId = 526;
@@ -190,7 +160,6 @@ struct MessageCompeteEnd {
   int32_t type = 0;
   int32_t opponent = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.type, self.opponent, self.outcome); }
 };
 
 // Arena across servers.
@@ -199,13 +168,11 @@ struct MessageReturnEntireCompeteStart {
   static constexpr int32_t typeId = 1505;
   int32_t mode = 0;  // 8: equal, very high HP
   BattleSetup setup;
-  static bool fields(auto& self, auto& io) { return io(self.mode, self.setup); }
 };
 struct MessageEntireCompeteStart {
   static constexpr int32_t typeId = 1504;
   using Reply = MessageReturnEntireCompeteStart;
   int32_t opponent = 0;  // index in the list of opponents
-  static bool fields(auto& self, auto& io) { return io(self.opponent); }
 };
 
 struct MessageReturnEntireCompeteEnd {
@@ -213,14 +180,12 @@ struct MessageReturnEntireCompeteEnd {
   GeneralRewardsReturn rewards;
   RoleBase base;
   EntireCompeteInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.info); }
 };
 struct MessageEntireCompeteEnd {
   static constexpr int32_t typeId = 1506;
   using Reply = MessageReturnEntireCompeteEnd;
   int32_t opponent = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.opponent, self.outcome); }
 };
 
 // Boss of the day.
@@ -231,15 +196,11 @@ struct MessageReturnBossStart {
   BattleSetup setup;
   int32_t bossIndex = 0;  // among the opponent's cards
   int32_t bossHp = 0;     // of the opponent and of its card
-  static bool fields(auto& self, auto& io) {
-    return io(self.base, self.setup, self.bossIndex, self.bossHp);
-  }
 };
 struct MessageBossStart {
   static constexpr int32_t typeId = 1104;
   using Reply = MessageReturnBossStart;
   bool test = false;
-  static bool fields(auto& self, auto& io) { return io(self.test); }
 };
 
 struct MessageReturnBossEnd {
@@ -247,14 +208,12 @@ struct MessageReturnBossEnd {
   BossEventInfo info;
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.info, self.rewards, self.base); }
 };
 struct MessageBossEnd {
   static constexpr int32_t typeId = 1106;
   using Reply = MessageReturnBossEnd;
   bool test = false;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.test, self.outcome); }
 };
 
 // Guild boss.
@@ -265,16 +224,12 @@ struct MessageReturnGuildBossStart {
   BattleSetup setup;
   BossInfo boss;
   int32_t bossIndex = 0;
-  static bool fields(auto& self, auto& io) {
-    return io(self.base, self.setup, self.boss, self.bossIndex);
-  }
 };
 struct MessageGuildBossStart {
   static constexpr int32_t typeId = 1204;
   using Reply = MessageReturnGuildBossStart;
   int32_t boss = 0;
   bool test = false;
-  static bool fields(auto& self, auto& io) { return io(self.boss, self.test); }
 };
 
 struct MessageReturnGuildBossEnd {
@@ -282,7 +237,6 @@ struct MessageReturnGuildBossEnd {
   GuildBossEventInfo info;
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.info, self.rewards, self.base); }
 };
 struct MessageGuildBossEnd {
   static constexpr int32_t typeId = 1206;
@@ -290,7 +244,6 @@ struct MessageGuildBossEnd {
   int32_t boss = 0;
   bool test = false;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.boss, self.test, self.outcome); }
 };
 
 // Guild instance.
@@ -301,9 +254,6 @@ struct MessageReturnGuildInstanceStart {
   int32_t bossHp = 0, bossCardHp = 0;
   RoleBase base;
   BattleSetup setup;
-  static bool fields(auto& self, auto& io) {
-    return io(self.bossIndex, self.bossHp, self.bossCardHp, self.base, self.setup);
-  }
 };
 struct MessageGuildInstanceStart {
   static constexpr int32_t typeId = 610;
@@ -311,7 +261,6 @@ struct MessageGuildInstanceStart {
   int16_t unused = 0;
   int32_t progress = 0;  // `GuildInstanceInfo::value2`
   int32_t stage = 0;
-  static bool fields(auto& self, auto& io) { return io(self.unused, self.progress, self.stage); }
 };
 
 struct MessageReturnGuildInstanceEnd {
@@ -320,9 +269,6 @@ struct MessageReturnGuildInstanceEnd {
   RoleBase base;
   GuildInstanceInfo info;
   int32_t damage = 0;  // dealt in this battle
-  static bool fields(auto& self, auto& io) {
-    return io(self.rewards, self.base, self.info, self.damage);
-  }
 };
 struct MessageGuildInstanceEnd {
   static constexpr int32_t typeId = 612;
@@ -330,7 +276,6 @@ struct MessageGuildInstanceEnd {
   int32_t progress = 0;
   int32_t stage = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.progress, self.stage, self.outcome); }
 };
 
 // Tower.
@@ -352,7 +297,6 @@ struct MessageTowerEnd {
   int16_t deck = 0;
   int32_t level = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.deck, self.level, self.outcome); }
 };
 
 // Expedition.
@@ -363,16 +307,12 @@ struct MessageReturnExpeditionStart {
   int32_t level = 0;
   BattleSetup setup;
   BattleSpecialInfo special;
-  static bool fields(auto& self, auto& io) {
-    return io(self.base, self.level, self.setup, self.special);
-  }
 };
 struct MessageExpeditionStart {
   static constexpr int32_t typeId = 1304;
   using Reply = MessageReturnExpeditionStart;
   int16_t battlefield = 0;  // that holds the level, -1 none
   int32_t level = 0;
-  static bool fields(auto& self, auto& io) { return io(self.battlefield, self.level); }
 };
 
 struct MessageReturnExpeditionEnd {
@@ -380,7 +320,6 @@ struct MessageReturnExpeditionEnd {
   RoleBase base;
   ExpeditionInfo info;
   GeneralRewardsReturn rewards;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.info, self.rewards); }
 };
 struct MessageExpeditionEnd {
   static constexpr int32_t typeId = 1306;
@@ -388,9 +327,6 @@ struct MessageExpeditionEnd {
   int16_t battlefield = 0;
   int32_t level = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) {
-    return io(self.battlefield, self.level, self.outcome);
-  }
 };
 
 // VIP stages.
@@ -400,14 +336,12 @@ struct MessageReturnVipLevelStart {
   RoleBase base;
   BattleSetup setup;
   BattleSpecialInfo special;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.setup, self.special); }
 };
 struct MessageVipLevelStart {
   static constexpr int32_t typeId = 802;
   using Reply = MessageReturnVipLevelStart;
   int16_t unused = 0;
   int32_t stage = 0;
-  static bool fields(auto& self, auto& io) { return io(self.unused, self.stage); }
 };
 
 struct MessageReturnVipLevelEnd {
@@ -415,14 +349,12 @@ struct MessageReturnVipLevelEnd {
   RoleBase base;
   GeneralRewardsReturn rewards;
   std::map<int32_t, PlayerVipLevelProcess> progress;  // all of it
-  static bool fields(auto& self, auto& io) { return io(self.base, self.rewards, self.progress); }
 };
 struct MessageVipLevelEnd {
   static constexpr int32_t typeId = 804;
   using Reply = MessageReturnVipLevelEnd;
   int32_t stage = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.stage, self.outcome); }
 };
 
 // Smash.
@@ -440,7 +372,6 @@ struct MessageReturnSmashEnd {
   GeneralRewardsReturn rewards;
   RoleBase base;
   SmashInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.info); }
 };
 struct MessageSmashEnd {
   static constexpr int32_t typeId = 1404;
@@ -448,7 +379,6 @@ struct MessageSmashEnd {
   int16_t deck = 0;
   int32_t level = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.deck, self.level, self.outcome); }
 };
 
 // Rog.
@@ -466,7 +396,6 @@ struct MessageReturnRogEnd {
   GeneralRewardsReturn rewards;
   RoleBase base;
   RogInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.info); }
 };
 struct MessageRogEnd {
   static constexpr int32_t typeId = 1604;
@@ -474,7 +403,6 @@ struct MessageRogEnd {
   int16_t unused = 0;
   int32_t level = 0;
   BattleOutcome outcome;
-  static bool fields(auto& self, auto& io) { return io(self.unused, self.level, self.outcome); }
 };
 
 using BattleMessages =

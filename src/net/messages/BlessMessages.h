@@ -11,7 +11,6 @@ namespace kelvara {
 struct BlessedCardReply {
   Card card;
   std::vector<int32_t> leftDecks;
-  static bool fields(auto& self, auto& io) { return io(self.card, self.leftDecks); }
 };
 struct BlessReply {
   bool rolled = false;  // the inscription of `card` is only offered: the player confirms it
@@ -20,17 +19,14 @@ struct BlessReply {
   int32_t inscription = 0;  // the one used up
   int32_t gold = 0;         // the new total
   std::vector<int32_t> leftDecks;
-  static bool fields(auto& self, auto& io) {
-    return io(self.rolled, self.card, self.serverWord1, self.inscription, self.gold,
-              self.leftDecks);
-  }
 };
 
 struct MessageReturnCardBless : BlessReply {
   static constexpr int32_t typeId = 233;
   int32_t blessCount = 0;  // today
   static bool fields(auto& self, auto& io) {
-    return BlessReply::fields(self, io) && io(self.blessCount);
+    return io(self.rolled, self.card, self.serverWord1, self.inscription, self.gold, self.leftDecks,
+              self.blessCount);
   }
 };
 struct MessageCardBless {
@@ -38,7 +34,6 @@ struct MessageCardBless {
   using Reply = MessageReturnCardBless;
   int64_t card = 0;
   int32_t inscription = 0;
-  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
 };
 
 struct MessageReturnConfirmRandomBless : BlessedCardReply {
@@ -50,7 +45,6 @@ struct MessageConfirmRandomBless {
   static constexpr bool outlivesDay = true;
   int64_t card = 0;
   int32_t inscription = 0;
-  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
 };
 
 struct MessageReturnBlessTen {
@@ -58,13 +52,11 @@ struct MessageReturnBlessTen {
   RoleBase base;
   Card card;
   std::vector<int32_t> inscriptions;  // to choose from
-  static bool fields(auto& self, auto& io) { return io(self.base, self.card, self.inscriptions); }
 };
 struct MessageBlessTen {
   static constexpr int32_t typeId = 240;
   using Reply = MessageReturnBlessTen;
   int64_t card = 0;
-  static bool fields(auto& self, auto& io) { return io(self.card); }
 };
 
 struct MessageReturnConfirmBlessTen : BlessedCardReply {
@@ -76,7 +68,6 @@ struct MessageConfirmBlessTen {
   static constexpr bool outlivesDay = true;
   int64_t card = 0;
   int32_t inscription = 0;
-  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
 };
 
 /// Only the card and the decks of this reply count.
@@ -89,7 +80,6 @@ struct MessageInsBless {
   using Reply = MessageReturnInsBless;
   int64_t card = 0;
   int32_t inscription = 0;
-  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
 };
 
 struct MessageReturnCardEnchant {
@@ -99,16 +89,12 @@ struct MessageReturnCardEnchant {
   int32_t rune = 0;  // the one used up
   int32_t gold = 0;
   std::vector<int32_t> leftDecks;
-  static bool fields(auto& self, auto& io) {
-    return io(self.card, self.serverWord1, self.rune, self.gold, self.leftDecks);
-  }
 };
 struct MessageCardEnchant {
   static constexpr int32_t typeId = 250;
   using Reply = MessageReturnCardEnchant;
   int64_t card = 0;
   int32_t rune = 0;
-  static bool fields(auto& self, auto& io) { return io(self.card, self.rune); }
 };
 
 struct MessageReturnCardChangeSkin {
@@ -118,16 +104,12 @@ struct MessageReturnCardChangeSkin {
   int32_t serverWord2 = 0;
   RoleBase base;
   GeneralRewardsReturn rewards;  // the skin that was taken off
-  static bool fields(auto& self, auto& io) {
-    return io(self.card, self.serverWord1, self.serverWord2, self.base, self.rewards);
-  }
 };
 struct MessageCardChangeSkin {
   static constexpr int32_t typeId = 252;
   using Reply = MessageReturnCardChangeSkin;
   int64_t card = 0;
   int32_t skin = 0;  // 0 takes it off
-  static bool fields(auto& self, auto& io) { return io(self.card, self.skin); }
 };
 
 using BlessMessages =

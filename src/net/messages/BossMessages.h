@@ -19,7 +19,6 @@ struct MessageBossTop10 {
 struct MessageReturnBossGetPlayer {
   static constexpr int32_t typeId = 1103;
   BossEventInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.info); }
 };
 struct MessageBossGetPlayer {
   static constexpr int32_t typeId = 1102;
@@ -61,7 +60,6 @@ struct MessageGuildBossTop10 {
 struct MessageReturnGuildBossGetPlayer {
   static constexpr int32_t typeId = 1203;
   GuildBossEventInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.info); }
 };
 struct MessageGuildBossGetPlayer {
   static constexpr int32_t typeId = 1202;

@@ -11,13 +11,11 @@ namespace kelvara {
 struct MessageReturnCampaignReset {
   static constexpr int32_t typeId = 109;
   CampaignProcess progress;
-  static bool fields(auto& self, auto& io) { return io(self.progress); }
 };
 struct MessageCampaignReset {
   static constexpr int32_t typeId = 108;
   using Reply = MessageReturnCampaignReset;
   int32_t campaign = 0;
-  static bool fields(auto& self, auto& io) { return io(self.campaign); }
 };
 
 struct MessageReturnLevelProcessUpdate {
@@ -25,9 +23,6 @@ struct MessageReturnLevelProcessUpdate {
   bool changed = false;  // without it the player's progress stays, whatever follows here
   std::map<int32_t, LevelProcess> levels;
   std::map<int32_t, DailyEventProcess> dailyEvents;
-  static bool fields(auto& self, auto& io) {
-    return io(self.changed, self.levels, self.dailyEvents);
-  }
 };
 struct MessageLevelProcessUpdate {
   static constexpr int32_t typeId = 112;
@@ -38,13 +33,11 @@ struct MessageReturnLevelProcessReset {
   static constexpr int32_t typeId = 115;
   LevelProcess progress;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.progress, self.base); }
 };
 struct MessageLevelProcessReset {
   static constexpr int32_t typeId = 114;
   using Reply = MessageReturnLevelProcessReset;
   int32_t level = 0;
-  static bool fields(auto& self, auto& io) { return io(self.level); }
 };
 
 struct MessageReturnOneKeyDailyEvent {
@@ -52,33 +45,28 @@ struct MessageReturnOneKeyDailyEvent {
   DailyEventProcess progress;
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.progress, self.rewards, self.base); }
 };
 /// Clears a weekday event without battles.
 struct MessageOneKeyDailyEvent {
   static constexpr int32_t typeId = 118;
   using Reply = MessageReturnOneKeyDailyEvent;
   int32_t campaign = 0;
-  static bool fields(auto& self, auto& io) { return io(self.campaign); }
 };
 
 struct MessageReturnLevelRank {
   static constexpr int32_t typeId = 123;
   int32_t kind = 0;
   PlayerLevelRank ranking;
-  static bool fields(auto& self, auto& io) { return io(self.kind, self.ranking); }
 };
 struct MessageLevelRank {
   static constexpr int32_t typeId = 122;
   using Reply = MessageReturnLevelRank;
   int32_t kind = 0;  // of ranking
-  static bool fields(auto& self, auto& io) { return io(self.kind); }
 };
 
 struct MessageReturnGetVipLevelInfo {
   static constexpr int32_t typeId = 801;
   std::map<int32_t, PlayerVipLevelProcess> progress;
-  static bool fields(auto& self, auto& io) { return io(self.progress); }
 };
 struct MessageGetVipLevelInfo {
   static constexpr int32_t typeId = 800;

@@ -15,14 +15,12 @@ struct MessageUpdatePlayerDeck {
   using Reply = MessageReturnUpdatePlayerDeck;
   static constexpr bool outlivesDay = true;
   DeckInfo decks;
-  static bool fields(auto& self, auto& io) { return io(self.decks); }
 };
 
 struct MessageReturnBuyExtraDeck {
   static constexpr int32_t typeId = 207;
   int32_t extraDeckCount = 0;  // the new totals
   int32_t money = 0;
-  static bool fields(auto& self, auto& io) { return io(self.extraDeckCount, self.money); }
 };
 struct MessageBuyExtraDeck {
   static constexpr int32_t typeId = 206;
@@ -37,7 +35,6 @@ struct MessageUpdatePlayerDefDeck {
   using Reply = MessageReturnUpdatePlayerDefDeck;
   static constexpr bool outlivesDay = true;
   DeckInfo decks;  // only the defensive deck is filled
-  static bool fields(auto& self, auto& io) { return io(self.decks); }
 };
 
 using DeckMessages =

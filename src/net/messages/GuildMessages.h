@@ -14,7 +14,6 @@ struct MessageReturnGuildList {
   static constexpr int32_t typeId = 581;
   std::vector<Guild> guilds;
   std::vector<GuildApply> applies;  // the player's own
-  static bool fields(auto& self, auto& io) { return io(self.guilds, self.applies); }
 };
 /// Nobody sends it: the list comes in answer to `MessageGuildInfo`.
 struct MessageGuildList {
@@ -25,14 +24,12 @@ struct MessageGuildList {
 struct MessageReturnGuildCreate {
   static constexpr int32_t typeId = 583;
   Guild guild;
-  static bool fields(auto& self, auto& io) { return io(self.guild); }
 };
 struct MessageGuildCreate {
   static constexpr int32_t typeId = 582;
   using Reply = MessageReturnGuildCreate;
   std::string name;
   int32_t flag = 0;
-  static bool fields(auto& self, auto& io) { return io(self.name, self.flag); }
 };
 
 struct MessageReturnGuildDismiss {
@@ -48,7 +45,6 @@ struct MessageReturnGuildInfo {
   Guild guild;
   std::vector<GuildMember> members;
   std::vector<GuildApply> applies;  // to this guild
-  static bool fields(auto& self, auto& io) { return io(self.guild, self.members, self.applies); }
 };
 /// A player without a guild receives `MessageReturnGuildList`.
 struct MessageGuildInfo {
@@ -59,25 +55,21 @@ struct MessageGuildInfo {
 struct MessageReturnGuildApply {
   static constexpr int32_t typeId = 589;
   GuildApply apply;
-  static bool fields(auto& self, auto& io) { return io(self.apply); }
 };
 struct MessageGuildApply {
   static constexpr int32_t typeId = 588;
   using Reply = MessageReturnGuildApply;
   int32_t guild = 0;
-  static bool fields(auto& self, auto& io) { return io(self.guild); }
 };
 
 struct MessageReturnGuildCancelApply {
   static constexpr int32_t typeId = 591;
   int32_t guild = 0;
-  static bool fields(auto& self, auto& io) { return io(self.guild); }
 };
 struct MessageGuildCancelApply {
   static constexpr int32_t typeId = 590;
   using Reply = MessageReturnGuildCancelApply;
   int32_t guild = 0;
-  static bool fields(auto& self, auto& io) { return io(self.guild); }
 };
 
 struct MessageReturnGuildApplyDispose {
@@ -85,7 +77,6 @@ struct MessageReturnGuildApplyDispose {
   int32_t roleId = 0;
   bool accept = false;
   GuildMember member;  // the new one; without meaning when the answer was no
-  static bool fields(auto& self, auto& io) { return io(self.roleId, self.accept, self.member); }
 };
 /// Answers an application.
 struct MessageGuildApplyDispose {
@@ -93,56 +84,47 @@ struct MessageGuildApplyDispose {
   using Reply = MessageReturnGuildApplyDispose;
   int32_t roleId = 0;
   bool accept = true;
-  static bool fields(auto& self, auto& io) { return io(self.roleId, self.accept); }
 };
 
 struct MessageReturnGuildSetOffice {
   static constexpr int32_t typeId = 595;
   Guild guild;
-  static bool fields(auto& self, auto& io) { return io(self.guild); }
 };
 struct MessageGuildSetOffice {
   static constexpr int32_t typeId = 594;
   using Reply = MessageReturnGuildSetOffice;
   int32_t roleId = 0;
   int32_t office = Guild::Member;
-  static bool fields(auto& self, auto& io) { return io(self.roleId, self.office); }
 };
 
 struct MessageReturnGuildSetNotice {
   static constexpr int32_t typeId = 597;
   std::string notice;
-  static bool fields(auto& self, auto& io) { return io(self.notice); }
 };
 struct MessageGuildSetNotice {
   static constexpr int32_t typeId = 596;
   using Reply = MessageReturnGuildSetNotice;
   std::string notice;
-  static bool fields(auto& self, auto& io) { return io(self.notice); }
 };
 
 struct MessageReturnGuildSetDecl {
   static constexpr int32_t typeId = 599;
   std::string declaration;
-  static bool fields(auto& self, auto& io) { return io(self.declaration); }
 };
 struct MessageGuildSetDecl {
   static constexpr int32_t typeId = 598;
   using Reply = MessageReturnGuildSetDecl;
   std::string declaration;
-  static bool fields(auto& self, auto& io) { return io(self.declaration); }
 };
 
 struct MessageReturnGuildSetFlag {
   static constexpr int32_t typeId = 601;
   int32_t flag = 0;
-  static bool fields(auto& self, auto& io) { return io(self.flag); }
 };
 struct MessageGuildSetFlag {
   static constexpr int32_t typeId = 600;
   using Reply = MessageReturnGuildSetFlag;
   int32_t flag = 0;
-  static bool fields(auto& self, auto& io) { return io(self.flag); }
 };
 
 struct MessageReturnGuildContribute {
@@ -151,28 +133,22 @@ struct MessageReturnGuildContribute {
   int32_t contribution = 0;  // gained
   Guild guild;
   std::array<DateTime, 5> contributeTimes;  // of the player
-  static bool fields(auto& self, auto& io) {
-    return io(self.gold, self.contribution, self.guild, self.contributeTimes);
-  }
 };
 struct MessageGuildContribute {
   static constexpr int32_t typeId = 602;
   using Reply = MessageReturnGuildContribute;
   int32_t units = 0;  // of 10,000 gold
   int32_t welfare = 0;
-  static bool fields(auto& self, auto& io) { return io(self.units, self.welfare); }
 };
 
 struct MessageReturnGuildKickPlayer {
   static constexpr int32_t typeId = 605;
   int32_t roleId = 0;
-  static bool fields(auto& self, auto& io) { return io(self.roleId); }
 };
 struct MessageGuildKickPlayer {
   static constexpr int32_t typeId = 604;
   using Reply = MessageReturnGuildKickPlayer;
   int32_t roleId = 0;
-  static bool fields(auto& self, auto& io) { return io(self.roleId); }
 };
 
 struct MessageReturnGuildExit {
@@ -187,7 +163,6 @@ struct MessageReturnGuildInstanceRefresh {
   static constexpr int32_t typeId = 609;
   RoleBase base;
   GuildInstanceInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.info); }
 };
 struct MessageGuildInstanceRefresh {
   static constexpr int32_t typeId = 608;
@@ -206,13 +181,11 @@ struct MessageReturnGuildRename {
   static constexpr int32_t typeId = 617;
   std::string name;
   int32_t money = 0;  // the player's new total
-  static bool fields(auto& self, auto& io) { return io(self.name, self.money); }
 };
 struct MessageGuildRename {
   static constexpr int32_t typeId = 616;
   using Reply = MessageReturnGuildRename;
   std::string name;
-  static bool fields(auto& self, auto& io) { return io(self.name); }
 };
 
 using GuildMessages =

@@ -10,7 +10,6 @@ namespace kelvara {
 struct MessageReturnInviteInfo {
   static constexpr int32_t typeId = 701;
   PlayerInviteInfo invite;
-  static bool fields(auto& self, auto& io) { return io(self.invite); }
 };
 struct MessageInviteInfo {
   static constexpr int32_t typeId = 700;
@@ -20,7 +19,6 @@ struct MessageInviteInfo {
 struct MessageReturnReceiveInviteBonus {
   static constexpr int32_t typeId = 703;
   int32_t money = 0;  // received, not the new total
-  static bool fields(auto& self, auto& io) { return io(self.money); }
 };
 struct MessageReceiveInviteBonus {
   static constexpr int32_t typeId = 702;
@@ -32,27 +30,23 @@ struct MessageReturnReceiveInviteLevelReward {
   int32_t level = 0;
   RoleBase base;
   GeneralRewardsReturn rewards;
-  static bool fields(auto& self, auto& io) { return io(self.level, self.base, self.rewards); }
 };
 struct MessageReceiveInviteLevelReward {
   static constexpr int32_t typeId = 704;
   using Reply = MessageReturnReceiveInviteLevelReward;
   int32_t level = 0;  // one of `PlayerInviteInfo::kLevels`
-  static bool fields(auto& self, auto& io) { return io(self.level); }
 };
 
 struct MessageReturnGiftCode {
   static constexpr int32_t typeId = 706;
   RoleBase base;
   GeneralRewardsReturn rewards;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.rewards); }
 };
 /// Its type id is odd, and the server may answer with `MessageReturnReceiveInviteLevelReward` too.
 struct MessageGiftCode {
   static constexpr int32_t typeId = 705;
   using Reply = MessageReturnGiftCode;
   std::string code;
-  static bool fields(auto& self, auto& io) { return io(self.code); }
 };
 
 using InviteMessages = Types<MessageInviteInfo, MessageReceiveInviteBonus,

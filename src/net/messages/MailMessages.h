@@ -10,7 +10,6 @@ namespace kelvara {
 struct MessageReturnGetMail {
   static constexpr int32_t typeId = 311;
   std::vector<Mail> mails;
-  static bool fields(auto& self, auto& io) { return io(self.mails); }
 };
 struct MessageGetMail {
   static constexpr int32_t typeId = 310;
@@ -23,41 +22,33 @@ struct MessageReturnReceiveMail {
   int32_t state = 0;  // `Mail::state` from now on
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) {
-    return io(self.mail, self.state, self.rewards, self.base);
-  }
 };
 /// Takes what is attached to a mail.
 struct MessageReceiveMail {
   static constexpr int32_t typeId = 312;
   using Reply = MessageReturnReceiveMail;
   int64_t mail = 0;
-  static bool fields(auto& self, auto& io) { return io(self.mail); }
 };
 
 struct MessageReturnReadMail {
   static constexpr int32_t typeId = 315;
   int64_t mail = 0;
   int32_t state = 0;
-  static bool fields(auto& self, auto& io) { return io(self.mail, self.state); }
 };
 struct MessageReadMail {
   static constexpr int32_t typeId = 314;
   using Reply = MessageReturnReadMail;
   int64_t mail = 0;
-  static bool fields(auto& self, auto& io) { return io(self.mail); }
 };
 
 struct MessageReturnDeleteMail {
   static constexpr int32_t typeId = 317;
   int64_t mail = 0;
-  static bool fields(auto& self, auto& io) { return io(self.mail); }
 };
 struct MessageDeleteMail {
   static constexpr int32_t typeId = 316;
   using Reply = MessageReturnDeleteMail;
   int64_t mail = 0;
-  static bool fields(auto& self, auto& io) { return io(self.mail); }
 };
 
 struct MessageReturnReceiveAllMails {
@@ -65,7 +56,6 @@ struct MessageReturnReceiveAllMails {
   RoleBase base;
   std::vector<Mail> mails;
   GeneralRewardsReturn rewards;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.mails, self.rewards); }
 };
 struct MessageReceiveAllMails {
   static constexpr int32_t typeId = 318;
@@ -75,7 +65,6 @@ struct MessageReceiveAllMails {
 struct MessageReturnGetNotice {
   static constexpr int32_t typeId = 51;
   std::vector<Notice> notices;
-  static bool fields(auto& self, auto& io) { return io(self.notices); }
 };
 struct MessageGetNotice {
   static constexpr int32_t typeId = 50;
@@ -85,7 +74,6 @@ struct MessageGetNotice {
 struct MessageReturnChatRequest {
   static constexpr int32_t typeId = 913;
   std::vector<ChatMessage> lines;
-  static bool fields(auto& self, auto& io) { return io(self.lines); }
 };
 struct MessageChatRequest {
   static constexpr int32_t typeId = 912;
@@ -93,7 +81,6 @@ struct MessageChatRequest {
   enum Action : int32_t { Fetch, Send };
   Action action = Fetch;
   ChatMessage line;  // to send
-  static bool fields(auto& self, auto& io) { return io(self.action, self.line); }
 };
 
 using MailMessages = Types<MessageGetMail, MessageReceiveMail, MessageReadMail, MessageDeleteMail,

@@ -19,7 +19,6 @@ struct ErrorLogRequest {
   using Reply = ErrorLogResponse;
   std::string replay;  // as JSON
   std::string playerName;
-  static bool fields(auto& self, auto& io) { return io(self.replay, self.playerName); }
 };
 
 struct MessageReturnMainLayerRequest {
@@ -52,7 +51,6 @@ struct MessageReturnEndFirstTutorial {
   std::vector<Card> cards;  // drawn
   DeckInfo decks;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.cards, self.decks, self.base); }
 };
 /// Draws the first cards.
 struct MessageEndFirstTutorial {

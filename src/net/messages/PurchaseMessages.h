@@ -15,7 +15,6 @@ struct EditorPurchaseRequest {
   using Reply = EditorPurchaseResponse;
   static constexpr bool outlivesDay = true;
   std::string orderId, productId;
-  static bool fields(auto& self, auto& io) { return io(self.orderId, self.productId); }
 };
 
 /// When `purchases` is empty, the other fields don't count.
@@ -24,7 +23,6 @@ struct CheckPurchaseResponse {
   RoleBase base;
   std::vector<PurchaseRecord> purchases;  // credited now
   std::map<std::string, int32_t> payCounts;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.purchases, self.payCounts); }
 };
 /// Asks for what the store has confirmed to the server.
 struct CheckPurchaseRequest {

@@ -10,7 +10,6 @@ namespace kelvara {
 template <class Replay>
 struct ReplaysReply {
   std::vector<Replay> replays;
-  static bool fields(auto& self, auto& io) { return io(self.replays); }
 };
 
 struct MessageReturnGetStoryBattleReplay : ReplaysReply<BattleReplay> {
@@ -21,7 +20,6 @@ struct MessageGetStoryBattleReplay {
   using Reply = MessageReturnGetStoryBattleReplay;
   int32_t level = 0;
   int32_t kind = 0;  // the difficulty, or 3 for floors of the tower and for all difficulties
-  static bool fields(auto& self, auto& io) { return io(self.level, self.kind); }
 };
 
 struct MessageReturnGetCompeteReplay : ReplaysReply<BattleCompeteReplay> {

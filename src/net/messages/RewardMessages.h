@@ -15,14 +15,12 @@ struct MessageReturnReceiveReward {
   GeneralRewardsReturn rewards;
   RoleBase base;
   Progress progress;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.progress); }
 };
 struct MessageReceiveReward {
   static constexpr int32_t typeId = 320;
   using Reply = MessageReturnReceiveReward;
   int32_t reward = -1;
   int32_t index = -1;  // of the step within the reward
-  static bool fields(auto& self, auto& io) { return io(self.reward, self.index); }
 };
 
 struct MessageReturnActivityGet {
@@ -30,20 +28,17 @@ struct MessageReturnActivityGet {
   GeneralRewardsReturn rewards;
   RoleBase base;
   PlayerActivityInfo activity;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.activity); }
 };
 struct MessageActivityGet {
   static constexpr int32_t typeId = 340;
   using Reply = MessageReturnActivityGet;
   int32_t activity = 0;
-  static bool fields(auto& self, auto& io) { return io(self.activity); }
 };
 
 struct MessageReturnGetEventRewardInfo {
   static constexpr int32_t typeId = 353;
   std::map<int32_t, EventReward> events;  // by type
   std::vector<EventRewardProgress> progress;
-  static bool fields(auto& self, auto& io) { return io(self.events, self.progress); }
 };
 struct MessageGetEventRewardInfo {
   static constexpr int32_t typeId = 352;
@@ -55,13 +50,11 @@ struct MessageReturnGetEventRewardInfo2 {
   EventReward event;
   EventRewardProgress progress;
   EventExchangeInfo exchanges;
-  static bool fields(auto& self, auto& io) { return io(self.event, self.progress, self.exchanges); }
 };
 struct MessageGetEventRewardInfo2 {
   static constexpr int32_t typeId = 356;
   using Reply = MessageReturnGetEventRewardInfo2;
   int32_t type = 0;  // of the event
-  static bool fields(auto& self, auto& io) { return io(self.type); }
 };
 
 struct MessageReturnReceiveEventReward {
@@ -69,7 +62,6 @@ struct MessageReturnReceiveEventReward {
   GeneralRewardsReturn rewards;
   RoleBase base;
   EventRewardProgress progress;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base, self.progress); }
 };
 struct MessageReceiveEventReward {
   static constexpr int32_t typeId = 354;
@@ -77,7 +69,6 @@ struct MessageReceiveEventReward {
   int32_t type = 0;    // of the event
   int32_t step = 0;    // `EventRewardInfo::param1`
   int32_t choice = 0;  // index in the chest that the step gives
-  static bool fields(auto& self, auto& io) { return io(self.type, self.step, self.choice); }
 };
 
 struct MessageReturnFestivalEventExchange {
@@ -86,9 +77,6 @@ struct MessageReturnFestivalEventExchange {
   RoleBase base;
   EventExchangeInfo exchanges;
   HeldItems items;
-  static bool fields(auto& self, auto& io) {
-    return io(self.rewards, self.base, self.exchanges, self.items);
-  }
 };
 struct MessageFestivalEventExchange {
   static constexpr int32_t typeId = 358;
@@ -97,9 +85,6 @@ struct MessageFestivalEventExchange {
   int32_t offer = 0;           // index
   int32_t choice = 0;          // index in the chest that the offer gives
   std::vector<int64_t> cards;  // one for each cost, -1 for what is no card
-  static bool fields(auto& self, auto& io) {
-    return io(self.type, self.offer, self.choice, self.cards);
-  }
 };
 
 using RewardMessages =

@@ -15,14 +15,12 @@ namespace kelvara {
 /// The replies that bring the player's new base record and nothing else.
 struct RoleBaseReply {
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.base); }
 };
 
 /// What the server credited for an action, and the base record that holds the new totals.
 struct RewardReply {
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base); }
 };
 
 /// All that the player holds of the kinds that an exchange can cost. It replaces the cached items:
@@ -34,17 +32,12 @@ struct HeldItems {
   std::map<int32_t, RuneInfo> runes;
   std::map<int32_t, SkinInfo> skins;
   std::map<int64_t, Card> cards;
-  static bool fields(auto& self, auto& io) {
-    return io(self.festivalMoney, self.evolvePills, self.inscriptions, self.runes, self.skins,
-              self.cards);
-  }
 };
 
 /// A running ranking, the best first.
 template <class Row>
 struct RankingReply {
   std::vector<Row> rows;
-  static bool fields(auto& self, auto& io) { return io(self.rows); }
 };
 
 /// The ranking of the event before, and the place of the player in it.
@@ -53,7 +46,6 @@ struct LastRankingReply {
   std::vector<Row> rows;
   Points points = 0;
   int32_t rank = 0;
-  static bool fields(auto& self, auto& io) { return io(self.rows, self.points, self.rank); }
 };
 
 }  // namespace kelvara

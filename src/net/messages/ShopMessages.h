@@ -15,13 +15,12 @@ struct GoodsReply {
   int32_t refreshPrice = 0;    // of the next refresh that the player pays
   int32_t refreshesUsed = 0;   // paid ones
   std::vector<GoodsInfo> goods;
-  static bool fields(auto& self, auto& io) {
-    return io(self.refreshSeconds, self.refreshPrice, self.refreshesUsed, self.goods);
-  }
 };
 struct GoodsRefreshReply : GoodsReply {
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return GoodsReply::fields(self, io) && io(self.base); }
+  static bool fields(auto& self, auto& io) {
+    return io(self.refreshSeconds, self.refreshPrice, self.refreshesUsed, self.goods, self.base);
+  }
 };
 
 struct MessageReturnMesteryShopGet : GoodsReply {
@@ -31,7 +30,6 @@ struct MessageMesteryShopGet {
   static constexpr int32_t typeId = 540;
   using Reply = MessageReturnMesteryShopGet;
   int32_t shop = 0;  // `ShopState::shopKind`
-  static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
 struct MessageReturnMesteryShopBuy {
@@ -40,16 +38,12 @@ struct MessageReturnMesteryShopBuy {
   std::vector<GoodsInfo> goods;
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) {
-    return io(self.refreshSeconds, self.refreshPrice, self.goods, self.rewards, self.base);
-  }
 };
 struct MessageMesteryShopBuy {
   static constexpr int32_t typeId = 542;
   using Reply = MessageReturnMesteryShopBuy;
   int32_t shop = 0;
   int32_t index = 0;
-  static bool fields(auto& self, auto& io) { return io(self.shop, self.index); }
 };
 
 struct MessageReturnMesteryShopRefresh : GoodsRefreshReply {
@@ -59,7 +53,6 @@ struct MessageMesteryShopRefresh {
   static constexpr int32_t typeId = 544;
   using Reply = MessageReturnMesteryShopRefresh;
   int32_t shop = 0;
-  static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
 // The slot machine.
@@ -72,16 +65,11 @@ struct MessageReturnSlotShopGet {
   int32_t hintBefore = 0, hintAfter = 0;  // the number in the hint, before and after entering
   int32_t refreshesUsed = 0;
   std::vector<GoodsInfo> goods;
-  static bool fields(auto& self, auto& io) {
-    return io(self.refreshSeconds, self.refreshPrice, self.progress, self.entered, self.hintBefore,
-              self.hintAfter, self.refreshesUsed, self.goods);
-  }
 };
 struct MessageSlotShopGet {
   static constexpr int32_t typeId = 546;
   using Reply = MessageReturnSlotShopGet;
   int32_t shop = 0;
-  static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
 struct MessageReturnSlotShopBuy {
@@ -92,10 +80,6 @@ struct MessageReturnSlotShopBuy {
   std::vector<GoodsInfo> goods;
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) {
-    return io(self.refreshSeconds, self.refreshPrice, self.landed, self.progress, self.goods,
-              self.rewards, self.base);
-  }
 };
 struct MessageSlotShopBuy {
   static constexpr int32_t typeId = 548;
@@ -107,7 +91,6 @@ struct MessageReturnSlotShopBuyConfirm {
   int32_t taken = 0;  // the rest counts only when it is 1
   GeneralRewardsReturn rewards;
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.taken, self.rewards, self.base); }
 };
 /// Takes or declines the goods on which the wheel has stopped.
 struct MessageSlotShopBuyConfirm {
@@ -115,7 +98,6 @@ struct MessageSlotShopBuyConfirm {
   using Reply = MessageReturnSlotShopBuyConfirm;
   static constexpr bool outlivesDay = true;
   int32_t take = 0;
-  static bool fields(auto& self, auto& io) { return io(self.take); }
 };
 
 struct MessageReturnSlotShopRefresh : GoodsRefreshReply {
@@ -125,13 +107,11 @@ struct MessageSlotShopRefresh {
   static constexpr int32_t typeId = 552;
   using Reply = MessageReturnSlotShopRefresh;
   int32_t shop = 0;
-  static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 
 struct MessageReturnSlotShopEnter {
   static constexpr int32_t typeId = 555;
   std::vector<GoodsInfo> goods;
-  static bool fields(auto& self, auto& io) { return io(self.goods); }
 };
 struct MessageSlotShopEnter {
   static constexpr int32_t typeId = 554;
@@ -153,9 +133,6 @@ struct MessageReturnExchangeShopGet {
   int32_t refreshSeconds = 0;
   std::vector<EventExchangeOffer> offers;
   int32_t refreshPrice = 0, refreshesUsed = 0;
-  static bool fields(auto& self, auto& io) {
-    return io(self.refreshSeconds, self.offers, self.refreshPrice, self.refreshesUsed);
-  }
 };
 struct MessageExchangeShopGet {
   static constexpr int32_t typeId = 620;
@@ -168,9 +145,6 @@ struct MessageReturnExchangeShopBuy {
   GeneralRewardsReturn rewards;
   RoleBase base;
   HeldItems items;
-  static bool fields(auto& self, auto& io) {
-    return io(self.offer, self.rewards, self.base, self.items);
-  }
 };
 struct MessageExchangeShopBuy {
   static constexpr int32_t typeId = 622;
@@ -178,7 +152,6 @@ struct MessageExchangeShopBuy {
   int32_t offer = 0;           // index
   int32_t choice = 0;          // index in the chest that the offer gives
   std::vector<int64_t> cards;  // one for each cost, -1 for what is no card
-  static bool fields(auto& self, auto& io) { return io(self.offer, self.choice, self.cards); }
 };
 
 struct MessageReturnExchangeShopRefresh {
@@ -187,9 +160,6 @@ struct MessageReturnExchangeShopRefresh {
   int32_t refreshSeconds = 0;
   std::vector<EventExchangeOffer> offers;
   int32_t refreshPrice = 0, refreshesUsed = 0;
-  static bool fields(auto& self, auto& io) {
-    return io(self.base, self.refreshSeconds, self.offers, self.refreshPrice, self.refreshesUsed);
-  }
 };
 struct MessageExchangeShopRefresh {
   static constexpr int32_t typeId = 624;
@@ -202,7 +172,6 @@ struct MessageReturnGiftShopGet {
   static constexpr int32_t typeId = 559;
   PlayerGiftShopInfo shop;
   std::map<int32_t, GiftDBInfo> bought;  // by gift
-  static bool fields(auto& self, auto& io) { return io(self.shop, self.bought); }
 };
 struct MessageGiftShopGet {
   static constexpr int32_t typeId = 558;
@@ -216,22 +185,17 @@ struct MessageReturnGiftShopBuy {
   PlayerGiftShopInfo shop;
   int32_t gift = 0;
   GiftDBInfo bought;  // of that gift
-  static bool fields(auto& self, auto& io) {
-    return io(self.rewards, self.base, self.shop, self.gift, self.bought);
-  }
 };
 struct MessageGiftShopBuy {
   static constexpr int32_t typeId = 560;
   using Reply = MessageReturnGiftShopBuy;
   int32_t gift = 0, count = 0;
-  static bool fields(auto& self, auto& io) { return io(self.gift, self.count); }
 };
 
 /// Nobody sends this pair: the offers of the card-draw shop come with the login.
 struct MessageReturnGetShopList {
   static constexpr int32_t typeId = 205;
   ShopStruct shop;
-  static bool fields(auto& self, auto& io) { return io(self.shop); }
 };
 struct MessageGetShopList {
   static constexpr int32_t typeId = 204;

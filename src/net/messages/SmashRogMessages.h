@@ -10,7 +10,6 @@ namespace kelvara {
 
 struct SmashReply {
   SmashInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.info); }
 };
 
 struct MessageReturnSmashGet : SmashReply {
@@ -33,7 +32,6 @@ struct MessageReturnSmashRefresh {
   static constexpr int32_t typeId = 1409;
   RoleBase base;
   SmashInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.info); }
 };
 struct MessageSmashRefresh {
   static constexpr int32_t typeId = 1408;
@@ -53,7 +51,6 @@ struct MessageReturnSmashExplore {
   RoleBase base;
   SmashInfo info;
   GeneralRewardsReturn rewards;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.info, self.rewards); }
 };
 /// Clears a floor below the furthest one without a battle.
 struct MessageSmashExplore {
@@ -63,14 +60,12 @@ struct MessageSmashExplore {
 
 struct RogReply {
   RogInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.info); }
 };
 /// The reply to a restart and to the payment for the high floors.
 struct RogRewardReply {
   RoleBase base;
   RogInfo info;
   GeneralRewardsReturn rewards;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.info, self.rewards); }
 };
 
 struct MessageReturnRogGet : RogReply {
@@ -93,7 +88,6 @@ struct MessageReturnRogRefresh {
   static constexpr int32_t typeId = 1609;
   RoleBase base;
   RogInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.info); }
 };
 struct MessageRogRefresh {
   static constexpr int32_t typeId = 1608;
@@ -120,7 +114,6 @@ struct MessageReturnRogGetCard {
   static constexpr int32_t typeId = 1615;
   std::vector<int32_t> cards;  // offered
   int32_t count = 0;           // to pick
-  static bool fields(auto& self, auto& io) { return io(self.cards, self.count); }
 };
 struct MessageRogGetCard {
   static constexpr int32_t typeId = 1614;
@@ -131,19 +124,16 @@ struct MessageReturnRogSelectCard {
   static constexpr int32_t typeId = 1617;
   std::vector<Card> picked;
   std::vector<Card> cards;  // all of the run
-  static bool fields(auto& self, auto& io) { return io(self.picked, self.cards); }
 };
 struct MessageRogSelectCard {
   static constexpr int32_t typeId = 1616;
   using Reply = MessageReturnRogSelectCard;
   std::vector<int32_t> cards;
-  static bool fields(auto& self, auto& io) { return io(self.cards); }
 };
 
 struct MessageReturnRogGetInscription {
   static constexpr int32_t typeId = 1619;
   std::vector<int32_t> inscriptions;  // offered
-  static bool fields(auto& self, auto& io) { return io(self.inscriptions); }
 };
 struct MessageRogGetInscription {
   static constexpr int32_t typeId = 1618;
@@ -153,14 +143,12 @@ struct MessageRogGetInscription {
 struct MessageReturnRogBless {
   static constexpr int32_t typeId = 1621;
   std::vector<Card> cards;  // all of the run
-  static bool fields(auto& self, auto& io) { return io(self.cards); }
 };
 /// Both fields are 0 when the player gives the inscription up.
 struct MessageRogBless {
   static constexpr int32_t typeId = 1620;
   using Reply = MessageReturnRogBless;
   int32_t card = 0, inscription = 0;
-  static bool fields(auto& self, auto& io) { return io(self.card, self.inscription); }
 };
 
 struct MessageReturnRogUpdateDeck {
@@ -172,7 +160,6 @@ struct MessageRogUpdateDeck {
   static constexpr bool outlivesDay = true;
   Deck deck;
   int32_t index = 0;  // of the deck that it replaces
-  static bool fields(auto& self, auto& io) { return io(self.deck, self.index); }
 };
 
 struct MessageReturnRogEventPay : RogRewardReply {

@@ -10,7 +10,6 @@ namespace kelvara {
 struct TowerSweepReply {
   std::vector<GeneralRewardsReturn> rewards;  // one for each floor
   RoleBase base;
-  static bool fields(auto& self, auto& io) { return io(self.rewards, self.base); }
 };
 
 struct MessageReturnTowerTen : TowerSweepReply {
@@ -42,7 +41,6 @@ struct MessageTowerOne {
 struct ExpeditionRanking {
   std::vector<BattlePlayerInfo> players;
   std::vector<int32_t> stars;  // of each, in the same order
-  static bool fields(auto& self, auto& io) { return io(self.players, self.stars); }
 };
 
 struct MessageReturnExpeditionTop10 : ExpeditionRanking {
@@ -56,7 +54,6 @@ struct MessageExpeditionTop10 {
 struct MessageReturnGetExpeditionPlayers {
   static constexpr int32_t typeId = 1303;
   ExpeditionInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.info); }
 };
 struct MessageGetExpeditionPlayers {
   static constexpr int32_t typeId = 1302;
@@ -67,7 +64,7 @@ struct MessageReturnExpeditionLastTop10 : ExpeditionRanking {
   static constexpr int32_t typeId = 1309;
   int32_t serverWord1 = 0, serverWord2 = 0;
   static bool fields(auto& self, auto& io) {
-    return ExpeditionRanking::fields(self, io) && io(self.serverWord1, self.serverWord2);
+    return io(self.players, self.stars, self.serverWord1, self.serverWord2);
   }
 };
 struct MessageExpeditionLastTop10 {
@@ -83,21 +80,18 @@ struct MessageUpdateExpeditionDeck {
   using Reply = MessageReturnUpdateExpeditionDeck;
   static constexpr bool outlivesDay = true;
   std::array<Deck, 3> decks;  // by battlefield
-  static bool fields(auto& self, auto& io) { return io(self.decks); }
 };
 
 struct MessageReturnExpeditionRecover {
   static constexpr int32_t typeId = 1313;
   RoleBase base;
   ExpeditionInfo info;
-  static bool fields(auto& self, auto& io) { return io(self.base, self.info); }
 };
 /// Heals wounded cards.
 struct MessageExpeditionRecover {
   static constexpr int32_t typeId = 1312;
   using Reply = MessageReturnExpeditionRecover;
   std::vector<int64_t> cards;
-  static bool fields(auto& self, auto& io) { return io(self.cards); }
 };
 
 using TowerMessages =
