@@ -13,12 +13,6 @@ namespace {
 
 const bool kHasSodium = sodium_init() >= 0;
 
-/// One who was brought back before has played on since: at the same level he stays as he is.
-bool hasComeFurther(const RoleBase& lost, const RoleBase& present) {
-  return lost.level > present.level ||
-         (lost.level == present.level && lost.createTime != present.createTime);
-}
-
 }  // namespace
 
 bool StoredAccount::setCredentials(const std::string& newName, const std::string& password) {
@@ -35,20 +29,6 @@ bool StoredAccount::setCredentials(const std::string& newName, const std::string
 
 bool StoredAccount::hasPassword(const std::string& password) const {
   return crypto_pwhash_str_verify(passwordHash.c_str(), password.data(), password.size()) == 0;
-}
-
-void AccountBook::restore(const AccountBook& lost) {
-  for (const StoredAccount& old : lost.accounts) {
-    const auto account = std::ranges::find_if(accounts, [&](const StoredAccount& own) {
-      return own.name == old.name && own.owner == old.owner;
-    });
-    if (account == accounts.end()) {
-      accounts.emplace_back(old).id = ++lastId;
-    } else if (hasComeFurther(old.role.base, account->role.base)) {
-      account->role = old.role;
-      account->states = old.states;
-    }
-  }
 }
 
 std::string ownerKey(const std::string& uid, int32_t channel) {

@@ -44,10 +44,6 @@ struct AccountBook {
     return found == accounts.end() ? nullptr : &*found;
   }
 
-  /// Brings back the players of a book that was lost for a time. Who has begun anew meanwhile keeps
-  /// his password, and of the two players the one who has come further.
-  void restore(const AccountBook& lost);
-
   static bool fields(auto& self, auto& io) { return io(self.lastId, self.accounts); }
 };
 

@@ -2,9 +2,6 @@
 
 #include <httplib.h>
 
-#include <algorithm>
-#include <filesystem>
-
 #include "base/Encoding.h"
 #include "base/Files.h"
 #include "base/Json.h"
@@ -21,7 +18,6 @@ namespace kelvara {
 namespace {
 
 constexpr size_t kRemembered = 1000;  // requests, and replies
-constexpr const char* kBroken = ".broken";
 
 ReplyHeader headerOf(const std::string& reply) {
   SocketPackageIn package(reply);
@@ -108,22 +104,12 @@ void GameServer::keepIn(std::string file, Report report) {
   const std::lock_guard lock(lock_);
   file_ = std::move(file);
   report_ = std::move(report);
-  std::error_code unknown;
-  std::string aside = file_ + kBroken;
-  for (; std::filesystem::exists(aside, unknown); aside += kBroken) setAside_.push_back({aside});
   if (std::optional<AccountBook> book = readBook(file_)) {
     world_.book = std::move(*book);
   } else if (Files::instance().exists(file_)) {
-    std::filesystem::rename(file_, aside, unknown);
-    setAside_.push_back({aside});
-    report_(file_ + " can't be read, so its players are missing. It is kept as *.broken. ");
+    report_(file_ + " can't be read, so its players are missing. " +
+            (setAside(file_) ? "It is kept as *.broken. " : ""));
   }
-  // Earlier versions set every long book aside. The latest knows best how far a player has come.
-  for (auto each = setAside_.rbegin(); each != setAside_.rend(); ++each)
-    if (const std::optional<AccountBook> lost = readBook(each->file)) {
-      world_.book.restore(*lost);
-      each->isRestored = true;
-    }
   keep();  // whether it can be written shows at once
 }
 
@@ -135,27 +121,10 @@ void GameServer::keep() {
   if (package.bytes() == kept_) return;
   const bool wasKept =
       std::exchange(isKept_, package.isSound() && saveFile(file_, package.bytes()));
-  if (isKept_) {
+  if (isKept_)
     kept_ = package.bytes();
-    clearRestored();
-  } else if (wasKept) {
+  else if (wasKept)
     report_(file_ + " can't be written, so what you do now won't be kept. ");
-  }
-}
-
-void GameServer::clearRestored() {
-  std::error_code unknown;  // what stays is only read once more
-  // Always the last file moves or goes: if the process is killed, none lies behind a gap.
-  for (; !setAside_.empty(); setAside_.pop_back()) {
-    const SetAside& last = setAside_.back();
-    const auto saved = std::ranges::find(setAside_, true, &SetAside::isRestored);
-    if (last.isRestored) {
-      std::filesystem::remove(last.file, unknown);
-    } else if (saved != setAside_.end()) {
-      std::filesystem::rename(last.file, saved->file, unknown);
-      saved->isRestored = false;
-    }
-  }
 }
 
 void GameServer::setServers(std::vector<Server> servers) {

@@ -63,8 +63,6 @@ class GameServer {
   void addRoutes();
   std::string patchList() const;
   void keep();
-  /// Once their players are saved the files go, and those that still can't be read close up.
-  void clearRestored();
   void onPackage(const httplib::Request& request, httplib::Response& response);
   /// The reply package to a request package; empty for one that is broken or has no answer here.
   std::string reply(const std::string& package);
@@ -76,12 +74,6 @@ class GameServer {
   GameWorld world_;
   std::vector<Server> servers_ = {{1, ServerState::Recommended, "Harbour", "", "harbour"}};
   std::string file_, kept_;  // and what it holds
-  /// Files that couldn't be read once, the oldest first. Each has one ".broken" more in its name.
-  struct SetAside {
-    std::string file;
-    bool isRestored = false;
-  };
-  std::vector<SetAside> setAside_;
   Report report_;
   bool isKept_ = true;
   std::vector<std::string> received_;

@@ -118,7 +118,9 @@ bool saveFile(const std::string& path, std::string_view bytes) {
 
 bool setAside(const std::string& path) {
   std::error_code failure;
-  fs::rename(path, path + ".broken", failure);
+  std::string aside = path + ".broken";
+  while (fs::exists(aside, failure)) aside += ".broken";
+  fs::rename(path, aside, failure);
   return !failure;
 }
 

@@ -48,8 +48,9 @@ bool replaceFile(const std::string& path, std::string_view bytes);
 /// The same for what is never empty: without bytes it is false, and the old file stays.
 bool saveFile(const std::string& path, std::string_view bytes);
 
-/// Keeps a file that can't be read as `path` + ".broken", out of the way of the next save. False
-/// when there is none, or it can't be moved.
+/// Keeps a file that can't be read as `path` + ".broken", out of the way of the next save, with
+/// one more ".broken" for each that is there already. False when the file is missing or can't be
+/// moved.
 bool setAside(const std::string& path);
 
 /// Makes the folder and its missing parents, open to their owner alone.

@@ -192,19 +192,6 @@ TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
     EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 7);
     EXPECT_EQ(ask(MessageLogin{.account = "wren", .password = "Secret"}).result, 8);
   }
-
-  // Once a long file was set aside, and the players began anew.
-  std::filesystem::rename(file, file + ".broken");
-  {
-    GameServer between;
-    between.keepIn(folder / "new", report);
-    http.emplace(between.url());
-    EXPECT_EQ(signUp("lark", "Lark"), 0);
-  }
-  std::filesystem::rename(folder / "new", file);
-  GameServer later;
-  expectWren(later);
-  EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 0);
   EXPECT_THAT(troubles, testing::IsEmpty());
 }
 
@@ -215,6 +202,17 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
   GameServer().keepIn(cut, report);
   EXPECT_THAT(troubles, testing::ElementsAre(testing::HasSubstr(cut)));
   EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5");
+  folder.write("cut", "\6");
+  GameServer().keepIn(cut, report);
+  EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5") << "it may be readable one day";
+  EXPECT_EQ(Files::instance().read(cut + ".broken.broken"), "\6");
+
+  troubles.clear();
+  const std::string stuck = folder.write(std::string(250, 'x'), "\7");  // no longer name is allowed
+  GameServer().keepIn(stuck, report);
+  EXPECT_THAT(troubles, testing::ElementsAre(testing::Not(testing::HasSubstr("kept as")),
+                                             testing::HasSubstr("written")));
+  EXPECT_EQ(Files::instance().read(stuck), "\7");
 
   {
     GameServer full;
@@ -222,73 +220,14 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
     EXPECT_THAT(troubles.back(), testing::HasSubstr(blocked));
     http.emplace(full.url());
     ask(MessageCreateAccount{.account = "wren", .password = "secret"});
-    EXPECT_EQ(troubles.size(), 2u) << "once is enough";
+    EXPECT_EQ(troubles.size(), 3u) << "once is enough";
     std::filesystem::remove(file);  // there is room again
   }
-  const auto findsWren = [&] {
-    GameServer later;
-    later.keepIn(blocked, report);
-    return later.with([](GameWorld& world) {
-      return world.book.find(&StoredAccount::name, std::string("wren")) != nullptr;
-    });
-  };
-  EXPECT_TRUE(findsWren());
-  std::filesystem::rename(blocked, blocked + ".broken");
-  std::filesystem::copy(cut + ".broken", blocked);
-  EXPECT_TRUE(findsWren()) << "a second broken file must not cost the players of the first";
-  EXPECT_EQ(Files::instance().read(blocked + ".broken"), "\5");
-}
-
-TEST_F(GameServerTest, LosesNoProgressToFullDisksAndDamagedFiles) {
-  const TempFolder folder;
-  const std::string file = folder / "accounts", aside = file + ".broken", copy = folder / "copy";
-  const std::string full = file + ".saving";  // while a folder has this name, nothing is saved
-  const MessageLogin login{.account = "wren", .password = "secret"};
-  // A run of the game that wins one piece of gold. Returns what he had before.
-  const auto play = [&](bool hasRoomLater = true) {
-    GameServer run;
-    run.keepIn(file, report);
-    http.emplace(run.url());
-    const Response back = ask(login);
-    const auto* player = back.as<MessageReturnLogin>();
-    if (!player) return -1;
-    run.with([](GameWorld& world) { ++world.base().gold; });
-    if (hasRoomLater) std::filesystem::remove(full);
-    ask(MessagePlayerHideVip{}, player->loginValue);  // each request saves
-    return player->role.base.gold;
-  };
-  {
-    GameServer first;
-    first.keepIn(file, report);
-    http.emplace(first.url());
-    ask(MessageCreateAccount{.account = login.account, .password = login.password});
-    const auto [id, value] = first.with([](GameWorld& world) {
-      return std::pair(world.player.accountId, world.player.loginValue);
-    });
-    ask(MessageCreatePlayer{id, "Wren"}, value);
-  }
-  const int32_t gold = play();
-
-  std::filesystem::copy(file, copy);
-  std::filesystem::rename(file, aside);
-  std::filesystem::create_directory(full);
-  EXPECT_EQ(play(), gold + 1);
-  EXPECT_FALSE(std::filesystem::exists(aside)) << "its player is saved";
-  std::filesystem::copy(copy, aside);  // as if the game had been killed just before that
-  EXPECT_EQ(play(), gold + 2) << "what he has won since counts";
-
-  std::filesystem::rename(file, aside);
-  folder.write("accounts", "\5");
-  std::filesystem::create_directory(full);
-  EXPECT_EQ(play(false), gold + 3);
-  EXPECT_EQ(play(), gold + 3) << "a second damaged file waits until he is saved";
-  EXPECT_EQ(folder.read("accounts.broken"), "\5");
-
-  std::filesystem::rename(file, copy);
-  folder.write("accounts", "\6");
-  GameServer().keepIn(file, report);
-  EXPECT_EQ(folder.read("accounts.broken"), "\5") << "it may be readable one day";
-  EXPECT_EQ(folder.read("accounts.broken.broken"), "\6");
+  GameServer later;
+  later.keepIn(blocked, report);
+  EXPECT_TRUE(later.with([](GameWorld& world) {
+    return world.book.find(&StoredAccount::name, std::string("wren")) != nullptr;
+  }));
 }
 
 TEST_F(GameServerTest, PlaysByTheRules) {
