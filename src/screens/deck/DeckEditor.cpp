@@ -50,7 +50,7 @@ bool DeckEditor::init(const Form& form) {
 }
 
 void DeckEditor::onEnter() {
-  if (std::exchange(stale_, false)) {
+  if (std::exchange(edits_, Open) == Stored) {
     decks_.getDeckInfo();
     refused_.reset();
     forgetPicks();
@@ -160,13 +160,10 @@ bool DeckEditor::checkCurrentDeckEmpty() const {
 
 bool DeckEditor::leave(Answered answered) {
   // Stored decks that the server refuses, untouched since, must not hold the player here.
-  if (refused_ == decks_.request().decks) {
-    stale_ = true;
-    return true;
-  }
-  switch (decks_.leaving()) {
+  const bool wereRefused = refused_ == decks_.request().decks;
+  switch (wereRefused ? PlayerDecks::Leaving::Free : decks_.leaving()) {
     case PlayerDecks::Leaving::Free:
-      stale_ = true;
+      dropEdits();
       return true;
     case PlayerDecks::Leaving::Refused:
       tellEmpty();
@@ -176,6 +173,7 @@ bool DeckEditor::leave(Answered answered) {
       sendUpdateDeckMessage(answered);
       break;
     case PlayerDecks::Leaving::AskAndSave:
+      edits_ = Saving;
       UICommon::showMessage(MessageType::ConfirmCancel, str("DECK_MODIFY_INFO"), this,
                             [this, answered = std::move(answered)](MessageReturnType answer) {
                               if (answer == MessageReturnType::Confirm) decks_.useViewed();
@@ -188,17 +186,22 @@ bool DeckEditor::leave(Answered answered) {
 
 void DeckEditor::sendUpdateDeckMessage(const Answered& answered) {
   const MessageUpdatePlayerDeck request = decks_.request();
+  edits_ = Saving;
   send(request, this, on<MessageReturnUpdatePlayerDeck>([this, decks = request.decks, answered] {
          setDeckInfo(role().decks, decks);
-         stale_ = true;
+         dropEdits();
          answered(true);
        }),
-       onUnsent([answered] { answered(false); }), onRefusal([this, answered] {
+       onUnsent([this, answered] {
+         keepEdits();
+         answered(false);
+       }),
+       onRefusal([this, answered] {
          decks_.getDeckInfo();
          refused_ = decks_.request().decks;
          forgetPicks();
-         stale_ = !isOnStage();
-         if (!isOnStage()) return;
+         if (!isOnStage()) return dropEdits();
+         keepEdits();
          closeDetail();  // its slot may hold another card now
          refreshUI();
          tabs_->scrollTo(decks_.viewedIndex());

@@ -32,10 +32,12 @@ class DeckEditor : public DeckView {
   /// True when the editor may be left at once. Otherwise it has told the player why not, or saves
   /// the decks; when the server refuses them, it shows the stored ones again.
   bool leave(Answered answered);
+  /// Whether leaving is still to be checked: once, and again after a refused save.
+  bool isEditing() const { return edits_ == Open; }
   /// The next entry starts from the player's stored decks.
-  void dropEdits() { stale_ = true; }
+  void dropEdits() { edits_ = Stored; }
   /// Takes that back, also when `leave` has done it.
-  void keepEdits() { stale_ = false; }
+  void keepEdits() { edits_ = Open; }
 
  private:
   DeckDraft& edited() override { return decks_.viewed(); }
@@ -55,7 +57,11 @@ class DeckEditor : public DeckView {
   void sendUpdateDeckMessage(const Answered& answered);
 
   PlayerDecks decks_;
-  bool stale_ = true;                // the decks, until the next entry
+  enum {
+    Stored,  // the next entry starts from the player's decks
+    Open,    // leaving is still to be checked
+    Saving,  // the player is asked about them, or they are on their way to the server
+  } edits_ = Stored;
   std::optional<DeckInfo> refused_;  // the stored decks, as a refusal has brought them back
   bool isScreen_ = false;
   Elements elements_;

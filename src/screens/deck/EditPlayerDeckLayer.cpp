@@ -44,18 +44,10 @@ bool EditPlayerDeckLayer::init() {
   return true;
 }
 
-void EditPlayerDeckLayer::onEnter() {
-  ReturnLayer::onEnter();
-  isEditDeck_ = true;
-}
-
 bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
-  if (next.id == LayerId::EditPlayerDeck && isOnStage()) {  // he stays after all
-    isEditDeck_ = true;
-    editor_->keepEdits();
-  }
+  if (next.id == LayerId::EditPlayerDeck && isOnStage()) editor_->keepEdits();  // he stays
   if (!(next.flags & kEndsDeckEditing)) return true;
-  if (!isEditDeck_) {
+  if (!editor_->isEditing()) {
     editor_->dropEdits();
     return true;
   }
@@ -64,7 +56,6 @@ bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
     returnToEmptyDeck();
     return false;
   }
-  isEditDeck_ = false;
   return sendMessageAndEnterLayer(next.id);
 }
 
@@ -75,7 +66,6 @@ void EditPlayerDeckLayer::returnToEmptyDeck() {
 
 bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
   return editor_->leave([self = RetainRef(this), to](bool saved) {
-    self->isEditDeck_ = !saved;
     if (!saved) return self->returnToEmptyDeck();
     client().updatePlayerTutorialProgress(player(), MessageReturnUpdatePlayerDeck::typeId);
     UICommon::visitLayer(LayerId::EditPlayerDeck, to);

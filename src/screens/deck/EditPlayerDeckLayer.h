@@ -13,7 +13,6 @@ class EditPlayerDeckLayer : public ReturnLayer {
  public:
   EditPlayerDeckLayer() : ReturnLayer(LayerId::EditPlayerDeck, LayerId::Main, "tlt_deck") {}
   bool init() override;
-  void onEnter() override;
   bool prepareToLeave(const ScreenRow& next) override;
 
  private:
@@ -22,8 +21,6 @@ class EditPlayerDeckLayer : public ReturnLayer {
   void returnToEmptyDeck();
 
   DeckEditor* editor_ = nullptr;  // a child
-  /// Whether leaving is still to be checked: once, and again after a refused save.
-  bool isEditDeck_ = false;
 };
 
 /// The same editor above the screen from which a fight starts. It removes itself.
