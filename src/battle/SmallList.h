@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <utility>
 #include <vector>
 
 namespace kelvara {
@@ -16,14 +17,18 @@ class SmallList {
   using iterator = T*;
   using const_iterator = const T*;
 
+  SmallList() = default;
+  // To move one copies it: else the old list would go on counting what is gone.
+  SmallList(const SmallList&) = default;
+  SmallList& operator=(const SmallList&) = default;
+
   void push_back(T item) {
-    if (far_.empty() && count_ < InPlace) {
-      near_[count_++] = item;
-      return;
+    if (count_ == room()) {
+      std::vector<T> more(2 * count_);
+      std::copy(begin(), end(), more.begin());
+      far_ = std::move(more);
     }
-    if (far_.empty()) far_.assign(near_.begin(), near_.end());
-    far_.push_back(item);
-    count_ = 0;
+    begin()[count_++] = item;
   }
   void insert(const_iterator place, T item) {
     const auto index = place - begin();
@@ -31,7 +36,7 @@ class SmallList {
     std::rotate(begin() + index, end() - 1, end());
   }
   void push_front(T item) { insert(begin(), item); }
-  void pop_back() { far_.empty() ? void(--count_) : far_.pop_back(); }
+  void pop_back() { --count_; }
   T takeFront() {
     const T item = front();
     erase(begin());
@@ -53,13 +58,10 @@ class SmallList {
     for (auto removed = end() - std::remove_if(begin(), end(), test); removed > 0; --removed)
       pop_back();
   }
-  void clear() {
-    count_ = 0;
-    far_.clear();
-  }
+  void clear() { count_ = 0; }
 
-  size_t size() const { return far_.empty() ? count_ : far_.size(); }
-  bool empty() const { return size() == 0; }
+  size_t size() const { return count_; }
+  bool empty() const { return count_ == 0; }
   bool contains(const auto& item) const { return std::find(begin(), end(), item) != end(); }
   T front() const { return *begin(); }
   T& operator[](size_t index) { return begin()[index]; }
@@ -76,9 +78,11 @@ class SmallList {
     pop_back();
   }
 
+  size_t room() const { return far_.empty() ? InPlace : far_.size(); }
+
+  size_t count_ = 0;
   std::array<T, InPlace> near_{};
-  size_t count_ = 0;    // of those in place
-  std::vector<T> far_;  // all of them once there are more
+  std::vector<T> far_;  // takes their place once there are more
 };
 
 }  // namespace kelvara
