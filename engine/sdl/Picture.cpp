@@ -2,7 +2,6 @@
 
 #include <SDL_image.h>
 
-#include <algorithm>
 #include <memory>
 
 namespace kelvara {
@@ -31,15 +30,17 @@ std::optional<Picture> decodePicture(std::string_view bytes) {
   if (bytes.starts_with("\x89PNG") && !decodePictureSize(bytes)) return {};
   SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   if (!file) return {};
-  const Surface any(IMG_Load_RW(file, 1), SDL_FreeSurface);
-  if (!any || !fits(any->w, any->h)) return {};
-  const Surface surface(SDL_ConvertSurfaceFormat(any.get(), SDL_PIXELFORMAT_RGBA32, 0),
-                        SDL_FreeSurface);
+  Surface surface(IMG_Load_RW(file, 1), SDL_FreeSurface);
+  if (!surface || !fits(surface->w, surface->h)) return {};
+  if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!surface) return {};
-  Picture picture(surface->w, surface->h);
-  const auto* row = static_cast<const uint8_t*>(surface->pixels);
-  for (int y = 0; y < picture.height; ++y, row += surface->pitch)
-    std::copy_n(row, static_cast<size_t>(picture.width) * 4, picture.at(0, y));
+  Picture picture;
+  picture.width = surface->w;
+  picture.height = surface->h;
+  // With four bytes a pixel there is no gap between the rows.
+  const auto* pixels = static_cast<const uint8_t*>(surface->pixels);
+  picture.rgba.assign(pixels, pixels + surface->pitch * surface->h);
   return picture;
 }
 
