@@ -15,7 +15,7 @@ namespace kelvara {
 namespace {
 
 // Result codes that the client makes itself.
-constexpr int32_t kNoReply = 6, kNewDay = 87;
+constexpr int32_t kNoReply = "E_TIME_OUT"_code, kNewDay = "E_AFK"_code;
 // Asks for the usual indicator. Only a login has another one, and only on its first try.
 constexpr int32_t kPlainWait = 0;
 
