@@ -7,11 +7,12 @@
 namespace kelvara {
 
 namespace {
-/// Two taps that are closer in time and place are a double tap.
-constexpr float kDoubleTapSeconds = 0.25f, kDoubleTapWay = 20;
-/// So long after a change of the view a touch was meant for what lay there before: anywhere, and at
-/// the place of the last.
-constexpr float kReactionSeconds = 0.25f, kNoticeSeconds = 0.55f;
+/// The second tap of a double tap begins so soon after the first.
+constexpr float kDoubleTapSeconds = 0.25f;
+/// So long nobody notices that the view has changed below his finger, and so long nobody who goes
+/// on tapping as fast as that.
+constexpr float kNoticeSeconds = 0.7f, kSeriesSeconds = 2;
+constexpr float kSamePlaceWay = 60;  // a finger drifts
 }  // namespace
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
@@ -82,18 +83,14 @@ void TouchDispatcher::began(Point at, int finger) {
   if (down_ && finger != finger_) return;
   if (down_) cancelled();
   const Point way = at - touch_.location;
-  const bool isSamePlace = std::hypot(way.x, way.y) <= kDoubleTapWay;
-  const bool isDoubleTap = isSamePlace && sinceRelease_ < kDoubleTapSeconds;
-  const bool isDropped = isDoubleTap && (viewHasChanged_ || dropsNext_);
-  dropsNext_ = isDropped && sinceChange_ < kNoticeSeconds;
-  isHasty_ = (isDoubleTap && isHasty_) ||
-             sinceChange_ < (isSamePlace && viewHasChanged_ ? kNoticeSeconds : kReactionSeconds);
+  if (std::hypot(way.x, way.y) > kSamePlaceWay) sinceChange_ = kLongAgo;  // he means what he hits
+  const bool isQuick = sinceRelease_ < kDoubleTapSeconds;
+  isHasty_ = sinceChange_ < (isHasty_ && isQuick ? kSeriesSeconds : kNoticeSeconds);
   touch_ = {at, at, at};
   finger_ = finger;
   down_ = true;
-  viewHasChanged_ = false;
   claimers_.clear();
-  if (isDropped) return;
+  if (isQuick && sinceChange_ < kNoticeSeconds) return;
   const std::vector<Handler> asked = handlers_;
   for (const Handler& handler : asked) {
     // Handlers come and go meanwhile.

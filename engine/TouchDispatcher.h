@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <vector>
 
 #include "engine/Geometry.h"
@@ -36,12 +37,10 @@ class TouchDispatcher {
   /// The mouse wheel: it moves the foremost list at that place.
   void wheel(Point at, float way);
 
-  /// A screen or popup has come or gone. The second tap of a double tap is not meant for what that
-  /// shows, and is dropped.
-  void viewChanged() { viewHasChanged_ = true, sinceChange_ = 0; }
-  /// What the view shows begins to slide, comes to rest, or gives way to something else.
-  void viewMoved() { sinceChange_ = 0; }
-  /// Whether the last touch was rather meant for what lay there before the view changed.
+  /// What the view shows has come, gone or slid. Who goes on tapping where he did before hasn't
+  /// noticed yet: a second tap that follows as fast as that of a double tap is dropped.
+  void viewChanged() { sinceChange_ = 0; }
+  /// Whether the last touch was meant for what lay there before the view changed.
   bool isHasty() const { return isHasty_; }
   void passTime(float seconds);
 
@@ -66,9 +65,8 @@ class TouchDispatcher {
   Touch touch_;
   int finger_ = 0;
   bool down_ = false, isHasty_ = false;
-  bool viewHasChanged_ = false;               // since the last touch began
-  bool dropsNext_ = false;                    // if that follows as fast as the last
-  float sinceRelease_ = 0, sinceChange_ = 0;  // seconds
+  static constexpr float kLongAgo = std::numeric_limits<float>::infinity();
+  float sinceRelease_ = 0, sinceChange_ = kLongAgo;  // seconds
 };
 
 }  // namespace kelvara

@@ -183,11 +183,11 @@ TEST_F(TouchTest, TheSecondTapOfADoubleTapIsNotForWhatTheFirstHasOpened) {
   stage.tap(5, 5);
   EXPECT_TRUE(tapAfter(0.1f, {5, 5})) << "nothing has changed";
   change();
-  EXPECT_FALSE(tapAfter(0.1f, {15, 5}));
+  EXPECT_FALSE(tapAfter(0.1f, {50, 5})) << "a finger drifts";
   change();
-  EXPECT_TRUE(tapAfter(0, {40, 5})) << "elsewhere";
+  EXPECT_TRUE(tapAfter(0, {5, 90})) << "elsewhere";
   change();
-  EXPECT_TRUE(tapAfter(0.3f, {40, 5}));
+  EXPECT_TRUE(tapAfter(0.3f, {5, 90}));
   pad->began = change;  // what opens at once, under the finger
   stage.tap(5, 5);
   for (int taps = 0; taps < 3; ++taps) EXPECT_FALSE(tapAfter(0.15f, {5, 5})) << taps;

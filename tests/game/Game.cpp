@@ -108,18 +108,21 @@ void Game::openPage(int page) {
 }
 
 void Game::tap(const std::string& text) {
+  look();
   EXPECT_TRUE(stage.tap(text)) << '"' << text << "\" is not among "
                                << testing::PrintToString(texts());
   settle();
 }
 
 void Game::tap(const Node* node) {
+  look();
   EXPECT_TRUE(stage.tap(node)) << "nothing to tap";
   settle();
 }
 
 void Game::tap(float x, float y) {
   const Point at = stage.director().runningScene()->toWorld({x, y});
+  look();
   stage.tap(at.x, at.y);
   settle();
 }

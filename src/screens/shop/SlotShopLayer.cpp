@@ -4,7 +4,6 @@
 
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
-#include "engine/Director.h"
 #include "engine/ProgressTimer.h"
 #include "model/Player.h"
 #include "screens/EventHub.h"
@@ -155,7 +154,6 @@ void SlotShopLayer::onBtnEnter() {
          machine_.progress = 0;
          machine_.entered = Inside;
          updateShopInfos();
-         Director::instance().touches().viewMoved();  // GO lies where ENTER did
        }));
 }
 

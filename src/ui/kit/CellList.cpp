@@ -55,7 +55,7 @@ void CellList::setContentHeight(float height, Place place) {
 }
 
 void CellList::slideIn() {
-  Director::instance().touches().viewMoved();
+  Director::instance().touches().viewChanged();
   buildCells(0, count());
   for (int i = 0; i < count(); ++i) {
     cells_[i]->setPosition(placeOf(i) + Point{Director::kDesignSize.width, 0});

@@ -8,11 +8,23 @@
 
 namespace kelvara {
 
+void GameButton::onEnter() {
+  Button::onEnter();
+  announce();
+}
+
+void GameButton::setVisible(bool visible) {
+  if (visible && !isVisible()) announce();
+  Button::setVisible(visible);
+}
+
+/// Who goes on tapping where it appears has not seen it yet. What a list holds comes by scrolling.
+void GameButton::announce() {
+  if (spends_ && !toleratesMoves_) Director::instance().touches().viewChanged();
+}
+
 bool GameButton::onTouchBegan(const Touch& touch) {
   if (!press_.mayStart(touch)) return false;
-  // What the guide points at is always meant.
-  if (spends_ && !Overlays::isTutorialShown() && Director::instance().touches().isHasty())
-    return false;
   press_.start();
   return Button::onTouchBegan(touch);
 }
@@ -30,7 +42,10 @@ void GameButton::onTouchMoved(const Touch& touch) {
 void GameButton::onTouchEnded(const Touch& touch) {
   setPushed(false);
   setHighlighted(false);
-  if (!isTouchInside(touch) || isMoved()) return sendEvent(ReleaseOutside);
+  // What the guide points at is always meant.
+  const bool isHasty =
+      spends_ && !Overlays::isTutorialShown() && Director::instance().touches().isHasty();
+  if (isHasty || !isTouchInside(touch) || isMoved()) return sendEvent(ReleaseOutside);
   SoundManager::instance().playSE(soundType_ == 0 ? "sound/Button.mp3" : "sound/Button2.mp3");
   sendEvent(Click);
   hideToturialHint();

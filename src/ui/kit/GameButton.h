@@ -40,11 +40,15 @@ class GameButton : public Button {
   void showToturialHint();
   void hideToturialHint();
 
+  void onEnter() override;
+  void setVisible(bool visible) override;
   bool onTouchBegan(const Touch& touch) override;
   void onTouchMoved(const Touch& touch) override;
   void onTouchEnded(const Touch& touch) override;
 
  private:
+  void announce();
+
   PressTracker press_;
   int soundType_ = 0;
   bool toleratesMoves_ = false, spends_ = false;

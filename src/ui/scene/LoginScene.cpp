@@ -186,7 +186,7 @@ void LoginScene::execSwitch(float dt) {
     case Switch::Entering:
       if (screen->UpdateAnimateIn(dt)) break;
       screen->EndAnimateIn();
-      Director::instance().touches().viewMoved();
+      Director::instance().touches().viewChanged();
       endSwitch();
       break;
   }

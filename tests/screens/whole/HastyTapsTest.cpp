@@ -4,6 +4,7 @@
 #include "net/messages/GuildMessages.h"
 #include "net/messages/ShopMessages.h"
 #include "screens/EventHub.h"
+#include "screens/deck/LineupLayer.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
@@ -138,6 +139,23 @@ TEST(HastyTap, HidesNoPaidDrawWhoseReplyWasLost) {
   EXPECT_TRUE(game.shows(str("SKIP_ANIM")));
 }
 
+/// Where he taps the new card away comes the button that draws another.
+TEST(HastyTap, DrawsNoOtherCardBeforeTheFirstIsSeen) {
+  Game game;
+  game.open(LayerId::BuyCard);
+  game.tapInRow("Village inn", str("BUY"));
+  const auto tapAway = [&] {
+    game.stage.tap({320, 178});
+    game.stage.run(0.3f);
+    return game.shows(str("CONTINUE_BUY"));
+  };
+  ASSERT_TRUE(game.runUntil(tapAway));
+  tapAway();
+  EXPECT_EQ(game.sent<MessageBuyCard>().size(), 1u);
+  game.tap(str("CONTINUE_BUY"));
+  EXPECT_EQ(game.sent<MessageBuyCard>().size(), 2u);
+}
+
 /// The second tap comes too late for a double tap, but before anybody has seen the next screen.
 struct Impatience {
   const char* name;
@@ -149,6 +167,14 @@ struct Impatience {
 template <class Request>
 size_t requests(Game& game) {
   return game.sent<Request>().size();
+}
+
+constexpr Point kSell{480, 175};  // below the button that ends the choice
+void chooseCardsToSell(Game& game) {
+  ownCards(game, {1, 1, 1});
+  game.open(LayerId::SellCard);
+  game.tap(str("SELECT_CARD"));
+  game.tap(str("SELECT_ALL"));
 }
 
 const Impatience kImpatiences[] = {
@@ -172,15 +198,7 @@ const Impatience kImpatiences[] = {
      },
      {520, 445},
      requests<MessageGiftShopBuy>},
-    {"ASaleWithThePicks",
-     [](Game& game) {
-       ownCards(game, {1, 1, 1});
-       game.open(LayerId::SellCard);
-       game.tap(str("SELECT_CARD"));
-       game.tap(str("SELECT_ALL"));
-     },
-     {480, 175},
-     requests<MessageCardSell>},
+    {"ASaleWithThePicks", chooseCardsToSell, kSell, requests<MessageCardSell>},
     {"AnEvolutionWithTheCard",
      [](Game& game) {
        game.open(LayerId::CardEvolve);
@@ -194,15 +212,16 @@ class ImpatientTap : public testing::TestWithParam<Impatience> {};
 
 TEST_P(ImpatientTap, PaysForNothing) {
   const Impatience& impatience = GetParam();
-  for (const float pause : {0.25f, 0.5f}) {
+  for (const auto& [taps, pause] : {std::pair(2, 0.25f), {2, 0.5f}, {3, 0.32f}}) {
     Game game;
     impatience.prepare(game);
     const size_t before = impatience.spent(game);
-    game.stage.tap(impatience.place);
-    game.stage.run(pause);
-    game.stage.tap(impatience.place);
+    for (int tap = 0; tap < taps; ++tap) {
+      if (tap > 0) game.stage.run(pause);
+      game.stage.tap(impatience.place);
+    }
     game.settle();
-    EXPECT_EQ(impatience.spent(game), before) << pause;
+    EXPECT_EQ(impatience.spent(game), before) << taps << " taps, " << pause;
     game.tap(impatience.place.x, impatience.place.y);
     EXPECT_EQ(impatience.spent(game), before + 1) << "it lies elsewhere";
   }
@@ -210,6 +229,41 @@ TEST_P(ImpatientTap, PaysForNothing) {
 
 INSTANTIATE_TEST_SUITE_P(Whole, ImpatientTap, testing::ValuesIn(kImpatiences),
                          [](const auto& info) { return info.param.name; });
+
+/// The opponents may come long after their screen. The whole card with the button opens the
+/// opponent's lineup.
+TEST(ATapOnAChallenge, FightsOrDoesNothing) {
+  for (const auto& [wasThereBefore, lineTakes] : {std::pair(false, 0), {true, 0}, {true, 2}}) {
+    Game game;
+    joinArena(game);
+    const Rect button = game.stage.find(str("CHALLENGE"))->worldBox();
+    const Point place{button.x + button.width / 2, button.y + button.height / 2};
+    game.open(LayerId::Mail);
+    if (wasThereBefore) game.stage.tap(place);
+    game.http->setHeld(true);
+    UICommon::enterLayer(LayerId::Mail, LayerId::Compete);
+    game.stage.run(static_cast<float>(lineTakes));
+    game.http->setHeld(false);
+    game.stage.run(0.5f);
+    game.stage.tap(place);
+    game.settle();
+    EXPECT_EQ(game.layer(), wasThereBefore ? LayerId::Compete : LayerId::Battle) << lineTakes;
+    EXPECT_TRUE(game.all<LineupLayer>().empty());
+  }
+}
+
+/// He is held up until he may have seen what he sells, not for as long as he taps.
+TEST(QuickTaps, SellInTheEnd) {
+  Game game;
+  chooseCardsToSell(game);
+  float seconds = 0;
+  for (; game.sent<MessageCardSell>().empty() && seconds < 60; seconds += 0.2f) {
+    game.stage.tap(kSell);
+    game.stage.run(0.15f);
+  }
+  EXPECT_GT(seconds, 1.5f);
+  EXPECT_LT(seconds, 4);
+}
 
 TEST(QuickTaps, LeadThroughTheEndOfABattle) {
   Game game;
