@@ -1,10 +1,10 @@
 #include "engine/Form.h"
 
-#include <charconv>
 #include <cmath>
 #include <stdexcept>
 #include <string>
 
+#include "base/Decimal.h"
 #include "base/Files.h"
 #include "base/Log.h"
 
@@ -62,12 +62,13 @@ std::string_view FormLine::text(std::string_view key, std::string_view missing) 
 float FormLine::number(std::string_view key, float missing) const {
   const std::string_view* value = find(key);
   if (!value) return missing;
-  float number = 0;
-  const auto [end, error] = std::from_chars(value->data(), value->data() + value->size(), number);
-  if (error != std::errc() || end != value->data() + value->size() || !std::isfinite(number) ||
-      std::abs(number) > 1e6f)
+  const std::string text(*value);
+  char* end;
+  const double number = readDecimal(text.c_str(), &end);
+  if (text.empty() || end != text.c_str() + text.size() || !std::isfinite(number) ||
+      std::abs(number) > 1e6)
     throw std::runtime_error(fmt::format("{}={} is no number", key, *value));
-  return number;
+  return static_cast<float>(number);
 }
 
 float FormLine::amount(std::string_view key, float missing) const {

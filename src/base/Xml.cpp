@@ -1,10 +1,10 @@
 #include "base/Xml.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <cstring>
 #include <limits>
 
+#include "base/Decimal.h"
 #include "base/Files.h"
 #include "base/Log.h"
 
@@ -85,7 +85,7 @@ void XmlElement::take(const char* name, float& field) const {
   const char* text = find(name);
   if (!text) return;
   char* end;
-  const double value = std::strtod(text, &end);
+  const double value = readDecimal(text, &end);
   if (end != text) field = static_cast<float>(value);
 }
 

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <clocale>
+#include <cstdlib>
+
 #include "base/Format.h"
 #include "base/Json.h"
 #include "base/Xml.h"
@@ -107,6 +110,24 @@ TEST(Xml, ReadsAlikeThroughBothLibraries) {
   pugi::xml_document pugi;
   ASSERT_TRUE(pugi.load_string(kRow));
   readsRows(pugi.child("a"));
+}
+
+TEST(Xml, AFractionHasAPointInEveryLocale) {
+  const TempFolder folder;
+  const std::string place = folder / "";
+  folder.write("signs", "CHARMAP\n<U002C> /x2c\nEND CHARMAP\n");
+  folder.write("numbers", "LC_NUMERIC\ndecimal_point \",\"\nthousands_sep \"\"\nEND LC_NUMERIC\n");
+  // It complains of all else that a locale may have, and makes this one.
+  std::system(
+      ("cd " + place + " && localedef -ci ./numbers -f ./signs ./comma 2>/dev/null").c_str());
+  setenv("LOCPATH", place.c_str(), 1);
+  ASSERT_TRUE(std::setlocale(LC_NUMERIC, "comma"));
+  unsetenv("LOCPATH");
+  tinyxml2::XMLDocument document;
+  document.Parse(kRow);
+  const float rate = XmlElement(document).child("r").decimal("rate");
+  std::setlocale(LC_NUMERIC, "C");
+  EXPECT_EQ(rate, 1.5f);
 }
 
 TEST(Xml, AFileThatIsMissingOrBrokenIsSaidOnce) {

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <locale.h>
+#include <stdlib.h>
+
+namespace kelvara {
+
+/// `strtod` with a point in every locale: Java sets the user's for the whole process. The phones'
+/// C++ library has no `std::from_chars` for fractions.
+inline double readDecimal(const char* text, char** end) {
+  static const locale_t plain = newlocale(LC_NUMERIC_MASK, "C", nullptr);
+  return strtod_l(text, end, plain);
+}
+
+}  // namespace kelvara
