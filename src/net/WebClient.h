@@ -74,6 +74,12 @@ class WebClient : public Service<WebClient> {
 
   /// The game came back from the background, perhaps on another day.
   void setCameBack() { cameBack_ = true; }
+  /// Whether the day of the login is over, and with it the chances that screens still show. Without
+  /// a login the day of the last request counts.
+  bool isNewDay() const {
+    const DateTime& day = loginDay_.year != 0 ? loginDay_ : lastSend_;
+    return day.year != 0 && !DateTime::isSameDay(day, DateTime::now());
+  }
   /// After a login the numbers of the requests start again, and its day counts.
   void resetSerial();
   /// Forgets all that is on its way: late answers find nobody. For a restart of the game.

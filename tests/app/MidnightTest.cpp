@@ -1,17 +1,23 @@
 #include "app/Purchasing.h"
 #include "host/DesktopHost.h"
+#include "screens/EventHub.h"
+#include "screens/Openers.h"
+#include "server/Calendar.h"
+#include "server/Guilds.h"
 #include "tests/app/Launch.h"
 #include "tests/game/ReadyForBattle.h"
+#include "tests/game/Rewards.h"
 #include "ui/scene/StartBattle.h"
 
-// The game sleeps on the device while a new day begins, or while that travels.
+// A new day begins while the game runs or sleeps on the device, or that travels.
 
 namespace kelvara {
 namespace {
 
 /// The veteran on his main screen.
 struct Evening : Launch {
-  Evening() {
+  explicit Evening(int weekday = 1) {
+    setTime(weekday, 12);
     rememberVeteran();
     startToLogin();
     tapEnter();
@@ -70,6 +76,82 @@ TEST(Midnight, AChangedDefenceCanStillBeSaved) {
   game.tap(str("SAVE_DEFENSIVE_DECK"));
   game.dismiss(str("SAVE_DEFDECK_SUCCESS"));
   EXPECT_FALSE(game.serverRole().decks.defensiveDeck.isEmpty());
+}
+
+/// Opens the silver event, with what is left of it today.
+void openSilver(Game& game, int32_t chances) {
+  game.arrange([&](GameWorld& world) {
+    world.role().dailyEventProgress[0] = {
+        .chancesLeft = chances, .unlockedCount = 1, .time = world.now()};
+  });
+  game.openPage(HubPage::Silver);
+}
+
+TEST(Midnight, OnlyThenDoesARefusalAskForNewChances) {
+  const struct {
+    const char *refusal, *button;
+    void (*open)(Game&);  // with nothing left for today
+  } cases[] = {{"SCENE_CHANCE_NOT_ENOUGH", "CONDITION_NONE",
+                [](Game& game) {
+                  game.arrange([](GameWorld& world) {
+                    world.role().levelProgress[1] = {.id = 1, .cleared = {1}, .time = world.now()};
+                  });
+                  openers::showStoryLevel(1);
+                  game.settle();
+                }},
+               {"EVENT_CHANCE_NOT_ENOUGH", "CHALLENGE", [](Game& game) { openSilver(game, 0); }},
+               {"E_BATTLE_CHANCE_NOT_ENOUGH", "START",
+                [](Game& game) {
+                  openSilver(game, 1);
+                  game.tap(125, 250);
+                  game.tap(str("ONEKEY_EVENT"));
+                  game.confirm(strf("ONEKEY_EVENT_COMFIRM", 9));
+                  skipRewards(game);
+                }},
+               {"BOSSEVENT_NOT_ENOUGH_CHANCE", "FIGHT",
+                [](Game& game) {
+                  game.openPage(HubPage::DailyBoss);
+                  game.arrange([](GameWorld& world) { world.role().bossEvent.chancesLeft = 0; });
+                  game.open(LayerId::Mail);
+                  game.openPage(HubPage::DailyBoss);
+                }},
+               {"E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH", "FIGHT",
+                [](Game& game) {
+                  game.arrange([](GameWorld& world) { joinGuild(world); });
+                  game.open(LayerId::GuildOpen);
+                  game.tap(str("GUILD_INSTANCE"));
+                  game.stage.run(0.5f);
+                  game.arrange([](GameWorld& world) { world.base().guildInstanceChances = 0; });
+                  game.tapInRow("Tide Vault", str("FIGHT"));
+                }},
+               {"E_VIPLEVEL_CHANCE_NOT_ENOUGH", "FIGHT",
+                [](Game& game) {
+                  game.arrange([](GameWorld& world) {
+                    world.role().vipLevelProgress[2] = {.id = 2, .times = 3, .stamp = dayOf(world)};
+                  });
+                  game.open(LayerId::VipLevelDetail, int64_t{2});
+                }},
+               {"E_ENTIRE_COMPETE_NOT_ENOUGH", "CHALLENGE", [](Game& game) {
+                  game.arrange([](GameWorld& world) {
+                    EntireCompeteInfo& info = world.role().entireCompete;
+                    info.joined = 1, info.battlesToday = 10, info.time = world.now();
+                  });
+                  game.open(LayerId::EntireCompete);
+                }}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.refusal);
+    Evening game(0);
+    each.open(game);
+    const auto requestsOfATap = [&] {
+      const size_t before = game.server.received().size();
+      game.tap(str(each.button));
+      game.dismiss(str(each.refusal));
+      return game.server.received().size() - before;
+    };
+    EXPECT_EQ(requestsOfATap(), 0u);
+    game.passTime(24 * 3600);
+    EXPECT_EQ(requestsOfATap(), 1u);
+  }
 }
 
 TEST(Midnight, InAnotherTimeZoneTheServerIsAskedForItsTime) {

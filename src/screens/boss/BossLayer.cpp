@@ -12,6 +12,7 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
@@ -276,8 +277,7 @@ void BossLayer::refuse(const char* key) {
   std::string text = str(key);
   if (key == std::string_view("E_BOSSEVENT_DECK_ERROR"))
     text += ' ' + strf("BOSS_EVENT_ABANDON_DESC", boss_.getAbandonDesc());
-  UICommon::tell(text);
-  renew();  // it may have been yesterday's boss
+  refuseForToday(text, [this] { renew(); });
 }
 
 void BossLayer::onClickFight() {

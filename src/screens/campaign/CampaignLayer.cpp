@@ -10,6 +10,7 @@
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSprite.h"
@@ -128,10 +129,9 @@ void CampaignLayer::onClickBattle() {
   if (!floor) return UICommon::tell(str("E_CAMPAIGN_NEED_RESET"));
   if (!UICommon::checkAP(floor->ap)) return;
   if (!event) return UICommon::showMessageError("E_CAMPAIGN_ERROR"_code);
-  if (chancesLeft(role(), *event) < 1) {
-    UICommon::showMessageError("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
-    return updateProcess(this, [this] { enterCampaign(); });
-  }
+  if (chancesLeft(role(), *event) < 1)
+    return refuseForToday(str("E_BATTLE_CHANCE_NOT_ENOUGH"),
+                          [this] { updateProcess(this, [this] { enterCampaign(); }); });
   startBattle(battleType());
 }
 

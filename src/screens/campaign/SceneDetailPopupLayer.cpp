@@ -15,6 +15,7 @@
 #include "ui/kit/Texts.h"
 #include "ui/scene/NotificationManager.h"
 #include "ui/scene/Overlays.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EffectSprites.h"
@@ -167,10 +168,8 @@ void SceneDetailPopupLayer::showDeckButton() {
 
 void SceneDetailPopupLayer::onFight(int index) {
   if (!UICommon::checkAP(level_->difficulties[index].ap)) return;
-  if (!isPlayedOnce(*level_) && chancesLeft(role(), *level_) < 1) {
-    UICommon::tell(str("SCENE_CHANCE_NOT_ENOUGH"));
-    return renew();
-  }
+  if (!isPlayedOnce(*level_) && chancesLeft(role(), *level_) < 1)
+    return refuseForToday(str("SCENE_CHANCE_NOT_ENOUGH"), [this] { renew(); });
   client().battle.levelId = level_->id;
   client().battle.difficulty = index;
   startBattle(BattleType::Story);
@@ -198,10 +197,7 @@ void SceneDetailPopupLayer::onExplore() {
 
 void SceneDetailPopupLayer::offerReset() {
   const int32_t left = resetsLeft(role(), level_->id, DateTime::now());
-  if (left < 1) {
-    UICommon::tell(str("RESET_PROCESS_MESSAGEBOX_FULL"));
-    return renew();
-  }
+  if (left < 1) return refuseForToday(str("RESET_PROCESS_MESSAGEBOX_FULL"), [this] { renew(); });
   UICommon::ask(strf("RESET_PROCESS_MESSAGEBOX", CommonConfig::kSceneResetMoney, left), this,
                 [this] { reset(); });
 }

@@ -7,7 +7,7 @@
 #include "screens/EventHub.h"
 #include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/UICommon.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/widgets/EventClock.h"
 
 namespace kelvara {
@@ -93,10 +93,9 @@ void WorkdayLayer::execEvent(float) { showEventClock(elements_, Time, window_); 
 
 void WorkdayLayer::onEnterEvent(int32_t campaignId) {
   const bool hasChances = chancesLeft(role(), *eventInfo_) != 0;
-  if (!hasChances || DateTime::timeSpan(window_.end, DateTime::now()) < 1) {
-    UICommon::tell(str(hasChances ? "E_EVENT_CLOSE" : "EVENT_CHANCE_NOT_ENOUGH"));
-    return renew();  // both may be yesterday's
-  }
+  if (!hasChances || DateTime::timeSpan(window_.end, DateTime::now()) < 1)
+    return refuseForToday(str(hasChances ? "E_EVENT_CLOSE" : "EVENT_CHANCE_NOT_ENOUGH"),
+                          [this] { renew(); });
   client().battle.campaignId = campaignId;
   EventHub::open(HubScreen::WeekdayCampaign);
 }

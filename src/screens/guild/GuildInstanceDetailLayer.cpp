@@ -11,6 +11,7 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
@@ -137,8 +138,7 @@ void GuildInstanceDetailLayer::onClickLineup() {
 
 void GuildInstanceDetailLayer::onClickFight() {
   if (player().guildInstanceChances >= 1) return startBattle(BattleType::GuildInstance);
-  UICommon::showMessageError("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"_code);
-  renew();
+  refuseForToday(str("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"), [this] { renew(); });
 }
 
 void GuildInstanceDetailLayer::onClickReset() {

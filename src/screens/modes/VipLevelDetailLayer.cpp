@@ -2,14 +2,13 @@
 
 #include "model/Player.h"
 #include "model/StoryRules.h"
-#include "net/ErrorKeys.h"
 #include "screens/Openers.h"
 #include "screens/campaign/StageParts.h"
 #include "screens/campaign/StoryRequests.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
-#include "ui/scene/UICommon.h"
 #include "ui/widgets/EventClock.h"
 #include "ui/widgets/RewardIcon.h"
 
@@ -126,10 +125,9 @@ void VipLevelDetailLayer::onClickLineup() {
 
 void VipLevelDetailLayer::onClickFight() {
   const auto* progress = role().getVipLevelProcess(stageId_);
-  if (progress && progress->times >= VipLevelInfo::instance().count) {
-    UICommon::showMessageError("E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);
-    return updateVipProgress(this, [this] { showChances(); });
-  }
+  if (progress && progress->times >= VipLevelInfo::instance().count)
+    return refuseForToday(str("E_VIPLEVEL_CHANCE_NOT_ENOUGH"),
+                          [this] { updateVipProgress(this, [this] { showChances(); }); });
   client().battle.vipStageId = stageId_;
   startBattle(BattleType::VipStage);
 }

@@ -7,6 +7,7 @@
 #include "screens/pvp/EntireCompeteDeckLayer.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 
@@ -142,10 +143,8 @@ void EntireCompeteLayer::onJoinConfirm() {
 void EntireCompeteLayer::onClickFight(int opponent) {
   if (!mode_ || opponent >= std::ssize(info().opponents)) return;
   if (const char* refusal = whyNoFight(event(), *mode_, DateTime::now(), info().battlesToday,
-                                       client().getPlayerCurrentDeckInfo())) {
-    UICommon::tell(str(refusal));
-    return sendGetCompetePlayers();  // a new day brings new fights, a new week another rule
-  }
+                                       client().getPlayerCurrentDeckInfo()))
+    return refuseForToday(str(refusal), [this] { sendGetCompetePlayers(); });
   client().battle.opponent = opponent;
   startBattle(BattleType::EntireCompete);
 }

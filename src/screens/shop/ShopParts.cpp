@@ -10,6 +10,7 @@
 #include "ui/kit/LayerId.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara {
@@ -107,10 +108,7 @@ void startRefreshCountdown(CountdownLabel* label, int32_t seconds) {
 
 void askForRefresh(int32_t refreshesLeft, int32_t price, Node* page, std::function<void()> refresh,
                    const std::function<void()>& renew) {
-  if (refreshesLeft <= 0) {
-    UICommon::tell(str("SHOP_REFRESH_MAX"));
-    return renew();
-  }
+  if (refreshesLeft <= 0) return refuseForToday(str("SHOP_REFRESH_MAX"), renew);
   UICommon::ask(strf("SHOP_REFRESH_CONFIRM", price), page, std::move(refresh));
 }
 

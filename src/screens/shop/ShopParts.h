@@ -59,8 +59,8 @@ constexpr Element refreshButton(int id) { return button(id, "", {530, 180}).text
 
 void startRefreshCountdown(CountdownLabel* label, int32_t seconds);
 
-/// Offers new goods for their price while `refreshesLeft` allows it. When none are left `renew`
-/// runs: a new day may have brought more.
+/// Offers new goods for their price while `refreshesLeft` allows it. `renew` fetches the refreshes
+/// of a new day.
 void askForRefresh(int32_t refreshesLeft, int32_t price, Node* page, std::function<void()> refresh,
                    const std::function<void()>& renew);
 

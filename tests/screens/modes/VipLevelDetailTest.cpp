@@ -45,6 +45,7 @@ TEST(VipLevelDetail, AfterMidnightTheFightsOfYesterdayAreRefusedOnlyOnce) {
   game.arrange([](GameWorld& world) {
     world.role().vipLevelProgress[2] = {.id = 2, .times = 3, .stamp = dayOf(world)};
   });
+  game.open(LayerId::VipLevel);
   game.open(LayerId::VipLevelDetail, int64_t{2});
   game.passTime(24 * 3600);
   game.tap(str("FIGHT"));

@@ -105,6 +105,7 @@ TEST(GoodsShop, ARefusalAfterMidnightBringsTheNewDaysGoods) {
   game.tap(str("SHOP_REFRESH", 0));
   game.dismiss(str("SHOP_REFRESH_MAX"));
   EXPECT_EQ(place(), before);
+  EXPECT_EQ(game.sent<MessageMesteryShopGet>().size(), 1u);
 
   game.passTime(3900);
   game.tap(str("SHOP_REFRESH", 0));
