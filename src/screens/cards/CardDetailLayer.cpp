@@ -137,7 +137,7 @@ bool CardDetailLayer::init(const Card& card, Callback callback) {
 
   elements_.setVisible(Share, form_.share && !client().login.restrictedMode);
   elements_.onClick(Share, [] { UICommon::showShareLayer(str("SHARE_CONTENT_CARD")); });
-  elements_.setVisible(Drop, form_.drop && DropLayer::hasSources(DropLayer::OfCard, card_.id));
+  elements_.setVisible(Drop, form_.drop);
   elements_.onClick(Drop, [this] {
     above_.open(this, openers::dropSources(DropLayer::OfCard, card_.id, dropGoto_));
   });

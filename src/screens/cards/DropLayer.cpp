@@ -101,8 +101,6 @@ std::vector<Source> sourcesOf(int kind, int32_t id) {
 
 }  // namespace
 
-bool DropLayer::hasSources(int kind, int32_t id) { return !sourcesOf(kind, id).empty(); }
-
 DropLayer::DropLayer() : PopupLayer(false, kCentre, kBand) {}
 
 bool DropLayer::init(int kind, int32_t id) {

@@ -12,9 +12,6 @@ class DropLayer : public PopupLayer {
  public:
   enum Kind : int { OfCard, OfEvolvePill };
 
-  /// Whether there is anything to show.
-  static bool hasSources(int kind, int32_t id);
-
   static DropLayer* create(int kind, int32_t id) { return make<DropLayer>(kind, id); }
   DropLayer();
   bool init(int kind, int32_t id);

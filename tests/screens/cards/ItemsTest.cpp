@@ -200,17 +200,21 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
   }
 }
 
-TEST(DropSources, AreOfferedOnlyForCardsThatHaveSome) {
-  constexpr int32_t kManual = 402, kTreatise = 403;  // the wheel gives the second
-  Game game;
-  ownCards(game, {kManual, kTreatise});
+TEST(DropSources, AreATitleOverAnEmptyListWhereThereAreNone) {
+  constexpr int32_t kManual = 402, kNoPill = 99;
+  Game game(Stage::With);
+  ownCards(game, {kManual});
   game.open(LayerId::CardView);
   game.tap(cardIcon(game, 1));
-  EXPECT_FALSE(game.shows(str("CARD_PIECE_DROP_PLACE")));
-  game.tap(str("CARD_CLOSE"));
-  game.tap(cardIcon(game, 2));
   game.tap(str("CARD_PIECE_DROP_PLACE"));
-  EXPECT_TRUE(game.shows(str("FROM_SLOT_SHOP")));
+  EXPECT_TRUE(game.shows(TextStrings::getTitle("tlt_solFrm")));
+  game.photograph("drop-sources-none");
+  game.tap(320, 200);
+  EXPECT_THAT(game.all<DropLayer>(), IsEmpty());
+
+  game.scene().addChild(openers::dropSources(DropLayer::OfEvolvePill, kNoPill, true), 30);
+  EXPECT_TRUE(game.shows(TextStrings::getTitle("tlt_evolvedrop")));
+  game.photograph("drop-pills-none");
 }
 
 TEST(DropSources, LeadNowhereWithoutAGuildOrFromABattle) {
