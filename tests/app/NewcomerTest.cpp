@@ -3,6 +3,7 @@
 #include "screens/Openers.h"
 #include "server/Ledger.h"
 #include "tests/app/Launch.h"
+#include "ui/widgets/CardSprite.h"
 
 namespace kelvara {
 namespace {
@@ -37,6 +38,7 @@ struct Newcomer : Launch {
     const TutorialInfo now = *step();
     stage.run(static_cast<float>(now.pre) / 1000 + kReading);
     if (!picture.empty()) photograph(picture);
+    if (now.type == TutorialInfo::Highlight) litCards.push_back(cardsWithin(now.touchArea()));
     if (fumbles && now.type == TutorialInfo::TouchTarget) {
       stage.drag(now.target, {now.target.x, now.target.y < kCentre.y ? 10.0f : 950.0f});
       stage.run(kReading);
@@ -44,6 +46,13 @@ struct Newcomer : Launch {
     stage.tap(now.type == TutorialInfo::TouchTarget ? now.target : kAside);
     settle();
     return !step() || step()->text != now.text;
+  }
+
+  int64_t cardsWithin(const Rect& area) {
+    return std::ranges::count_if(all<CardSprite>(), [&](CardSprite* card) {
+      const Rect box = card->worldBox();
+      return area.contains({box.x + box.width / 2, box.y + box.height / 2});
+    });
   }
 
   void expectAllLearnt() {
@@ -56,7 +65,8 @@ struct Newcomer : Launch {
     EXPECT_EQ(role(), serverRole());
   }
 
-  bool fumbles = false;  // drags each target away before he taps it
+  bool fumbles = false;           // drags each target away before he taps it
+  std::vector<int64_t> litCards;  // in each light of the guide
 };
 
 constexpr int kMostSteps = 80;
@@ -70,6 +80,8 @@ TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
     ASSERT_EQ(game.progress(), game.serverRole().base.tutorialProgress);
   }
   game.photograph("newcomer-free");
+  EXPECT_THAT(game.litCards, testing::ElementsAre(1, 2, 1, testing::_, testing::_))
+      << "in hand, on the field and drawn; then it shows the enemy's HP and a strategy";
   game.expectAllLearnt();
 
   const Role before = game.role();

@@ -40,6 +40,7 @@
 #include "config/XmlTable.h"
 #include "model/BattleReplay.h"
 #include "model/GearRules.h"
+#include "model/GrowthRules.h"
 #include "tests/base/LogLines.h"
 
 namespace kelvara {
@@ -130,6 +131,7 @@ struct Reference {
 
 const ConfigManager& tables() { return ConfigManager::instance(); }
 bool isCard(int32_t id) { return tables().getCardConfig(id); }
+bool makesCard(int32_t pieces) { return piecesNeeded(pieces) > 0; }
 bool isSkill(int32_t id) { return tables().getSkillConfig(id); }
 bool isInscription(int32_t id) { return tables().getInscriptionConfig(id); }
 bool isRune(int32_t id) { return tables().getRuneConfig(id); }
@@ -149,7 +151,7 @@ bool isBox(int32_t type) {
 
 constexpr Reference kReferences[] = {
     {"Card", "id", isCard},
-    {"CardPiece", "id", isCard},
+    {"CardPiece", "id", makesCard},
     {"RandomCard", "id", isCard},
     {"SpecialCard", "id", isCard},
     {"AbandonCard", "id", isCard},

@@ -343,7 +343,7 @@ void badge(const Sheet& s) {
   paint(s.picture, s.box(0.5f, radius), plain(kInk.fade(0.8f)));
   paint(s.picture, s.box(2, radius - 1), downwards(tone.light, tone.base, 0, s.height));
   paint(s.picture, rim(s.box(4, radius - 2), 0, 1.5f), plain(kWhite.fade(0.6f)));
-  write(s.picture, wordsFrom(s.row, 1), s.width / 2, s.height / 2, s.height * 0.5f, s.width - 14,
+  write(s.picture, wordsFrom(s.row, 1), s.width / 2, s.height / 2, s.height * 0.5f, s.width - 20,
         kWhite, 1.5f);
 }
 

@@ -20,7 +20,7 @@ constexpr auto kBackdrop =
     picture("UI/Common/img_cmnBg.png", {0, 135}).anchor({0, 0}).z(-4).holding(sideFrames(719));
 
 constexpr Element bottomButton(Id id, const char* key, float x) {
-  return button(id, key, {x, 172}).look("UI/Common/btn_h58XS.png");
+  return button(id, key, {x, 172}).look("UI/Common/btn_h58XS.png").fit({108, 0});
 }
 constexpr Element kConfirmAlone = bottomButton(Confirm, "CONFIRM", 320);
 constexpr auto kConfirmAndAll =

@@ -66,7 +66,7 @@ constexpr auto kPage = table(
                  picture("UI/ActivityMenu/hj2_bak.png", {}).spin(12),
                  picture("UI/ActivityMenu/hj2_bak2.png", {})),
     sideFrames(848), text("", 22, {320, 170}).id(Hint).colour(kGold),
-    picture("UI/ActivityMenu/img_txtBg168X56.png", {80, 705}),
+    picture("UI/ActivityMenu/img_txtBg168X56.png", {80, 720}),
     text("EVENT_MONEY_LEFT", 22, {80, 720}), text("", 24, {80, 690}).id(Money).colour(kGold),
     group({280, 500})
         .holding(

@@ -145,7 +145,7 @@ constexpr auto kLevelUp = table(kLargePanel, heading("tlt_shengji", 1.5f, 300),
                                 picture("UI/BattleMenu/img_lvUpGrl.png", {-120, -20}));
 constexpr auto risingRow(const char* key, float y) {
   return table(picture("UI/Common/img_txtBg279x35.png", {100, y}),
-               picture("UI/Enhance/img_arrow03.png", {120, y}), text(key, 24, {0, y}),
+               picture("UI/Enhance/img_arrow03.png", {120, y}), text(key, 24, {0, y}).fit({64, 0}),
                text("", 24, {60, y}).id(Before), text("", 24, {180, y}).colour(kGreen).id(After));
 }
 

@@ -26,7 +26,8 @@ bool BannerMenu::build(size_t count) {
     // The titles stand in the right and the left half by turns.
     const auto [width, height] = elements_[banner.layer]->contentSize();
     const Point place{width * (row % 2 == 0 ? 0.75f : 0.25f), height / 2};
-    elements_.build(elements_[banner.layer], title(banner.titleKey, place).scale(1.2f));
+    elements_.build(elements_[banner.layer],
+                    title(banner.titleKey, place).fit({0.38f * width, 0}).scale(1.2f));
   }
   return true;
 }

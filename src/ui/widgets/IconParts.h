@@ -22,7 +22,7 @@ constexpr const char* kStarFile = "UI/Enhance/img_stare01.png";
 constexpr Point kIconMiddle{50, -50};
 
 /// For a text on the plate below an icon.
-constexpr Size kPlateRoom{106, 38};
+constexpr Size kPlateRoom{98, 38};
 
 /// The colours of names, by rarity.
 Colour inscriptionColour(int32_t rarity);
