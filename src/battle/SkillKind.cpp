@@ -1,5 +1,7 @@
 #include "battle/SkillKind.h"
 
+#include <fmt/format.h>
+
 #include <array>
 #include <stdexcept>
 #include <utility>

@@ -1,5 +1,6 @@
 #include "screens/battle/BattleEvents.h"
 
+#include "config/StrategyConfig.h"
 #include "screens/battle/effects/GameEffectManager.h"
 #include "screens/battle/effects/StagedEffects.h"
 #include "ui/kit/SoundManager.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/kit/Elements.h"
+#include "ui/kit/LayerId.h"
 
 namespace kelvara {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Card.h"
 #include "screens/cards/RecyclingScreen.h"
 
 namespace kelvara {

@@ -1,5 +1,6 @@
 #include "screens/deck/DefensiveDeckLayer.h"
 
+#include "base/Lookup.h"
 #include "config/CompeteConfig.h"
 #include "model/Player.h"
 #include "net/messages/DeckMessages.h"

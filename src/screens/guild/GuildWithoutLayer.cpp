@@ -3,6 +3,7 @@
 #include "net/messages/GuildMessages.h"
 #include "screens/guild/GuildCreateLayer.h"
 #include "screens/guild/GuildParts.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 
 namespace kelvara {

@@ -4,6 +4,7 @@
 #include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/ArenaRules.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"

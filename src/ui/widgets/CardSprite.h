@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "battle/CardAffliction.h"
 #include "model/Card.h"

@@ -1,5 +1,6 @@
 #include "ui/widgets/ItemDetailLayer.h"
 
+#include "base/Lookup.h"
 #include "config/ItemDesc.h"
 #include "config/TextStrings.h"
 #include "ui/kit/Furniture.h"

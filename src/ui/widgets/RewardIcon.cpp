@@ -6,6 +6,7 @@
 #include "config/ChestBoxManager.h"
 #include "config/ConfigManager.h"
 #include "config/RandomBoxManager.h"
+#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/CardSpriteMini.h"
 #include "ui/widgets/IconParts.h"

@@ -1,5 +1,6 @@
 #include "ui/widgets/SceneNodes.h"
 
+#include <set>
 #include <utility>
 
 #include "base/Format.h"

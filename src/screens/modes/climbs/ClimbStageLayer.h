@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/GeneralRewardsReturn.h"
 #include "screens/modes/climbs/ClimbViews.h"
 #include "ui/kit/ReturnLayer.h"
 
