@@ -40,7 +40,7 @@ void initSDK() {
 void postEnterForegroundNotification() {
   if (ClientInfoManager::instance().notices.reviewPending)
     Notifications::instance().post("CommentApp");
-  Notifications::instance().post(kCameBack);
+  Notifications::instance().post(Notifications::kCameBack);
   Notifications::instance().post("RefreshOpponents");
 }
 

@@ -21,10 +21,8 @@ inline void copyTextToClipboard(std::string_view text) {
 
 /// Starts the crash reports and the kits of the channel.
 void initSDK();
-/// Posted when the game comes back to the foreground.
-constexpr const char* kCameBack = "CameBack";
-/// Posts "CommentApp" when the player comes back from a review, and always `kCameBack` and
-/// "RefreshOpponents".
+/// Posts "CommentApp" when the player comes back from a review, and always
+/// `Notifications::kCameBack` and "RefreshOpponents".
 void postEnterForegroundNotification();
 void onShareResult(std::string_view text, int32_t code);
 

@@ -1,11 +1,9 @@
 #include "app/UpdateLayer.h"
 
-#include "app/AppUtils.h"
 #include "app/UIBillboard.h"
 #include "app/UpdateManager.h"
 #include "base/Encoding.h"
 #include "base/Files.h"
-#include "base/Notifications.h"
 #include "base/StringEx.h"
 #include "engine/Skeleton.h"
 #include "net/ErrorKeys.h"
@@ -69,7 +67,6 @@ void UpdateLayer::onEnter() {
 }
 
 void UpdateLayer::onExit() {
-  Notifications::instance().forget(this);
   elements_.clear();
   removeAllChildren();
   ScreenLayer::onExit();
@@ -88,10 +85,7 @@ void UpdateLayer::onUpdateResponse(const std::string& body) {
   // What is no list may come from a network that wants a login of its own first.
   if (!UpdateManager::instance().loadServer(body))
     return UICommon::tell(str("UPDATE_FILE_FAILED"), this, [this] { startUpdate(); });
-  if (!checkMainVersionWithServer()) {
-    Notifications::instance().listen(this, AppUtils::kCameBack, [](auto&) { UICommon::reStart(); });
-    return UICommon::showMessageError("E_NEEDUPDATE"_code);
-  }
+  if (!checkMainVersionWithServer()) return UICommon::showMessageError("E_NEEDUPDATE"_code);
   checkMainVersionWithLocal();
   files_ = UpdateManager::instance().getDifferentFileList();
   done_ = 0;

@@ -14,6 +14,9 @@ namespace kelvara {
 /// one is being made.
 class Notifications : public Service<Notifications> {
  public:
+  /// Posted when the game comes back to the foreground.
+  static constexpr char kCameBack[] = "CameBack";
+
   using Details = std::map<std::string, std::string>;
   using Listener = std::function<void(const Details&)>;
 

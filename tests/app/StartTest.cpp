@@ -157,6 +157,25 @@ TEST(Patch, RefusesOtherVersionsAndEndsForWhoDeclines) {
   EXPECT_TRUE(game.stage.director().hasEnded());
 }
 
+TEST(Patch, StartsTheGameOverForWhoComesBackFromThePageOfANewVersion) {
+  Launch game;
+  game.rememberVeteran();
+  game.startToLogin();
+  game.server.refuseNext("E_NEEDUPDATE"_code);
+  game.tapEnter();
+  const auto leaveAndComeBack = [&] {
+    game.stage.director().enterBackground();
+    game.stage.director().enterForeground();
+    game.awaitGameScene();
+    return game.layer();
+  };
+  EXPECT_EQ(leaveAndComeBack(), LayerId::Login) << "he has not been there yet";
+  game.dismiss(str("E_NEEDUPDATE"));
+  EXPECT_EQ(leaveAndComeBack(), LayerId::Update);
+  game.closeNews();
+  EXPECT_EQ(leaveAndComeBack(), LayerId::Login) << "only once";
+}
+
 TEST(Patch, NeverLeadsToOtherServers) {
   Launch game;
   game.start();

@@ -5,6 +5,7 @@
 
 #include "base/Host.h"
 #include "base/LoginType.h"
+#include "base/Notifications.h"
 #include "engine/Director.h"
 #include "engine/Textures.h"
 #include "model/ClientInfoManager.h"
@@ -87,6 +88,7 @@ void LoginScene::onEnter() {
 
 void LoginScene::onExit() {
   Director::instance().removeBackHandler(this);
+  Notifications::instance().forget(this);
   unschedule(&LoginScene::execClearCache);
   // The game ends, or starts over and perhaps with other files.
   SkeletonDataCache::purgeSharedSkeletonDataCache();

@@ -8,6 +8,7 @@
 #include "base/Host.h"
 #include "base/LoginType.h"
 #include "base/Lookup.h"
+#include "base/Notifications.h"
 #include "base/Settings.h"
 #include "base/Sound.h"
 #include "config/ConfigManager.h"
@@ -61,6 +62,12 @@ void openUpdatePage() {
                                        &std::pair<int32_t, const char*>::first);
   if (page == std::end(kPages)) return endGame();
   Host::instance().openUrl(ClientManager::instance().getAddress(page->second));
+  // Who comes back may have installed it, or needs only the patches that a start brings.
+  const LoginScene* scene = LoginScene::getLoginScene();
+  Notifications::instance().listen(scene, Notifications::kCameBack, [scene](auto&) {
+    Notifications::instance().forget(scene);  // he may have been there several times
+    reStart();
+  });
 }
 
 /// The result codes that are more than a text.
