@@ -73,23 +73,30 @@ void UpdateLayer::onExit() {
 }
 
 void UpdateLayer::startUpdate() {
-  const ClientManager& client = ClientManager::instance();
-  WebClient::instance().get(fmt::format("{}{}?mainVersion={}", client.agentUrl(),
-                                        UpdateFileList::path, client.getMainVersion()),
-                            [self = RetainRef(this)](const std::string& body) {
-                              if (self->isOnStage()) self->onUpdateResponse(body);
-                            });
+  requestList([this] {
+    checkMainVersionWithLocal();
+    files_ = UpdateManager::instance().getDifferentFileList();
+    done_ = 0;
+    checkLoading();
+  });
 }
 
-void UpdateLayer::onUpdateResponse(const std::string& body) {
+void UpdateLayer::requestList(std::function<void()> then) {
+  const ClientManager& client = ClientManager::instance();
+  WebClient::instance().get(
+      fmt::format("{}{}?mainVersion={}", client.agentUrl(), UpdateFileList::path,
+                  client.getMainVersion()),
+      [self = RetainRef(this), then = std::move(then)](const std::string& body) {
+        if (self->isOnStage()) self->onUpdateResponse(body, then);
+      });
+}
+
+void UpdateLayer::onUpdateResponse(const std::string& body, const std::function<void()>& then) {
   // What is no list may come from a network that wants a login of its own first.
   if (!UpdateManager::instance().loadServer(body))
-    return UICommon::tell(str("UPDATE_FILE_FAILED"), this, [this] { startUpdate(); });
+    return UICommon::tell(str("UPDATE_FILE_FAILED"), this, [=, this] { requestList(then); });
   if (!checkMainVersionWithServer()) return UICommon::showMessageError("E_NEEDUPDATE"_code);
-  checkMainVersionWithLocal();
-  files_ = UpdateManager::instance().getDifferentFileList();
-  done_ = 0;
-  checkLoading();
+  then();
 }
 
 void UpdateLayer::checkLoading() {
@@ -115,12 +122,13 @@ void UpdateLayer::startLoading() {
 }
 
 void UpdateLayer::updateNextFile() {
-  const float percent = static_cast<float>(done_) * 100 / static_cast<float>(files_.size());
+  const size_t all = done_ + files_.size();  // none when the patch was withdrawn
+  const float percent = all == 0 ? 100 : static_cast<float>(done_ * 100) / static_cast<float>(all);
   elements_.setText(Percent, str("LABEL_UPDATING", percent));
   elements_.setProgress(Bar, percent / 100);
-  if (done_ == files_.size())
+  if (files_.empty())
     return saveUpdate() ? UICommon::reStart() : tellFailed(UpdateManager::kLocalList);
-  const std::string& path = files_[done_].path;
+  const std::string& path = files_.front().path;
   const std::string address = StringEx::replace_all(uri_encode(path), "%2F", "/");
   WebClient::instance().downloadFile(
       path, UpdateManager::instance().getUpdateURL() + "/" + address,
@@ -133,12 +141,17 @@ void UpdateLayer::onRequestFile(const WebClient::FileRequestInfo& file) {
       !replaceFile(FilePath::getResourcePath(file.key), *file.data))  // it may be empty
     return tellFailed(file.key);
   updates.updateLocalMD5(file.key);
+  files_.erase(files_.begin());
   ++done_;
   updateNextFile();
 }
 
 void UpdateLayer::tellFailed(const std::string& file) {
-  UICommon::tell(str("UPDATE_FILE_FAILED1", file), this, [this] { updateNextFile(); });
+  const auto goOn = [this] {
+    files_ = UpdateManager::instance().getDifferentFileList();
+    updateNextFile();
+  };
+  UICommon::tell(str("UPDATE_FILE_FAILED1", file), this, [=, this] { requestList(goOn); });
 }
 
 void UpdateLayer::showBillboard() {

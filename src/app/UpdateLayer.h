@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -18,17 +19,19 @@ class UpdateLayer : public ScreenLayer {
 
  private:
   void startUpdate();
-  void onUpdateResponse(const std::string& body);
+  /// Asks for the server's list until it can be read; `then` runs when it suits this version.
+  void requestList(std::function<void()> then);
+  void onUpdateResponse(const std::string& body, const std::function<void()>& then);
   void checkLoading();
   void startLoading();
   void updateNextFile();
   void onRequestFile(const WebClient::FileRequestInfo& file);
-  /// The next try begins with the same file.
+  /// The next try goes on with a new list: a newer patch may have come meanwhile.
   void tellFailed(const std::string& file);
   void showBillboard();
 
-  std::vector<FileInfo> files_;
-  size_t done_ = 0;
+  std::vector<FileInfo> files_;  // still to be fetched
+  size_t done_ = 0;              // files fetched
 };
 
 }  // namespace kelvara

@@ -97,17 +97,17 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
       {"config/Pay.xml", game.local->read("config/Pay.xml").value()},
       {"new/50% a#1.txt", "odd"},
       {"new/empty.txt", ""},
-      {"new/file.txt", "whole"}};
+      {"new/file.txt", "half"}};
   offer(game, patches);
   game.start();
   EXPECT_EQ(game.saved().storedVersion, 43'000'000);
 
-  game.server.with([](GameWorld& world) { world.patches["new/file.txt"] = "damaged"; });
+  patches["new/file.txt"] = "whole";  // a newer patch
+  offer(game, patches);
   game.confirm(strf("LABEL_CHECK_UPDATE", 0.01f));
   EXPECT_TRUE(game.shows(str("LABEL_UPDATING", 75.0f)));
   game.photograph("start-patch");
   EXPECT_FALSE(game.local->exists("new/file.txt"));
-  offer(game, patches);
   const std::string digests = FilePath::getResourcePath("UpdateFileList.json");
   std::filesystem::remove(digests);
   std::filesystem::create_directory(digests);  // as good as a full disk
