@@ -1,6 +1,7 @@
 #include "app/UIRegion.h"
 
-#include "net/ClientManager.h"
+#include "app/UpdateManager.h"
+#include "net/ErrorKeys.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 
@@ -8,12 +9,22 @@ namespace kelvara {
 
 namespace {
 
-void onSetRegion(int32_t region) {
+void enterRegion(int32_t region) {
   ClientManager::instance().server.name.clear();
   ClientManager::instance().saveUserConfig();
   UICommon::tell(str("CHANGE_OPSAREA_SUCCESS"), nullptr, [region] {
     ClientManager::instance().setRegion(region);
     UICommon::reStart();
+  });
+}
+
+/// Only the login screen offers the way back, and nobody gets there without a list of patches.
+void onSetRegion(int32_t region) {
+  requestPatchList(region, [region](const std::string& body) {
+    UpdateManager there;
+    if (!there.loadServer(body) || !there.checkMainVersionWithServer())
+      return UICommon::showMessageError("E_SERVER_DOWN"_code);
+    enterRegion(region);
   });
 }
 

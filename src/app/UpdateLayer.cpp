@@ -26,17 +26,11 @@ constexpr auto kLoading = table(
     group(kCentre).id(Spinner), picture("UI/StartMenu/img_lgnBarBg.png", kBarMiddle),
     bar(Bar, "UI/StartMenu/img_lgnBar.png", kBarMiddle), text("", 24, {320, 105}).id(Percent));
 
-constexpr int32_t kMainVersion = 1'000'000;  // its unit in a full version
 constexpr float kMegabyte = 1 << 20;
 
 void storeVersion(int32_t version) {
   ClientManager::instance().storedVersion = version;
   ClientManager::instance().saveUserConfig();
-}
-
-bool checkMainVersionWithServer() {
-  return UpdateManager::instance().getServerVersion() / kMainVersion ==
-         ClientManager::instance().getMainVersion();
 }
 
 /// Each region and main version has a list of digests of its own, made at its first run.
@@ -45,7 +39,7 @@ void checkMainVersionWithLocal() {
   if (updates.loadLocal()) return;
   updates.calcLocalMD5();
   updates.saveLocal();
-  storeVersion(ClientManager::instance().getMainVersion() * kMainVersion);
+  storeVersion(ClientManager::instance().getMainVersion() * UpdateManager::kMainVersion);
 }
 
 /// Without the new list of digests the next start would fetch the same files again.
@@ -82,20 +76,18 @@ void UpdateLayer::startUpdate() {
 }
 
 void UpdateLayer::requestList(std::function<void()> then) {
-  const ClientManager& client = ClientManager::instance();
-  WebClient::instance().get(
-      fmt::format("{}{}?mainVersion={}", client.agentUrl(), UpdateFileList::path,
-                  client.getMainVersion()),
-      [self = RetainRef(this), then = std::move(then)](const std::string& body) {
-        if (self->isOnStage()) self->onUpdateResponse(body, then);
-      });
+  requestPatchList(ClientManager::instance().region(),
+                   [self = RetainRef(this), then = std::move(then)](const std::string& body) {
+                     if (self->isOnStage()) self->onUpdateResponse(body, then);
+                   });
 }
 
 void UpdateLayer::onUpdateResponse(const std::string& body, const std::function<void()>& then) {
   // What is no list may come from a network that wants a login of its own first.
   if (!UpdateManager::instance().loadServer(body))
     return UICommon::tell(str("UPDATE_FILE_FAILED"), this, [=, this] { requestList(then); });
-  if (!checkMainVersionWithServer()) return UICommon::showMessageError("E_NEEDUPDATE"_code);
+  if (!UpdateManager::instance().checkMainVersionWithServer())
+    return UICommon::showMessageError("E_NEEDUPDATE"_code);
   then();
 }
 

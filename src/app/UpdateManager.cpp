@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <utility>
 
 #include "base/Encoding.h"
 #include "base/Files.h"
+#include "base/Format.h"
 #include "base/Json.h"
 #include "base/StringEx.h"
 #include "net/FilePath.h"
@@ -30,11 +32,22 @@ auto* fileAt(auto& files, const std::string& path) {
 
 }  // namespace
 
+void requestPatchList(int32_t region, WebClient::Answer done) {
+  const ClientManager& client = ClientManager::instance();
+  WebClient::instance().get(fmt::format("{}{}?mainVersion={}", client.agentUrl(region),
+                                        UpdateFileList::path, client.getMainVersion()),
+                            std::move(done));
+}
+
 bool UpdateManager::loadServer(std::string_view body) {
   UpdateFileList offer;
   if (!parseFromJson(offer, body) || !std::ranges::all_of(offer.files, hasPlainPath)) return false;
   offer_ = std::move(offer);
   return true;
+}
+
+bool UpdateManager::checkMainVersionWithServer() const {
+  return offer_.version / kMainVersion == ClientManager::instance().getMainVersion();
 }
 
 bool UpdateManager::loadLocal() {

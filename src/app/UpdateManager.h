@@ -7,13 +7,18 @@
 
 #include "base/Service.h"
 #include "net/AgentForms.h"
+#include "net/WebClient.h"
 
 namespace kelvara {
+
+/// Asks the agent server of a region for what `UpdateManager::loadServer` reads.
+void requestPatchList(int32_t region, WebClient::Answer done);
 
 /// What the agent server offers, patches and game servers, and the digests of the files as this
 /// device has them.
 class UpdateManager : public Service<UpdateManager> {
  public:
+  static constexpr int32_t kMainVersion = 1'000'000;  // its unit in a full version
   /// The list of digests, among the patched files.
   static constexpr char kLocalList[] = "UpdateFileList.json";
 
@@ -29,6 +34,8 @@ class UpdateManager : public Service<UpdateManager> {
   bool updateLocalMD5(const std::string& path);
 
   int32_t getServerVersion() const { return offer_.version; }
+  /// Whether the server's files are for the game's own main version.
+  bool checkMainVersionWithServer() const;
   const std::string& getUpdateURL() const { return offer_.updateUrl; }
   /// The server's files that the device lacks or has in another form.
   std::vector<FileInfo> getDifferentFileList() const;

@@ -161,7 +161,7 @@ bool ClientManager::initAddresses() {
     log("{} can't be read: {}", kAddressFile, error.what());
   }
   const RegionRow& region = regionOf(region_);
-  agentUrl_ = getAddress(region.agentKey);
+  agentUrl_ = agentUrl(region_);
   accountUrl_ = getAddress(region.accountKey);
   if (!hasServers(region_)) log("{} names no servers for the region {}", kAddressFile, region.name);
   return hasServers(region_);
@@ -170,6 +170,10 @@ bool ClientManager::initAddresses() {
 bool ClientManager::hasServers(int32_t region) const {
   const RegionRow& row = regionOf(region);
   return addresses_.contains(row.agentKey) && addresses_.contains(row.accountKey);
+}
+
+std::string ClientManager::agentUrl(int32_t region) const {
+  return getAddress(regionOf(region).agentKey);
 }
 
 std::string ClientManager::getAddress(const std::string& key) const {

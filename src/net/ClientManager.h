@@ -78,6 +78,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   /// Any other text of "config/ClientConfig.json", such as "storePage"; empty without it.
   std::string getAddress(const std::string& key) const;
   const std::string& agentUrl() const { return agentUrl_; }
+  std::string agentUrl(int32_t region) const;
   const std::string& accountUrl() const { return accountUrl_; }
 
   /// Makes this the current account and the first of the remembered ones.

@@ -247,9 +247,15 @@ TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
   game.rememberVeteran();
   game.server.with([](GameWorld& world) { world.asksForRealName = true; });
   game.startToLogin();
-  game.tap(str("CHANGE_OPSAREA"));
-
-  game.tap(str("ANDORID_CH"));
+  const auto chooseRegionOf = [&](int32_t version) {
+    game.server.with([=](GameWorld& world) { world.version = version; });
+    game.tap(str("CHANGE_OPSAREA"));
+    game.tap(str("ANDORID_CH"));
+  };
+  chooseRegionOf(44'000'000);
+  game.dismiss(str("E_SERVER_DOWN"));
+  EXPECT_EQ(game.saved().server.name, "Harbour") << "he has stayed";
+  chooseRegionOf(43'000'000);
   EXPECT_EQ(game.client->region(), Region::Overseas);
   game.dismiss(str("CHANGE_OPSAREA_SUCCESS"));
   EXPECT_EQ(game.settings->get(stored::kRegion), Region::AndroidCh);
