@@ -181,7 +181,7 @@ void CardSprite::move(Action* way, float delay, bool showAtEnd, bool checkState)
   const auto arrive = [this, showAtEnd, checkState](float) {
     moving_ = false;
     setVisible(showAtEnd);
-    if (content_) content_->setVisible(showAtEnd);
+    if (content_) content_->setVisible(true);  // a death may have hidden it
     if (!battleCard_) return;
     if (checkState && battleCard_->state == BattleCard::OnField) setCardSpriteType(Field);
     if (battleCard_->state == BattleCard::Dead) setCardSpriteType(Head);

@@ -70,6 +70,15 @@ void expectCardsAtTheirPlaces(const BattleShow& show, const BattlePlayer& side) 
     EXPECT_FALSE(show.board().findCardSprite(card)->isVisible()) << card->id;
 }
 
+/// Cards on their way count too, all but the dying.
+void expectNoUnseenCards(const BattleShow& show, const BattlePlayer& side) {
+  for (const BattleCard* card : side.ownCards) {
+    const CardSprite* widget = show.board().findCardSprite(card);
+    if (card->state == BattleCard::Dead || !widget || !widget->isVisible()) continue;
+    ASSERT_TRUE(widget->content()->isVisible()) << card->id << " in state " << card->state;
+  }
+}
+
 struct BattleOnScreen : testing::TestWithParam<std::tuple<const char*, int>> {};
 
 TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
@@ -101,6 +110,8 @@ TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
     game.stage.frame();
     ASSERT_LE(show.steps(), mostSteps);
     ASSERT_LT(frames, 100'000);
+    expectNoUnseenCards(show, *show.engine()->getPlayerDown());
+    expectNoUnseenCards(show, *show.engine()->getPlayerUp());
   }
   EXPECT_EQ(seen, alone);
   EXPECT_EQ(outcomeOf(*show.engine()), outcomeOf(engine));
