@@ -27,7 +27,7 @@ constexpr Point kUpperFell{320, 910}, kLowerFell{320, 120}, kTimeOver{320, 515};
 /// The screens to which replays return, by `ReplayOrigin`.
 constexpr std::array kReplayOrigins = {LayerId::StoryMap, LayerId::CompeteReplay,
                                        LayerId::EntireCompeteReplay, LayerId::Replay,
-                                       LayerId::Config};
+                                       LayerId::Main};
 
 constexpr int32_t kAfterBattleDialogue = 10005;
 

@@ -121,7 +121,7 @@ TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
   expectCardsAtTheirPlaces(show, *show.engine()->getPlayerDown());
   expectCardsAtTheirPlaces(show, *show.engine()->getPlayerUp());
   leaveBattle(game);
-  EXPECT_EQ(game.layer(), LayerId::Config);
+  EXPECT_EQ(game.layer(), LayerId::Main);
   EXPECT_EQ(game.settings->get(stored::kReplay), "") << "a replay is not stored again";
 }
 
@@ -192,7 +192,7 @@ TEST(BattleReplays, LeftInTheMiddleOfAnEffectTheyReturnToTheirOrigin) {
       {ReplayOrigin::Arena, LayerId::CompeteReplay},
       {ReplayOrigin::EntireCompete, LayerId::EntireCompeteReplay},
       {ReplayOrigin::LevelRanking, LayerId::Replay},
-      {ReplayOrigin::Settings, LayerId::Config},
+      {ReplayOrigin::Settings, LayerId::Main},
       {ReplayOrigin::StoryMap, LayerId::StoryMap}};
   game.settings->set(stored::kBattleSpeed, 3);
   game.player->battle.levelId = 1;

@@ -197,7 +197,7 @@ TEST(LiveBattle, TheReplayInTheSettingsIsThatOfTheLastBattleWithAnEnd) {
   playBattle(game);
   EXPECT_EQ(courseOf(*game.show().engine()), fought);
   leaveBattle(game);
-  EXPECT_EQ(game.layer(), LayerId::Config);
+  EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
 struct BossReplay : testing::TestWithParam<int> {};

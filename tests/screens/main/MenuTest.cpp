@@ -117,7 +117,7 @@ TEST(SettingsScreen, ReplaysTheLastBattleEvenWhenThereWasNone) {
   EXPECT_EQ(game.layer(), LayerId::Battle);
   EXPECT_EQ(game.sent<ErrorLogRequest>().at(0).playerName, "Rowan");
   finishBattle(game);
-  EXPECT_EQ(game.layer(), LayerId::Config);
+  EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
 void openPlayerPanel(Game& game) {
