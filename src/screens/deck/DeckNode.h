@@ -17,7 +17,7 @@ class DeckNode : public DeckView {
       : source_(std::move(source)), deck_(*source_) {}
   bool init(const Style& style = {}) { return DeckView::init(style); }
 
-  /// Runs after every redraw. A swap of two slots is none.
+  /// Runs after every redraw and every swap of two slots.
   void setOnDeckRefreshCallback(std::function<void()> callback) { told_ = std::move(callback); }
   /// Whether the button for the start turn is enabled, with a strategy or without.
   void setAIBtn(bool enabled) { aiButton_ = enabled; }

@@ -207,6 +207,7 @@ void DeckView::swapCard(int dragged, int target) {
   edited().swapCard(dragged, target);
   std::swap(slots_[dragged], slots_[target]);
   for (const int slot : {dragged, target}) slots_[slot]->runActionMoveTo(placeOf(slot));
+  onRefreshed();
 }
 
 // --- Pickers

@@ -48,6 +48,7 @@ class DeckView : public Layer {
   virtual void prepareDetail(CardDetailDeckLayer& detail);
   /// By default the deck needs a strategy for that.
   virtual bool allowsStartTurn() { return edited().strategy().has_value(); }
+  /// After every redraw, and after a swap, which needs none.
   virtual void onRefreshed() {}
   /// By default only the card is drawn anew: it may have another skin now.
   virtual void onDetailClosed();

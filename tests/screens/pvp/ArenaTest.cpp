@@ -276,6 +276,11 @@ TEST(EntireArena, IsJoinedWithASavedDeckAndFoughtIn) {
   game.tap(game.all<DeckIndexButton>().at(1));
   game.tap(str("SAVE_DEFENSIVE_DECK"));
   EXPECT_THAT(game.sent<MessageUpdateEntireCompeteDeck>(), SizeIs(1)) << "nothing has changed";
+  game.stage.drag({128, 520}, {512, 330});  // the first card to the last place
+  game.stage.run(1);
+  game.tap(str("SAVE_DEFENSIVE_DECK"));
+  game.dismiss(str("SAVE_DEFDECK_SUCCESS"));
+  EXPECT_EQ(game.serverRole().entireCompete.decks[1].cards.back(), 101);
   game.tap(str("BACK"));
 
   const int32_t money = std::exchange(game.role().base.money, 99);
