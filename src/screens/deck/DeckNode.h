@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 #include "screens/deck/DeckView.h"
 
@@ -23,12 +24,20 @@ class DeckNode : public DeckView {
   void setAIBtn(bool enabled) { aiButton_ = enabled; }
 
   // Nothing is drawn before the next `refreshUI` or entry.
-  void setDeckInfo(const Deck& stored) { deck_.load(stored); }
+  void setDeckInfo(const Deck& stored) {
+    deck_.load(stored);
+    refused_.reset();
+  }
   void setTempDeckInfo(const Deck& other) { deck_.copy(other); }
   void resetStrategyStartTurn() { deck_.resetStrategyStartTurn(); }
 
   void getDeckInfo(Deck& stored) const { deck_.commit(stored); }
   const DeckDraft& deck() const { return deck_; }
+
+  // The player may leave with a deck that the server has refused, unless he changes it or opens it
+  // anew.
+  void setRefused() { refused_ = deck_.toDeck(); }
+  bool isRefused() const { return refused_ == deck_.toDeck(); }
 
  protected:
   DeckDraft& edited() override { return deck_; }
@@ -38,6 +47,7 @@ class DeckNode : public DeckView {
  private:
   std::unique_ptr<DeckSource> source_;
   DeckDraft deck_;
+  std::optional<Deck> refused_;
   std::function<void()> told_;
   bool aiButton_ = false;
 };

@@ -384,7 +384,25 @@ TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
   EXPECT_THAT(game.sent<MessageRogUpdateDeck>(), IsEmpty());
   game.tap(str("MODIFY_DECK"));
   EXPECT_FALSE(game.shows(str("E_DECK_DEFAULT_NAME", 3)));
+  constexpr std::pair<int32_t, const char*> kRefusals[] = {
+      {"E_UPDATE_DECK_COST_ERROR"_code, "ROG_UPDATE_DECK_COST_ERROR"},
+      {"E_EVENT_CLOSE"_code, "E_EVENT_CLOSE"}};
+  for (const auto& [code, text] : kRefusals) {
+    game.tap(str("E_DECK_DEFAULT_NAME", 2));
+    game.server.refuseNext(code);
+    game.tap(str("BACK"));
+    game.dismiss(str(text));
+    EXPECT_THAT(game.all<RogDeckLayer>(), SizeIs(1));
+    game.tap(str("BACK"));
+    EXPECT_THAT(game.all<RogDeckLayer>(), IsEmpty()) << "held by a deck that was refused";
+    EXPECT_EQ(game.role().rog.currentDeck, 0);
+    game.tap(str("MODIFY_DECK"));
+  }
   game.tap(str("E_DECK_DEFAULT_NAME", 2));
+  game.server.refuseNext("E_EVENT_CLOSE"_code);
+  game.tap(str("BACK"));
+  game.dismiss(str("E_EVENT_CLOSE"));
+  for (const int deck : {1, 2}) game.tap(str("E_DECK_DEFAULT_NAME", deck));  // he chooses it anew
   game.tap(str("BACK"));
   EXPECT_THAT(game.all<RogDeckLayer>(), IsEmpty());
   EXPECT_EQ(game.role().rog.currentDeck, 1);

@@ -172,6 +172,30 @@ TEST(Expedition, ThePickerOffersTheLivingOfTheCountriesAndBackSavesOnlyChanges) 
   EXPECT_THAT(game.sent<MessageUpdateExpeditionDeck>(), SizeIs(2));
 }
 
+TEST(Expedition, ADeckThatIsRefusedAgainHoldsNobodyAndIsForgotten) {
+  Expedition game;
+  game.openLevel();
+  const std::vector<int64_t> stored = game.deck();
+  game.stage.drag(slot(2), slot(6));
+  game.stage.run(1);
+  for (const char* way : {"FIGHT", "BACK"}) {
+    EXPECT_NE(game.deck(), stored);
+    game.server.refuseNext("E_EVENT_CLOSE"_code);
+    game.tap(str(way));
+    game.dismiss(str("E_EVENT_CLOSE"));
+  }
+  EXPECT_FALSE(game.showsDeck());
+  game.tapLevel(0);
+  EXPECT_EQ(game.deck(), stored);
+
+  game.stage.drag(slot(2), slot(6));
+  game.stage.run(1);
+  game.server.refuseNext("E_EVENT_CLOSE"_code);
+  game.tap(str("BACK"));
+  game.dismiss(str("E_EVENT_CLOSE"));
+  EXPECT_TRUE(game.showsDeck()) << "a new edit is not lost with its first refusal";
+}
+
 TEST(Expedition, ALoadedDeckLosesItsDeadAndMustKeepToTheCountries) {
   Expedition game(Stage::With);
   game.openLevel();

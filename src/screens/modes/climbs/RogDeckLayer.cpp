@@ -60,7 +60,7 @@ void RogDeckLayer::onSave() {
 }
 
 void RogDeckLayer::onReturn() {
-  if (chosenDeck_ != role().rog.currentDeck && !node().deck().isEmpty())
+  if (chosenDeck_ != role().rog.currentDeck && !node().deck().isEmpty() && !node().isRefused())
     return save([this] {
       if (isOnStage()) returnToHost();
     });
@@ -75,7 +75,11 @@ void RogDeckLayer::save(std::function<void()> then) {
          then();
        }),
        onCode("E_UPDATE_DECK_COST_ERROR"_code,
-              [] { UICommon::tell(str("ROG_UPDATE_DECK_COST_ERROR")); }));
+              [this] {
+                node().setRefused();
+                UICommon::tell(str("ROG_UPDATE_DECK_COST_ERROR"));
+              }),
+       onRefusal([this] { node().setRefused(); }));
 }
 
 void openRogDecks(Node* host, PopupSlot<Node>& slot, std::function<void()> closed) {

@@ -63,7 +63,7 @@ bool ExpeditionSceneDetailLayer::init() {
   deck_ = make<ExpeditionDeckNode>();
   elements_.put(DeckPlace, deck_);
 
-  elements_.onClick(Back, [this] { afterSaving([this] { setVisible(false); }); });
+  elements_.onClick(Back, [this] { onReturn(); });
   elements_.onClick(Load, [this] { onLoadDeck(); });
   elements_.onClick(Recover, [this] { onBtnRecover(); });
   elements_.onClick(Lineup, [this] { popup_.open(this, openers::lineup(lineupOf(*level_))); });
@@ -74,11 +74,9 @@ bool ExpeditionSceneDetailLayer::init() {
 void ExpeditionSceneDetailLayer::showWithLevelInfo(const ExpeditionLevelInfo& level) {
   level_ = &level;
   client().battle.expeditionLevel = level.id;
-  if (battlefield_ < 0) {
-    battlefield_ = ExpeditionManager::instance().getLevelBattleFieldId(level.id);
-    deck_->setDeckInfo(storedDeck());
-    deck_->setCountryFilter(countriesOf(level));
-  }
+  battlefield_ = ExpeditionManager::instance().getLevelBattleFieldId(level.id);
+  deck_->setDeckInfo(storedDeck());
+  deck_->setCountryFilter(countriesOf(level));
   showLevel();
   refresh();
   setVisible(true);
@@ -109,15 +107,24 @@ void ExpeditionSceneDetailLayer::onFight() {
   });
 }
 
+void ExpeditionSceneDetailLayer::onReturn() {
+  // A refused deck holds him no longer. It is offered once more, since nothing else saves it.
+  if (deck_->isRefused()) setVisible(false);
+  afterSaving([this] { setVisible(false); });
+}
+
 void ExpeditionSceneDetailLayer::afterSaving(std::function<void()> then) {
   if (!deck_->deck().differsFrom(storedDeck())) return then();
   // The request replaces all three decks: the other two go along as they are stored.
   MessageUpdateExpeditionDeck request{role().expedition.decks};
   request.decks.at(battlefield_) = deck_->deck().toDeck();
-  send(request, this, onCode(0, [this, saved = deck_->deck(), then = std::move(then)] {
-         saved.commit(storedDeck());
-         if (isOnStage()) then();
-       }));
+  send(request, this,
+       onCode(0,
+              [this, saved = deck_->deck(), then = std::move(then)] {
+                saved.commit(storedDeck());
+                if (isOnStage()) then();
+              }),
+       onRefusal([this] { deck_->setRefused(); }));
 }
 
 void ExpeditionSceneDetailLayer::onBtnRecover() {

@@ -11,19 +11,20 @@ namespace kelvara {
 class ExpeditionDeckNode;
 
 /// A level of the expedition and the deck that is to fight it. It waits hidden above the map, and
-/// saves a changed deck before it hides again or the battle begins.
+/// saves a changed deck before the battle begins or when the player goes back.
 class ExpeditionSceneDetailLayer : public ScreenLayer {
  public:
   bool init();
   bool onTouchBegan(const Touch&) override { return isVisible(); }
 
-  /// `level` is a row of the table. All that one popup shows lie on the same battlefield.
+  /// `level` is a row of the table. The deck is the stored one of its battlefield.
   void showWithLevelInfo(const ExpeditionLevelInfo& level);
 
  private:
   void showLevel();
   void refresh();
 
+  void onReturn();
   void onFight();
   void onBtnRecover();
   void onConfirmRecover();
@@ -34,7 +35,7 @@ class ExpeditionSceneDetailLayer : public ScreenLayer {
   Deck& storedDeck() const;
 
   const ExpeditionLevelInfo* level_ = nullptr;
-  int32_t battlefield_ = -1;            // known from the first level on
+  int32_t battlefield_ = -1;            // that of the level
   ExpeditionDeckNode* deck_ = nullptr;  // a descendant
   Elements levelElements_;
   PopupSlot<Node> popup_;
