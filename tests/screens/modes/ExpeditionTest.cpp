@@ -42,7 +42,7 @@ void afterABadFight(GameWorld& world) {
   });
   role.decks.decks[0].cards = {kSpare, kDead, kForeign};
   role.expedition.decks = {Deck{.cards = {kWhole, kDead, kWounded}},
-                           Deck{.name = "Thorns", .cards = {kSpare}},
+                           Deck{.name = "Thorns", .extraWord = 7, .cards = {kSpare}},
                            Deck{.strategy = 201, .cards = {kWhole, 999}}};
   role.cards[kWhole].attack = role.cards[kWhole].hp = 20'000;
   wound(role, kDead, 0);
@@ -97,7 +97,7 @@ TEST(Expedition, WoundsGoIntoTheBattleWithTheDeckThatWasSavedFirst) {
   const auto saves = game.sent<MessageUpdateExpeditionDeck>();
   ASSERT_THAT(saves, SizeIs(1));
   EXPECT_THAT(saves[0].decks[0].cards, ElementsAre(kWhole, 0, 0, 0, 0, 0, kWounded, 0));
-  EXPECT_EQ(saves[0].decks[1], stored[1]);
+  EXPECT_EQ(saves[0].decks[1], (Deck{.name = "Thorns", .cards = {kSpare}}));
   EXPECT_EQ(saves[0].decks[2], stored[2]);
 
   finishBattle(game);

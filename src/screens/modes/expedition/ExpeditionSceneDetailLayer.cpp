@@ -115,9 +115,11 @@ void ExpeditionSceneDetailLayer::onReturn() {
 
 void ExpeditionSceneDetailLayer::afterSaving(std::function<void()> then) {
   if (!deck_->deck().differsFrom(storedDeck())) return then();
-  // The request replaces all three decks: the other two go along as they are stored.
+  // The request replaces all three decks: the other two go along as they are stored, but for the
+  // server's own words.
   MessageUpdateExpeditionDeck request{role().expedition.decks};
   request.decks.at(battlefield_) = deck_->deck().toDeck();
+  for (Deck& deck : request.decks) deck.extraWord = -1;
   send(request, this,
        onCode(0,
               [this, saved = deck_->deck(), then = std::move(then)] {
