@@ -106,7 +106,9 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
 
 TEST_F(RewardPictures, ASingleThingIsNamed) {
   const std::pair<GeneralRewardsReturn, std::string> cases[] = {
-      {{.cards = {card(1)}}, "Brann"}, {{.strategies = {{.id = 1}}}, "Inferno"}};
+      {{.cards = {card(1)}}, "Brann"},
+      {{.strategies = {{.id = 1}}}, "Inferno"},
+      {{.strategies = {{.id = 1}, {.id = 2}}}, "Inferno"}};  // lists leave them out
   for (const auto& [received, name] : cases) {
     rewards = received;
     show(Plain);

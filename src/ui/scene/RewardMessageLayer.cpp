@@ -53,12 +53,10 @@ class Panels {
       case Explore:
         return add<RewardMessageItemListNode>(rewards_);
       case AllMails:
-        if (listedItemsWithGold(rewards_).items.empty()) return;
-        return add<RewardMessageItemListNodeWithoutExp>(rewards_);
+        return addPlainList();
       default:
         if (rewards_.ap != 0) return;
-        if (items_.rewardCount() < 2) return addGold();
-        return add<RewardMessageItemListNodeWithoutExp>(rewards_);
+        return items_.rewardCount() < 2 ? addGold() : addPlainList();
     }
   }
 
@@ -103,6 +101,12 @@ class Panels {
     const int32_t count = test ? now.testCount : (config ? config->maxfight : 0) - now.chancesLeft;
     add<RewardMessageBossNode>((before_.*event).points, rewards_.points, count, rewards_.ptsRatio,
                                test);
+  }
+
+  /// It leaves out strategies. When nothing else came there is no list, and each gets a panel.
+  void addPlainList() {
+    if (!listedItemsWithGold(rewards_).items.empty())
+      add<RewardMessageItemListNodeWithoutExp>(rewards_);
   }
 
   void addGold() {
