@@ -122,7 +122,7 @@ class Panels {
 }  // namespace
 
 bool RewardMessageLayer::init() {
-  setTouchPriority(touch::kDetail + 1);  // behind the buttons of its panels
+  setTouchPriority(touch::kRewards);
   setTouchEnabled(true);
   return true;
 }

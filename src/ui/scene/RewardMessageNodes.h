@@ -39,7 +39,7 @@ class RewardMessageNode : public Node {
   /// A tip after a defeat, and buttons that lead to where the player can grow stronger.
   void initGotoButtons();
 
-  Elements elements_{touch::kDetail};
+  Elements elements_{touch::kRewards};
   /// By default the badges play on arrival, one after the other, and the panel waits for them.
   std::vector<Badge> badges_;
   bool skippable_ = true;

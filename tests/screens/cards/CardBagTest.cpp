@@ -194,7 +194,8 @@ TEST(CardDetail, PutsASkinOnAndTakesItOff) {
   EXPECT_EQ(game.sent<MessageCardChangeSkin>().size(), 1u);
   game.tap(str("CARD_REMOVE"));
   game.confirm(strf("SKIN_REMOVE_CONFIRM", cost));
-  EXPECT_TRUE(showsRewards(game));
+  game.tap(str("GROWUP"));
+  EXPECT_EQ(game.layer(), LayerId::CardView) << "the reward lies above the button";
   skipRewards(game);
   EXPECT_EQ(game.role().getCard(1), plain);
   EXPECT_EQ(game.role().skins[1].count, 1);
