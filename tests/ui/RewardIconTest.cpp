@@ -169,6 +169,21 @@ TEST_F(RewardIcons, ARandomBoxTellsItsChancesWithoutWhatIsLeftOut) {
   EXPECT_FALSE(game.shows(str("RANDOM_BOX_INFO")));
 }
 
+TEST_F(RewardIcons, ABoxCoversTheButtonsBesideItsIcon) {
+  constexpr int kStart = 0;
+  int battles = 0;
+  Elements stage(touch::kDeck);
+  stage.build(screen, button(kStart, "START", {320, 230}));
+  stage.onClick(kStart, [&] { ++battles; });
+  for (const int32_t type : {RewardType::RandomBox, RewardType::ChestBox}) {
+    open({{some(type)}}, {.touchPriority = stage.band()});
+    EXPECT_FALSE(game.all<Popup>().empty());
+    game.tap(str("START"));
+    EXPECT_TRUE(game.all<Popup>().empty()) << "a tap beside its panel closes it";
+  }
+  EXPECT_EQ(battles, 0);
+}
+
 TEST_F(RewardIcons, AListShowsItsFirstFourInAPopup) {
   GeneralRewards list;
   for (int32_t gold = 1; gold <= 6; ++gold) list.pushGold(gold);

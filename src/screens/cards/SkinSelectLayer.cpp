@@ -7,12 +7,9 @@
 
 namespace kelvara {
 
-namespace {
-constexpr int kBand = touch::kDetail - 1;  // above the card's detail
-}  // namespace
-
+// Its band lies above the card's detail.
 SkinSelectLayer::SkinSelectLayer()
-    : IconGridPopup({.captionKey = "SKIN_SELECT_INFO", .band = kBand, .maskPriority = kBand}) {}
+    : IconGridPopup({.captionKey = "SKIN_SELECT_INFO", .band = touch::kDetail - 1}) {}
 
 bool SkinSelectLayer::init(std::vector<SkinInfo> skins, int32_t worn, Callback chosen,
                            bool clickable) {

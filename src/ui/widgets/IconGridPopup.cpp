@@ -18,7 +18,7 @@ auto gridPopup(const IconGridLook& look, int icons) {
   const float view = look.rowHeight * static_cast<float>(rows) + 10;
   const Point caption{305, view + 65};
   return table(
-      mask(Mask).touch(look.maskPriority),
+      mask(Mask),
       panel(kBoxFile, kCentre)
           .size({610, view + 110})
           .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})

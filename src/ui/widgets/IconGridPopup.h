@@ -6,8 +6,7 @@ namespace kelvara {
 
 struct IconGridLook {
   const char* captionKey;
-  int band = touch::kPicker;  // of the panel and the icons
-  int maskPriority = touch::kPicker;
+  int band = touch::kPicker;
   float rowHeight = 110;
   float barScaleY = 1;   // of the bar behind the caption; 0 is as much as its width
   bool bounces = false;  // at the ends of the grid
