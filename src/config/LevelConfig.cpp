@@ -51,9 +51,11 @@ const RoleExpConfig* ConfigManager::getRoleExp(int32_t level) const {
   return &tables_.roleLevels[std::clamp(level, 0, getRoleMaxLevel() - 1)];
 }
 
-VipConfig ConfigManager::getVipConfig(int32_t level) const {
-  if (tables_.vipLevels.empty()) return {};
-  return valueOr(findIn(tables_.vipLevels, level), tables_.vipLevels.begin()->second);
+const VipConfig& ConfigManager::vipConfig(int32_t level) const {
+  static const VipConfig kNone;
+  if (tables_.vipLevels.empty()) return kNone;
+  const VipConfig* config = findIn(tables_.vipLevels, level);
+  return config ? *config : tables_.vipLevels.begin()->second;
 }
 
 int32_t ConfigManager::getVipLevel(int32_t amount) const {

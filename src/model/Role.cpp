@@ -7,8 +7,8 @@
 
 namespace kelvara {
 
-VipConfig vipOf(const RoleBase& player) {
-  return ConfigManager::instance().getVipConfig(player.vipLevel);
+const VipConfig& vipOf(const RoleBase& player) {
+  return ConfigManager::instance().vipConfig(player.vipLevel);
 }
 
 Card Role::getCard(int64_t uid) const {

@@ -91,6 +91,6 @@ struct RoleBase {
 };
 
 /// What the player's VIP level allows.
-VipConfig vipOf(const RoleBase& player);
+const VipConfig& vipOf(const RoleBase& player);
 
 }  // namespace kelvara

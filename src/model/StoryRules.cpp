@@ -71,7 +71,10 @@ int32_t resetsLeft(const Role& role, int32_t levelId, const DateTime& now) {
   return vipOf(role.base).sceneReset - used;
 }
 
-LevelExplore exploreOf(const LevelInfo& level) { return level.explore.value_or(LevelExplore{}); }
+const LevelExplore& exploreOf(const LevelInfo& level) {
+  static const LevelExplore kNone;
+  return level.explore ? *level.explore : kNone;
+}
 
 bool isExploreOpen(const RoleBase& player) {
   return player.level >= CommonConfig::kExploreLevel ||
@@ -98,8 +101,7 @@ int32_t winnings(const LevelInfo& level, const LevelDifficulty& difficulty, int3
   int32_t amount = 0;
   for (const GeneralRewardInfo& item : difficulty.reward.items)
     if (item.type == rewardType) amount = item.value;
-  for (const LevelExplore explore = exploreOf(level);
-       const GeneralRewardInfo& item : explore.reward.items)
+  for (const GeneralRewardInfo& item : exploreOf(level).reward.items)
     if (item.type == rewardType) amount += item.value;
   return amount;
 }

@@ -28,7 +28,7 @@ int32_t chancesLeft(const Role& role, const LevelInfo& level);
 int32_t resetsLeft(const Role& role, int32_t levelId, const DateTime& now);
 
 /// What exploring the level costs and gives: nothing when the level doesn't say.
-LevelExplore exploreOf(const LevelInfo& level);
+const LevelExplore& exploreOf(const LevelInfo& level);
 bool isExploreOpen(const RoleBase& player);
 /// How often one tap explores.
 int32_t exploreCount(const Role& role, const LevelInfo& level);

@@ -43,7 +43,7 @@ SmashLayer::SmashLayer() : RunLayer(kLook, "Smash", LayerId::SmashRank) {}
 
 RunLayer::Run SmashLayer::run() const {
   const SmashInfo& info = role().smash;
-  const VipConfig vip = vipOf(player());
+  const VipConfig& vip = vipOf(player());
   return {.floor = info.floor,
           .progress = info.progress,
           .resetsLeft = vip.smashReset - info.resetCount,
