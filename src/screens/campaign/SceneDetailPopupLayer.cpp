@@ -147,12 +147,17 @@ void SceneDetailPopupLayer::showExplore() {
   elements_.onClick(Explore, [this] { onExplore(); });
   if (!isExploreOpen(player())) {
     elements_.button(Explore)->getTitleLabel()->setFontSize(kLockedTextSize);
-    elements_.setText(Explore, str("EXPLORE_LOCKED"));
-  } else if (exploreStep(role(), *level_) == ExploreStep::Reset) {
-    elements_.setText(Explore, str("RESET_CHANCE"));
-  } else {
-    elements_.setText(Explore, str("EXPLORE_TIMES", exploreCount(role(), *level_)));
+    return elements_.setText(Explore, str("EXPLORE_LOCKED"));
   }
+  // In every frame, so that a tap does what is shown: the energy grows back, and can be bought.
+  schedule(&SceneDetailPopupLayer::updateExplore);
+  updateExplore(0);
+}
+
+void SceneDetailPopupLayer::updateExplore(float) {
+  const bool isUsedUp = exploreStep(role(), *level_) == ExploreStep::Reset;
+  elements_.setText(Explore, isUsedUp ? str("RESET_CHANCE")
+                                      : str("EXPLORE_TIMES", exploreCount(role(), *level_)));
 }
 
 void SceneDetailPopupLayer::showDeckButton() {

@@ -27,6 +27,7 @@ class SceneDetailPopupLayer : public ShieldedLayer {
   void showRewards();
   void showDifficulties();
   void showExplore();
+  void updateExplore(float dt);
   void showDeckButton();
 
   void onFight(int index);

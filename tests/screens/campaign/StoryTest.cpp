@@ -14,6 +14,7 @@
 #include "tests/game/Rewards.h"
 #include "tests/game/WithReply.h"
 #include "tests/screens/battle/Battles.h"
+#include "ui/scene/RefillOffers.h"
 
 namespace kelvara {
 namespace {
@@ -128,6 +129,25 @@ TEST(Story, ExploringUsesUpTheChancesAndAResetBringsThemBack) {
   EXPECT_EQ(resetsLeft(game.role(), 1, DateTime::now()), resets - 1);
   EXPECT_EQ(resetsLeft(game.role(), 1, DateTime::now().addDays(1)), resets);
   EXPECT_TRUE(game.role().levelProgress == game.serverRole().levelProgress);
+}
+
+TEST(Story, ExploresAsOftenAsItsButtonSays) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    clearFirstLevel(world);
+    world.base().ap = 4, world.base().apTime = world.now();
+  });
+  showLevel(game, 1);
+  game.passTime(300);
+  game.stage.run(1);
+  game.tap(str("EXPLORE_TIMES", 1));
+  skipRewards(game);
+  EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 6, 10)));
+  game.tap(str("EXPLORE_TIMES", 0));
+  game.confirm(apOffer("RECOVER_AP_USE_MONEY"));
+  game.tap(str("EXPLORE_TIMES", 6));
+  skipRewards(game);
+  EXPECT_TRUE(game.shows(str("RESET_CHANCE")));
 }
 
 TEST(Story, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {

@@ -17,6 +17,7 @@
 #include "tests/game/WithReply.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/RefillOffers.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/CardSpriteMini.h"
 #include "ui/widgets/RewardIcon.h"
@@ -97,6 +98,26 @@ TEST(Tower, AQuickClearEndsOnTheNewFloorAndAResetLeadsDownAgain) {
   game.stage.run(1);
   EXPECT_EQ(game.scrolled(), 0);
   EXPECT_TRUE(game.shows(str("TOWER_RESET", 1)));
+}
+
+TEST(Tower, ClearsAsManyFloorsAsItsButtonSays) {
+  ClimbGame game;
+  game.arrange([](GameWorld& world) {
+    world.base().towerFloor = 1, world.base().towerTopFloor = 12, world.base().ap = 5;
+    world.base().apTime = world.now();
+  });
+  game.open(LayerId::Tower);
+  game.fight();
+  EXPECT_TRUE(game.shows(str("TOWER_BATTLE_TEN", 1)));
+  game.passTime(300);
+  game.stage.run(1);
+  EXPECT_TRUE(game.shows(str("TOWER_BATTLE_TEN", 2)));
+  game.tap(269, 865);  // more energy
+  game.confirm(apOffer("RECOVER_AP_USE_MONEY2"));
+  game.tap(str("TOWER_BATTLE_TEN", 11));
+  skipRewards(game);
+  game.stage.run(1);
+  EXPECT_TRUE(game.shows(str("TOWER_PROGRESS") + "12/20"));
 }
 
 TEST(Tower, ClearingOneFloorUpToTheBestLeavesOnlyTheFight) {

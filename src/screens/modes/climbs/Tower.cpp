@@ -100,6 +100,7 @@ void TowerBattle::build() {
   elements_.onClick(One, [this] { onOneBattle(); });
   elements_.onClick(Ten, [this] { onTenBattle(); });
   elements_.onClick(Replay, [this] { onReplayClick(); });
+  schedule(&TowerBattle::updateCount);
 }
 
 void TowerBattle::showNextFloor() {
@@ -108,10 +109,16 @@ void TowerBattle::showNextFloor() {
   if (!next) return;
   showStage(*next, {next->name, next->icon}, progressText(base));
   showRewards(shownRewards(base, *next, DateTime::now()));
-  floorsOffered_ = quickClearCount(base, *next);
-  elements_.setText(Ten, str("TOWER_BATTLE_TEN", floorsOffered_));
+  updateCount(0);
   elements_.setVisible(FirstFight, !isBelowBestFloor(base));
   for (const Id button : {Fight, One, Ten}) elements_.setVisible(button, isBelowBestFloor(base));
+}
+
+void TowerBattle::updateCount(float) {
+  // In every frame: the server clears as many floors as the energy of that moment allows.
+  client().updateAP();
+  if (const TowerInfo* next = nextTowerFloor(player()))
+    elements_.setText(Ten, str("TOWER_BATTLE_TEN", quickClearCount(player(), *next)));
 }
 
 void TowerBattle::onFight() {
@@ -141,7 +148,8 @@ void TowerBattle::onOneBattle() {
 }
 
 void TowerBattle::onTenBattle() {
-  if (nextTowerFloor(player()) && floorsOffered_ > 0) quickClear<MessageTowerTen>();
+  const TowerInfo* next = nextTowerFloor(player());
+  if (next && quickClearCount(player(), *next) > 0) quickClear<MessageTowerTen>();
 }
 
 }  // namespace kelvara

@@ -32,14 +32,14 @@ class TowerBattle : public ClimbStageLayer {
 
   void build() override;
   void showNextFloor() override;
+  /// Says how many floors can be cleared at once.
+  void updateCount(float dt);
   void onFight();
   void onOneBattle();
   void onTenBattle();
   void onReplayClick();
   template <class Request>
   void quickClear();
-
-  int32_t floorsOffered_ = 0;  // as the button tells
 };
 
 }  // namespace kelvara
