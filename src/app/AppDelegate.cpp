@@ -5,6 +5,7 @@
 #include "app/Purchasing.h"
 #include "app/StartScene.h"
 #include "base/Notifications.h"
+#include "model/Player.h"
 #include "net/WebClient.h"
 #include "ui/kit/SkeletonAnimation.h"
 #include "ui/kit/SoundManager.h"
@@ -62,6 +63,8 @@ void AppDelegate::onEnterBackground() { SoundManager::instance().pauseBGM(); }
 
 void AppDelegate::onEnterForeground() {
   SoundManager::instance().resumeBGM();
+  client().updateAP();  // both energies have grown back meanwhile
+  client().updatePP();
   WebClient::instance().setCameBack();
   AppUtils::postEnterForegroundNotification();
 }

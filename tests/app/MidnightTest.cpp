@@ -9,7 +9,7 @@
 #include "tests/game/Rewards.h"
 #include "ui/scene/StartBattle.h"
 
-// A new day begins while the game runs or sleeps on the device, or that travels.
+// Time passes while the game runs or sleeps on the device, or that travels, and brings a new day.
 
 namespace kelvara {
 namespace {
@@ -51,10 +51,11 @@ TEST(Midnight, AChangedDeckIsSavedBeforeTheNewDayBegins) {
                                          }};
   for (const auto leave : kWays) {
     Evening game;
+    game.arrange([](GameWorld& world) { world.base().ap = 0, world.base().apTime = world.now(); });
     game.open(LayerId::EditPlayerDeck);
     game.stage.drag({128, 575}, {512, 385});  // the first card to the last place
     game.settle();
-    game.sleep();
+    game.sleep(13 * 3600);  // too short for all his energy
     leave(game);
     EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101);
     game.open(LayerId::Main);
@@ -62,6 +63,15 @@ TEST(Midnight, AChangedDeckIsSavedBeforeTheNewDayBegins) {
     game.awaitGameScene();
     EXPECT_EQ(game.layer(), LayerId::Update);
   }
+}
+
+TEST(Nap, EnergyThatHasGrownBackCountsAtOnce) {
+  Evening game(5);
+  game.arrange([](GameWorld& world) { world.base().pp = 0, world.base().ppTime = world.now(); });
+  game.openPage(HubPage::Weekend);
+  game.sleep(3 * 3600);
+  game.tap(str("CHALLENGE"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 
 TEST(Midnight, AChangedDefenceCanStillBeSaved) {

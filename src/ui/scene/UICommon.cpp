@@ -160,7 +160,7 @@ bool checkVipLevel(int32_t level) {
 }
 
 bool checkAP(int32_t cost) {
-  ClientInfoManager::instance().updateAP();  // the game may only just have come back
+  ClientInfoManager::instance().updateAP();  // a point may just have grown back
   if (player().ap >= cost) return true;
   showMessageError("E_NOT_ENOUGH_AP"_code);
   return false;
