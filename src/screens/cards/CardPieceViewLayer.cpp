@@ -19,7 +19,7 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Pieces, Head, Name, Lacking, Count, Bar, Ready, ReadyCount, Compose };
+enum Id { Pieces, Head, Lacking, Name, Count, Bar, Ready, ReadyName, ReadyCount, Compose };
 
 constexpr Element kList = list(Pieces, {26, 140}, {620, 520}, {{300, 125}, 2}).noBounce();
 
@@ -30,15 +30,20 @@ constexpr Point fromMiddle(float x, float y) {
 
 constexpr auto kCell = table(
     picture("UI/CardMenu/img_cntBg291x117.png", {}).anchor({0, 0}),
-    group(fromMiddle(-90, 0)).id(Head), text("", 24, fromMiddle(40, 30)).id(Name),
+    group(fromMiddle(-90, 0)).id(Head),
     group({}).id(Lacking).holding(
+        text("", 24, fromMiddle(40, 30)).id(Name).fit({150, 0}),
         text("", 26, fromMiddle(40, 0)).id(Count),
         picture("UI/CardMenu/img_crdSolBarBg.png", fromMiddle(-33, -43)).anchor({0, 0}),
         bar(Bar, "UI/CardMenu/img_crdSolBar.png", fromMiddle(-30, -40))
             .size({130, 16})
             .scale(1.05f, 1)),
     group({}).id(Ready).holding(
-        text("", 26, {0.86f * kPlate.width, 0.75f * kPlate.height}).id(ReadyCount).scale(0.75f),
+        text("", 24, fromMiddle(-38, 30)).id(ReadyName).anchor({0, 0.5f}).fit({100, 32}),
+        text("", 26, {0.86f * kPlate.width, 0.75f * kPlate.height})
+            .id(ReadyCount)
+            .scale(0.75f)
+            .fit({98, 0}),
         button(Compose, "CARD_PIECE_COMPOSE", fromMiddle(45, -20)).textSize(28).inList().spends()));
 
 }  // namespace
@@ -77,7 +82,8 @@ void CardPieceViewLayer::showPiece(Elements& cell, int32_t cardId) {
   head->onClick(
       [this, card] { detail_.open(this, closingItself(cardDetail(card)), DetailPopup::kZ); });
   cell.put(Head, head);
-  cell.setText(Name, ConfigManager::instance().getCardConfig(cardId)->name);
+  for (const Id name : {Name, ReadyName})
+    cell.setText(name, ConfigManager::instance().getCardConfig(cardId)->name);
 
   const int32_t held = countOf(role().cardPieces, cardId);
   const int32_t need = piecesNeeded(cardId);

@@ -95,6 +95,17 @@ TEST(CardPieces, MakeCardsForAsLongAsTheyLast) {
   EXPECT_EQ(game.all<CardDetailLayer>().at(0)->card().id, 10);
 }
 
+TEST(CardPieces, HaveNamesBesideTheirNumbers) {
+  Game game;
+  game.arrange([](GameWorld& world) { addItem(world.role().cardPieces, {22, 1234}); });
+  game.open(LayerId::CardPieceView);
+  const Node* name = game.stage.find(ConfigManager::instance().getCardConfig(22)->name);
+  ASSERT_TRUE(name);
+  const Node* count = game.stage.find(str("PIECE_AND_NUMBER", 1234, 30), name->parent());
+  ASSERT_TRUE(count);
+  EXPECT_LT(name->worldBox().x + name->worldBox().width, count->worldBox().x);
+}
+
 TEST(CardPieces, HaveBarsOfOneLengthWhateverTheirPicture) {
   const std::string bar = "UI/CardMenu/img_crdSolBar.png";
   Game game;
