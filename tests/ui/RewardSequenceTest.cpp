@@ -151,7 +151,8 @@ TEST_F(RewardSequence, ATouchCountsOnlyOnceThePanelStands) {
 
 TEST_F(RewardPictures, BadgesPlayInTurnAndHoldThePanel) {
   rewards.expRatio = rewards.goldRatio = 1.5f;
-  game.player->display.rewardText = "Win within 20 turns";
+  const std::string condition = "Keep Queen Mirabella of the Isles alive";
+  game.player->display.rewardText = condition;
   show(BattleWonUnpassed);
   game.stage.run(0.1f);
   for (const std::string& badge : {std::string("X 1.5"), std::string("X 1.50"), str("UNPAS")}) {
@@ -162,6 +163,8 @@ TEST_F(RewardPictures, BadgesPlayInTurnAndHoldThePanel) {
   game.stage.run(1);
   EXPECT_EQ(ended, 0);
   game.photograph("reward-panels-badges");
+  const Rect text = game.stage.find(condition)->worldBox();
+  EXPECT_LT(text.x + text.width, game.sprites("UI/BattleMenu/tag_unPas.png").at(0)->worldBox().x);
   game.tap(5, 5);
   game.stage.run(0.2f);
   EXPECT_EQ(ended, 1);

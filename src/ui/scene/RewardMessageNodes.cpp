@@ -27,6 +27,7 @@ enum Id {
   Exp,
   Gold,
   Note,
+  Condition,
   Goto,
   MyPoints,
   EnemyPoints,
@@ -72,12 +73,13 @@ constexpr auto result(Point at) {
                            amount.at({90, 40}).id(Exp), kGoldIcon.at({-60, -5}),
                            amount.at({90, -5}).id(Gold));
 }
-constexpr auto kWon = table(
-    kMediumPanel, kVictory, result({}),
-    kNoteGround.at({0, -80}).holding(text("", 24, {201, 26}).wrap({402, 0}).centred().id(Note)));
+// A condition keeps clear of its stamp.
+constexpr auto kWon = table(kMediumPanel, kVictory, result({}),
+                            kNoteGround.at({0, -80}).holding(
+                                text("", 20, {201, 26}).wrap({402, 0}).centred().id(Note),
+                                text("", 24, {201, 26}).fit({250, 52}).centred().id(Condition)));
 constexpr auto kLost = table(kLargePanel, kDefeat, result(kDefeatRise));
 constexpr auto kMatchLost = table(kLargePanel, kDefeat, text("PVP_COMBO_CLEAR", 30, {0, 190}));
-constexpr float kTipSize = 20;
 
 constexpr Size kAdviceBox{450, 26};
 constexpr auto kAdvice = kNoteGround.at({0, 80}).holding(
@@ -238,10 +240,10 @@ bool RewardMessageExpGoldNode::init(const GeneralRewardsReturn& rewards, bool wo
                                     const std::string& condition, bool held, bool inBattle) {
   if (won) {
     elements_.build(this, kWon);
-    elements_.setText(Note, condition.empty()
-                                ? str("GAME_TIPS") + ConfigManager::instance().getTip()
-                                : condition);
-    if (condition.empty()) elements_.get<Label>(Note)->setFontSize(kTipSize);
+    if (condition.empty())
+      elements_.setText(Note, str("GAME_TIPS") + ConfigManager::instance().getTip());
+    else
+      elements_.setText(Condition, condition);
   } else {
     elements_.build(this, kLost);
     initGotoButtons();
