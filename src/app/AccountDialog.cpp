@@ -118,7 +118,7 @@ void AccountDialog::onBtnSwitchAccount() {
   const std::vector<Account>& accounts = ClientManager::instance().accounts;
   const Size view{kListWidth,
                   kRowHeight * static_cast<float>(std::min(accounts.size(), kRowsInSight))};
-  Elements box(kLoginBand);
+  Elements box(kLoginListBand);
   box.build(accounts_.open(elements_[Panel], Node::create(), 4),
             frame(kContentFile, kListTop, {kListWidth, view.height + 2 * kListMargin})
                 .anchor({0.5f, 1})

@@ -11,6 +11,8 @@ constexpr const char* kMediumPanelFile = "UI/Common/img_cmnBgM.png";
 constexpr const char* kContentFile = kBoxFile;
 /// The touch priority of the login's buttons: before the login screen, which has 0.
 constexpr int kLoginBand = -1;
+/// That of its lists, which open above the text fields of its dialogs.
+constexpr int kLoginListBand = touch::kTextField - 1;
 /// The colour of a text that stands in for what is to be typed.
 constexpr Colour kHint{184, 160, 124};
 

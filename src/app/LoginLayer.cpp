@@ -39,7 +39,7 @@ constexpr auto kKnown = kAccountPanel.holding(textButton(Who, "", {203, 33.5f}))
 constexpr auto kFirstTime = kAccountPanel.holding(textButton(Register, "REGISTER", {153, 33.5f}),
                                                   textButton(LogIn, "LOGIN", {253, 33.5f}));
 
-constexpr int kGraphZ = -4, kServerListZ = -3, kDialogZ = -1;  // all below the top row
+constexpr int kGraphZ = -2, kPopupZ = -1;  // both below the top row
 
 bool showsAgeBadge(int32_t loginType) {
   return loginType == LoginType::Xiaomi || loginType == LoginType::Vivo;
@@ -114,9 +114,13 @@ void LoginLayer::onExit() {
 }
 
 bool LoginLayer::onTouchBegan(const Touch&) {
+  closeLists();
+  return true;
+}
+
+void LoginLayer::closeLists() {
   serverList_.close();
   if (AccountDialog* dialog = dialog_.get()) dialog->closeAccountList();
-  return true;
 }
 
 void LoginLayer::readSlots() {
@@ -165,9 +169,11 @@ void LoginLayer::chooseServer(const Server& server) {
 }
 
 void LoginLayer::onBtnSelectServer() {
-  if (serverList_.get()) return serverList_.close();
+  const bool wasOpen = serverList_.get();
+  closeLists();
+  if (wasOpen) return;
   serverList_.open(this, ServerList::create([this](const Server& server) { chooseServer(server); }),
-                   kServerListZ);
+                   kPopupZ);
 }
 
 void LoginLayer::onShowRegister() {
@@ -175,6 +181,7 @@ void LoginLayer::onShowRegister() {
 }
 
 void LoginLayer::showDialog(AccountDialog::Kind kind) {
+  serverList_.close();  // it would cover the form, or lie hidden under it
   const bool registers = kind == AccountDialog::Register || kind == AccountDialog::Bind;
   if (dialog_.get() && dialog_.get()->registers() == registers) return;
   const auto confirmed = [=, this](const Account& account) {
@@ -185,7 +192,7 @@ void LoginLayer::showDialog(AccountDialog::Kind kind) {
     if (registers) return showDialog(AccountDialog::Login);
     onShowRegister();
   };
-  dialog_.open(this, AccountDialog::create(kind, confirmed, switched), kDialogZ);
+  dialog_.open(this, AccountDialog::create(kind, confirmed, switched), kPopupZ);
 }
 
 // --- The way into the game

@@ -28,6 +28,8 @@ class LoginLayer : public ScreenLayer {
   void showAccountPanel();
   void chooseServer(const Server& server);
   void onBtnSelectServer();
+  /// Those of the servers and of the accounts.
+  void closeLists();
   void showDialog(AccountDialog::Kind kind);
   void onShowRegister();
 

@@ -85,7 +85,7 @@ bool ServerLine::init(const Server& server, std::function<void()> select) {
 
 bool ServerList::init(std::function<void(const Server&)> chosen) {
   const Server& last = ClientManager::instance().server;
-  elements_.setBand(kLoginBand);
+  elements_.setBand(kLoginListBand - 2);  // before the list of accounts, which may open below it
   elements_.build(this, kList);
   const Size size = elements_[Panel]->contentSize();
   elements_[LastHeading]->setPosition(size.width / 2, size.height * 0.92f);

@@ -353,6 +353,15 @@ TEST(Login, AllRememberedAccountsCanBeReached) {
   game.tap("wren20");
   game.tap(495, game.stage.find("wren20")->worldBox().y + 10);  // the arrow beside it
   game.photograph("login-accounts");
+  game.tap(340, 475);  // the first row, where it hides the password
+  EXPECT_EQ(game.stage.director().textInput(), nullptr);
+  game.tap(495, 562);
+  game.tap(480, 166);  // another server
+  EXPECT_FALSE(game.shows("wren18")) << "one list makes room for the other";
+  game.tap(508, 562);  // what the list of servers leaves of the arrow
+  game.tap(320, 450);
+  EXPECT_FALSE(game.shows(TextStrings::getTitle("tlt_Optional_Server")))
+      << "an account that lies below has taken the tap";
   for (int drag = 0; drag < 2; ++drag) game.stage.drag({320, 100}, {320, 500});
   game.tap("wren01");
   EXPECT_TRUE(game.shows("wren01"));
@@ -376,10 +385,22 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
   EXPECT_EQ(game.saved().server.id, 50);
   EXPECT_TRUE(game.shows("Port 5") && !game.shows("Port 6"));
 
+  game.tap(str("CLICK_SELECT_SERVER"));
+  game.tapEnter();
+  EXPECT_FALSE(game.shows("Port 6")) << "it has made room for the form";
+  game.fillInRegistration("wren");
+  game.host->take();
+  game.tap(str("CLICK_SELECT_SERVER"));
+  game.photograph("login-servers-above-form");
+  game.tap("Port 6");
+  EXPECT_THAT(game.host->take(), IsEmpty()) << "the field below has opened the keyboard";
+  game.tap(str("REGISTER"));
+  EXPECT_EQ(game.sent<MessageCreateAccount>().size(), 1u);
+
   game.server.setServers({});
   game.startToLogin();
   game.dismiss(str("E_SERVER_DOWN"));
-  EXPECT_EQ(game.saved().server.id, 50) << "it may be back tomorrow";
+  EXPECT_EQ(game.saved().server.id, 60) << "it may be back tomorrow";
 }
 
 TEST(Login, AnAccountIsDeletedWithItsPassword) {
