@@ -6,6 +6,7 @@
 #include <charconv>
 #include <ctime>
 #include <iterator>
+#include <limits>
 
 #include "base/Clock.h"
 
@@ -16,6 +17,8 @@ namespace {
 constexpr int32_t kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr int32_t kDayShift = 8 * kHour;              // midnight of UTC+8
 constexpr int32_t kWeekShift = 3 * kDay + kDayShift;  // the epoch was a Thursday
+/// The device counts no further: on 32-bit ones to 2038. What lasts longer lasts until then.
+constexpr int64_t kLastSecond = std::numeric_limits<std::time_t>::max();
 
 /// Takes a number off the front of `text`: blanks, a sign and digits. False, with `value` as it
 /// was, when there is none that fits.
@@ -68,7 +71,7 @@ DateTime::DateTime(int16_t year, int16_t month, int16_t day, int16_t hour, int16
 DateTime DateTime::now() { return DateTime(ServerClock::instance().seconds()); }
 
 void DateTime::set(int64_t seconds) {
-  const std::time_t time = std::max<int64_t>(seconds, 0);
+  const std::time_t time = std::clamp<int64_t>(seconds, 0, kLastSecond);
   std::tm local{};
   if (!localtime_r(&time, &local)) return set(0);  // a year beyond all calendars
   year = local.tm_year + 1900;
@@ -99,7 +102,9 @@ int64_t DateTime::getTime_t() const {
   local.tm_min = minute;
   local.tm_sec = second;
   local.tm_isdst = -1;  // the time zone knows
-  return std::mktime(&local);
+  local.tm_wday = -1;   // stays so for what the device can't count
+  const std::time_t time = std::mktime(&local);
+  return local.tm_wday < 0 && year > 1970 ? kLastSecond : time;
 }
 
 DateTime DateTime::date() const {
