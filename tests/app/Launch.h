@@ -107,7 +107,7 @@ struct Launch : Game {
   /// The tutorial's step; null while its guide is not to be seen.
   const TutorialInfo* step() {
     const TutorialLayer* guide = scene().overlays().tutorial;
-    return guide && guide->isVisible() ? guide->getCurrentTutorialInfo() : nullptr;
+    return guide ? guide->getCurrentTutorialInfo() : nullptr;
   }
   /// Gives the veteran an account, which this device remembers.
   void rememberVeteran() {

@@ -68,6 +68,7 @@ constexpr const char* kSteps = R"(<Tutorials>
   <Tutorial id="1">
     <Info type="2" text="Press" icon="4" rx="320" ry="100" rw="100" rh="60" x="320" y="600"/>
     <Info type="2" text="Again" icon="4" rx="320" ry="100" rw="100" rh="60" fingerleft="1"/>
+    <Info text="Well done" dubbing="BattleWin.mp3"/>
   </Tutorial>
   <Tutorial id="3">
     <Info type="2" text="Shop" icon="4" dubbing="BattleWin.mp3" rx="576" ry="50" rw="120" rh="90"/>
@@ -143,6 +144,9 @@ TEST_F(Tutorial, LeadsThroughEveryKindOfStep) {
   swipe(4);
   EXPECT_EQ(step(), "hidden") << "the player can't do what it asks for";
   EXPECT_EQ(ended, 1);
+  game.sound->heard();
+  game.tap(320, 100);
+  EXPECT_EQ(game.sound->heard(), "sound/Button.mp3") << "the guide says nothing more";
 }
 
 TEST_F(Tutorial, LeadsFromTheMainScreenIntoTheShop) {

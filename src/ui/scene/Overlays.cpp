@@ -139,9 +139,7 @@ void closeTutorial() {
   if (tutorial()) tutorial()->close();
 }
 
-bool isTutorialShown() {
-  return tutorial() && tutorial()->isVisible() && tutorial()->getCurrentTutorialInfo();
-}
+bool isTutorialShown() { return tutorial() && tutorial()->getCurrentTutorialInfo(); }
 
 bool beginsLessonAnew() {
   const int32_t lesson = ClientInfoManager::instance().role.base.tutorialProgress;
@@ -149,9 +147,8 @@ bool beginsLessonAnew() {
 }
 
 void addTutorialListener(Control* control) {
-  const bool hasStep = tutorial() && tutorial()->getCurrentTutorialInfo();
-  if (!control || !scene() || (ClientInfoManager::instance().isTutorialFinished() && !hasStep))
-    return;
+  if (!control || !scene()) return;
+  if (ClientInfoManager::instance().isTutorialFinished() && !isTutorialShown()) return;
   // A handler owns its number, so the number ends with the control.
   auto& hooks = scene()->overlays().tutorialHooks;
   std::erase_if(hooks, [](const auto& hook) { return hook.second.expired(); });

@@ -98,6 +98,7 @@ void TutorialLayer::close() {
   unscheduleAll();
   setVisible(false);
   box_->clear();
+  steps_.clear();  // a late touch or click must not go on with them
   // Last: it may set another callback or start the next list.
   if (const auto ended = std::exchange(ended_, {})) ended();
 }

@@ -27,11 +27,11 @@ class TutorialLayer : public Layer {
   bool checkBattleTutorial(int32_t event);
   /// After the last step the layer closes.
   void nextTutorialInfo();
-  /// Hides the layer, and calls back once.
+  /// Hides the layer, drops its steps, and calls back once.
   void close();
   void setCallback(std::function<void()> ended) { ended_ = std::move(ended); }
 
-  /// Null before the first step and after the last.
+  /// Null while the layer is hidden.
   const TutorialInfo* getCurrentTutorialInfo() const;
 
   bool onTouchBegan(const Touch& touch) override;
