@@ -1,5 +1,8 @@
 #include "app/Paragraphs.h"
 
+#include "config/TextStrings.h"
+#include "engine/Font.h"
+
 namespace kelvara {
 
 namespace {
@@ -33,8 +36,13 @@ float Paragraphs::heading(std::string_view text, float depth) {
 
 float Paragraphs::contents(const XmlElement& parent, float width, float depth) {
   for (const XmlElement& row : parent.children("Content")) {
-    const Element paragraph = text("", row.decimal("size"), {2, depth}).anchor({0, 1});
-    depth += add(paragraph.wrap({width, 0}), row.text("text"))->contentSize().height + kGap;
+    const float size = row.decimal("size");
+    const std::string paragraph = row.text("text");
+    const auto lines = Font::of(TextStrings::getFontName(), size).wrap(paragraph, width);
+    // One by one: the picture of a single text can't be as high as an agreement may be.
+    for (const std::string_view line : lines)
+      depth += add(text("", size, {2, depth}).anchor({0, 1}), line)->contentSize().height;
+    depth += kGap;
   }
   return depth;
 }

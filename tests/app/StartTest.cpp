@@ -43,6 +43,25 @@ TEST(Start, AsksForTheAgreementOnceAndShowsTheHealthNotice) {
   EXPECT_EQ(game.stage.director().timeScale(), 1.5f);
 }
 
+TEST(Start, ALongAgreementCanBeReadToItsEnd) {
+  Launch game(Stage::With);
+  game.settings->set(stored::kRequestPermission, false);
+  std::string words;
+  for (int count = 0; count < 80; ++count) words += "agreement ";
+  FilePath::saveResourceFile(
+      "config/PrivatePolicy.xml",
+      R"(<P><Policy title="Long"><Content size="60" text=")" + words + R"("/></Policy></P>)");
+  game.start();
+  for (int drag = 0; drag < 12; ++drag) game.stage.drag({320, 250}, {320, 850});
+  game.stage.run(1);
+  game.photograph("start-agreement-end");
+  const Picture screen = game.files.screen(game.stage);
+  int white = 0;
+  for (int y = 300; y < 700; ++y)
+    for (int x = 50; x < 590; ++x) white += screen.at(x, y)[0] > 200;
+  EXPECT_GT(white, 5000);
+}
+
 TEST(Start, ItsTwoScreensAreTheSameAtTheirSecondVisit) {
   Launch game(Stage::With);
   game.start();
