@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 
 #include <chrono>
-#include <map>
 #include <utility>
 
 namespace kelvara {
@@ -120,13 +119,12 @@ void CurlHttp::send(HttpRequest request, Done done) {
 }
 
 void CurlHttp::run() {
-  std::map<CURL*, std::unique_ptr<Transfer>> running;
   while (!ending_) {
     {
       const std::lock_guard lock(lock_);
       for (auto& transfer : waiting_) {
         curl_multi_add_handle(multi_, transfer->easy);
-        running.emplace(transfer->easy, std::move(transfer));
+        running_.emplace(transfer->easy, std::move(transfer));
       }
       waiting_.clear();
     }
@@ -135,11 +133,11 @@ void CurlHttp::run() {
     while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
       if (message->msg != CURLMSG_DONE) continue;
       const CURLcode result = message->data.result;
-      const auto found = running.find(message->easy_handle);
+      const auto found = running_.find(message->easy_handle);
       curl_multi_remove_handle(multi_, found->first);
       // What the callback holds belongs to the main thread: it goes there, and ends there.
       const std::shared_ptr<Transfer> transfer = std::move(found->second);
-      running.erase(found);
+      running_.erase(found);
       transfer->finish(result);
       post_([done = std::move(transfer->done), response = std::move(transfer->response)] {
         if (done) done(response);
@@ -147,7 +145,7 @@ void CurlHttp::run() {
     }
     curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
   }
-  for (const auto& [easy, transfer] : running) curl_multi_remove_handle(multi_, easy);
+  for (const auto& [easy, transfer] : running_) curl_multi_remove_handle(multi_, easy);
 }
 
 }  // namespace kelvara

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <functional>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -35,6 +36,8 @@ class CurlHttp : public Http {
   void* multi_;
   std::mutex lock_;
   std::vector<std::unique_ptr<Transfer>> waiting_;
+  // By handle, for `thread_` alone; but what their callbacks hold must end on the main thread.
+  std::map<void*, std::unique_ptr<Transfer>> running_;
   std::atomic<bool> ending_ = false;
   std::thread thread_;
 };

@@ -125,11 +125,14 @@ TEST_F(CurlHttpTest, TrustsTheCertificatesThatAreHandedToIt) {
 TEST_F(CurlHttpTest, EndsWithRequestsUnderWay) {
   {
     CurlHttp shortLived([](std::function<void()>) { ADD_FAILURE(); });
-    shortLived.send({.url = url("/wait")}, keep());
+    const std::shared_ptr<void> held(this, [this](void*) {
+      EXPECT_EQ(std::this_thread::get_id(), mainThread) << "a screen may end with it";
+    });
+    shortLived.send({.url = url("/wait")}, [held](const HttpResponse&) { ADD_FAILURE(); });
+    while (waiting == 0) std::this_thread::yield();
   }
   waiting = 2;
   stage.run(0.1f);
-  EXPECT_TRUE(responses.empty());
 }
 
 }  // namespace
