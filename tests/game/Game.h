@@ -90,8 +90,6 @@ class Game : public GameStage {
 
  private:
   void logIn();
-  /// Who looks before he taps is never hasty.
-  void look() { stage.director().touches().passTime(1); }
   void answerBox(const std::string& text, const char* key);
 
   std::vector<std::string> mayMiss_;

@@ -30,6 +30,7 @@ GameStage::~GameStage() { UICommon::setStartScene({}); }
 bool GameStage::answer(const std::string& text, const char* key) {
   if (!stage.runUntil([&] { return stage.shows(text); })) return false;
   stage.run(kBoxMoves);
+  look();
   if (key && !stage.tap(str(key))) return false;
   if (!key) stage.tap(10, 10);
   stage.run(kBoxMoves);

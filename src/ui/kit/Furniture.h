@@ -50,9 +50,10 @@ constexpr Element panel(const char* file, Point place) {
 /// Darkens the screen behind a popup and takes its touches.
 constexpr Element mask(int id) { return panel(kMaskFile, kCentre).id(id); }
 
-/// CONFIRM and CANCEL side by side on a small panel.
+/// CONFIRM and CANCEL side by side on a small panel, where the last question may have had them too.
 constexpr auto confirmPair(int confirm, int cancel, float y = 59) {
-  return table(button(confirm, "CONFIRM", {143, y}), button(cancel, "CANCEL", {367, y}));
+  return table(button(confirm, "CONFIRM", {143, y}).spends(),
+               button(cancel, "CANCEL", {367, y}).spends());
 }
 
 }  // namespace kelvara

@@ -311,9 +311,6 @@ void LoginScene::messageBox(MessageType type, const std::string& text, MessageCa
 
 void LoginScene::execBox(float dt) {
   switch (boxState_) {
-    case Box::Idle:
-      if (!boxes_.empty()) openMessageBox();
-      break;
     case Box::Entering:
       if (box_->UpdateAnimateIn(dt)) break;
       box_->EndAnimateIn();
@@ -324,10 +321,12 @@ void LoginScene::execBox(float dt) {
     case Box::Leaving:
       if (box_->UpdateAnimateOut(dt)) break;
       box_->EndAnimateOut();
-      boxes_.pop_front();
-      if (!boxes_.empty()) return openMessageBox();
-      boxState_ = Box::Idle;
       box_->removeFromParent(false);
+      boxes_.pop_front();
+      boxState_ = Box::Idle;
+      [[fallthrough]];  // nothing below can be touched before the next box
+    case Box::Idle:
+      if (!boxes_.empty()) openMessageBox();
       break;
   }
 }
@@ -336,7 +335,7 @@ void LoginScene::openMessageBox() {
   const MessageBoxInfo& info = boxes_.front();
   box_->initMessage(info.type, info.text, info.title,
                     [this](MessageReturnType answer) { messageBoxClicked(answer); });
-  if (!box_->parent()) addChild(box_, kMessageZ);
+  addChild(box_, kMessageZ);
   box_->StartAnimateIn();
   boxState_ = Box::Entering;
 }

@@ -38,7 +38,7 @@ constexpr auto kGoldAmount =
 constexpr auto content(const char* titleKey, const auto& amount, float stepsY) {
   const Element step = button({}, "", {}).look("UI/Common/btn_h41SL.png").textSize(36);
   const auto answer = [](int id, const char* key, float x) {
-    return button(id, key, {x, 68}).look("UI/Common/btn_h57L_yellow.png").size({155, 57});
+    return button(id, key, {x, 68}).look("UI/Common/btn_h57L_yellow.png").size({155, 57}).spends();
   };
   return panel("UI/Common/img_cmnBgM.png", {65, 660})
       .size({510, 386})

@@ -4,7 +4,9 @@
 #include "net/messages/GuildMessages.h"
 #include "net/messages/ShopMessages.h"
 #include "screens/EventHub.h"
+#include "screens/cards/GrowthScreen.h"
 #include "screens/deck/LineupLayer.h"
+#include "server/Guilds.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
@@ -206,6 +208,29 @@ const Impatience kImpatiences[] = {
      },
      {480, 160},
      requests<MessageCardEvolve>},
+    {"ACardOfWhoseStarsOnlyTheNextQuestionTells",
+     [](Game& game) {
+       ownCards(game, {1, 404});
+       changeCard(game, 2, [](Card& card) { card.stars = 2; });
+       enterGrowthScreen(LayerId::CardView, LayerId::CardGrowup, game.role().getCard(1));
+       game.settle();
+       game.tap(555, 505);
+       game.tap(cardIcon(game, 2));
+       game.tap(str("CONFIRM"));
+       game.tap(str("GROWUP"));
+     },
+     {208, 384},
+     requests<MessageCardGrowup>},
+    {"GoldWithTheQuestionWhetherToGiveAny",
+     [](Game& game) {
+       game.arrange([](GameWorld& world) { joinGuild(world).guild.welfare = {2100}; });
+       game.open(LayerId::GuildOpen);
+       game.tap(str("GUILD_WELFARE"));
+       game.stage.run(0.5f);
+       game.tapInRow("Hall of Feasts", str("GUILD_CONTRIBUTE"));
+     },
+     {208, 362},
+     requests<MessageGuildContribute>},
 };
 
 class ImpatientTap : public testing::TestWithParam<Impatience> {};
