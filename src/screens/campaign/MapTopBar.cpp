@@ -7,7 +7,10 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Level, Exp, ExpBar, Points, PointsBar, Countdown };
+enum Id { Ground, Level, Exp, ExpBar, Points, PointsBar, Countdown };
+
+/// After the map, which can be dragged by the bar, and before the levels that lie below it.
+constexpr int kBand = touch::kMap + 1;
 
 constexpr Element digits(Id id, Point place) {
   return title("", place).id(id).font("fonts/number2.plist");
@@ -16,6 +19,7 @@ constexpr Element digits(Id id, Point place) {
 constexpr auto barOn(const char* ground) {
   constexpr Size kGauge{200, 5};
   return picture(ground, {0, 0})
+      .id(Ground)
       .anchor({0, 1})
       .holding(digits(Level, {64, 28}).colour(kAmber).scale(0.6f),
                digits(Exp, {90, 20}).anchor({0, 0}).scale(0.4f),
@@ -29,7 +33,13 @@ constexpr auto barOn(const char* ground) {
 
 bool MapTopBar::init() {
   elements_.build(this, barOn(ground_));
+  setTouchPriority(kBand);
+  setTouchEnabled(true);
   return true;
+}
+
+bool MapTopBar::onTouchBegan(const Touch& touch) {
+  return elements_[Ground]->isHit(touch.location);
 }
 
 void MapTopBar::onEnter() {

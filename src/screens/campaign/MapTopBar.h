@@ -14,6 +14,7 @@ class MapTopBar : public Node {
   MapTopBar(const char* ground, EnergyOf energy) : ground_(ground), energy_(energy) {}
   bool init();
   void onEnter() override;
+  bool onTouchBegan(const Touch& touch) override;
 
  private:
   void refresh(float dt);

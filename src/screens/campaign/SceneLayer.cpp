@@ -18,7 +18,7 @@ namespace {
 
 enum Id { Stages, Chapters, Top, Back, Rank };
 
-constexpr int kButtonBand = -101;  // before the map that slides below them
+constexpr int kButtonBand = touch::kMap - 1;  // before the map that slides below them
 constexpr auto kScreen =
     table(group({0, 0}).id(Stages), group({0, 800}).id(Chapters), group({0, 960}).id(Top),
           backButton(Back).at({20, 730}).touch(kButtonBand),

@@ -15,7 +15,7 @@ enum Id { Frame, Head, Name, Ground, Titles, Stars, StarCount };
 constexpr const char* kStar = "UI/Scene/icn_msnStr.png";
 constexpr const char* kNoStar = "UI/Scene/icn_msnStrBg.png";
 
-constexpr int kIconBand = -5, kMapBand = -100;
+constexpr int kIconBand = -5;
 constexpr Size kMapView{640, 960}, kMapSize{640, 1490};
 constexpr float kFocusHeight = 400;
 
@@ -83,7 +83,7 @@ bool SceneScrollLayer::init(SceneMapIcon::Callback chosen) {
   chosen_ = std::move(chosen);
   setContentSize(kMapSize);
   setBounces(false);
-  setTouchPriority(kMapBand);
+  setTouchPriority(touch::kMap);
   return true;
 }
 

@@ -6,6 +6,7 @@
 namespace kelvara::touch {
 
 constexpr int kControl = 1;  // the buttons of a screen
+constexpr int kMap = -100;   // before the levels on it, by which it can be dragged
 constexpr int kTextField = -128;
 constexpr int kReturn = -201;  // the BACK button of a screen
 constexpr int kStage = -301;   // a level, before its battle

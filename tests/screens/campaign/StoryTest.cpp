@@ -244,6 +244,20 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   EXPECT_EQ(game.all<EditPlayerDeckNewLayer>().size(), 1u);
 }
 
+TEST(Story, TheTopBarHidesLevelsFromTheFingerButNotTheMap) {
+  Game game;
+  showLevel(game, 1);
+  game.tap(str("BACK"));
+  const Point place{static_cast<float>(level(6).x), 935};
+  ASSERT_TRUE(game.stage.find(level(5).name));
+  game.sound->heard();
+  game.tap(place.x, place.y);
+  EXPECT_TRUE(game.all<SceneDetailPopupLayer>().empty());
+  EXPECT_EQ(game.sound->heard(), "") << "it is no button";
+  game.stage.drag(place, {place.x, 600});
+  EXPECT_LT(game.all<SceneScrollLayer>()[0]->contentOffset().y, -300);
+}
+
 TEST(Story, EnergyGrowsBackWhileThePlayerStudiesTheMap) {
   Game game;
   game.arrange([](GameWorld& world) { world.base().ap = 3, world.base().apTime = world.now(); });

@@ -14,7 +14,7 @@ namespace {
 
 enum Id { Map, TopBar, Back, Stars, Detail };
 
-constexpr int kBackBand = -101;  // before the map that slides below it
+constexpr int kBackBand = touch::kMap - 1;  // before the map that slides below it
 
 constexpr auto kScreen = table(group({0, 0}).id(Map).z(1), group({0, 960}).id(TopBar).z(29),
                                backButton(Back).at({10, 835}).z(30).touch(kBackBand),

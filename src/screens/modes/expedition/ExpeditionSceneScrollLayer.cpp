@@ -12,7 +12,7 @@ namespace {
 
 enum Id { Frame, Head, Cleared, Name };
 
-constexpr int kMapBand = -100, kIconBand = -5;
+constexpr int kIconBand = -5;
 
 constexpr auto kIcon =
     table(button(Frame, "", {})
@@ -72,7 +72,7 @@ bool ExpeditionMapIcon::init(const ExpeditionLevelInfo& level, bool enabled) {
 bool ExpeditionSceneScrollLayer::init() {
   setDirection(Vertical);
   setBounces(false);
-  setTouchPriority(kMapBand);
+  setTouchPriority(touch::kMap);
   return ScrollView::init(kView);
 }
 
