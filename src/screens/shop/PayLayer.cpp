@@ -47,7 +47,6 @@ constexpr auto kBanner = picture("UI/ShopMenu/img_rcgBnrBg.png", {0, 0})
                              .id(Banner)
                              .anchor({0, 0})
                              .holding(vipTitle("", {292, 160}, 0.9f).id(Heading));
-constexpr int kBannerIconPriority = -851;
 
 constexpr auto kRow =
     picture("UI/ShopMenu/img_rcgBak.png", {0, 0})
@@ -189,7 +188,7 @@ Node* PayLayer::createBanner(const RewardInfo& tier, bool isFirst) {
   float x = 310 - 65 * static_cast<float>(tier.getRewardCount());
   for (const GeneralRewardInfo& reward : tier.getRewards()) {
     attach(node,
-           RewardIcon::create(reward, {.popupParent = this, .touchPriority = kBannerIconPriority}),
+           RewardIcon::create(reward, {.popupParent = this, .touchPriority = elements_.band()}),
            {x, 128});
     x += 130;
   }

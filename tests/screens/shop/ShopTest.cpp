@@ -242,7 +242,8 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
   ASSERT_EQ(game.layer(), LayerId::Pay);
   EXPECT_TRUE(game.shows(heading("tlt_rcgBnrTltFst")));
   game.photograph("pay-top");
-  for (int i = 0; i < 2; ++i) game.stage.drag({200, 200}, {200, 520});
+  for (const Point start : {Point{258, 630}, {200, 200}})  // the first on a card of the banner
+    game.stage.drag(start, start + Point{0, 320});
   game.settle();
   game.photograph("pay-cards");
   EXPECT_TRUE(game.shows(str("MONTH_GIFT_VALIDITY") + "2025-03-07"));
