@@ -243,6 +243,13 @@ TEST_F(LoginScenePictures, TheQuitQuestionLiesAboveOtherBoxes) {
   EXPECT_TRUE(stage.director().hasEnded());
 }
 
+TEST_F(LoginSceneTest, TheSignOfARequestLiesAboveAllThatItHolds) {
+  UICommon::tell("held");
+  stage.run(GameStage::kBoxMoves);
+  game.scene().startWebRequire(0);
+  EXPECT_TRUE(dynamic_cast<WebRequireLayer*>(game.scene().children().back().get()));
+}
+
 TEST_F(LoginSceneTest, SomeChannelsAskThemselvesWhetherToQuit) {
   struct Channel : Host {
     void exit() override { story.emplace_back("host asks"); }

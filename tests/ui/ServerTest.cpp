@@ -106,6 +106,9 @@ TEST_F(ServerTest, TheWaitLastsUntilAllWhoWaitAreAnswered) {
   send(MessagePlayerRename{}, nullptr, onCode(0, [] {}));
   scripted->answer(200, "");
   EXPECT_FALSE(reactsToTouches());
+  stage.back();
+  stage.tap(str("CANCEL"));
+  EXPECT_FALSE(stage.shows(str("EXIT_GAME"))) << "who waits may leave the game, or go on waiting";
   scripted->reply(MessageReturnPlayerRename{});
   EXPECT_TRUE(reactsToTouches());
 }

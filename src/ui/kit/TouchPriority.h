@@ -18,7 +18,7 @@ constexpr int kDetail = -901;   // one card or item, and the list of choices
 constexpr int kRewards = -941;  // what the player has received, above the details of his cards
 constexpr int kTutorial = -950;
 constexpr int kMessage = -1000;
-constexpr int kSystemMessage = -1002;
 constexpr int kWait = -2000;
+constexpr int kSystemMessage = -2002;  // who waits for the server may leave the game
 
 }  // namespace kelvara::touch

@@ -24,7 +24,8 @@ namespace kelvara {
 namespace {
 
 // Where the scene's children lie above each other; all others are at 0.
-constexpr int kMainZ = -1, kMessageZ = 100, kSystemMessageZ = 200;
+// The sign of a request lies above all whose touches it takes: they would seem dead without it.
+constexpr int kMainZ = -1, kMessageZ = 100, kWaitZ = 150, kSystemMessageZ = 200;
 
 constexpr float kLoadingShown = 0.1f, kLoadingLeast = 0.6f;  // seconds after a login request
 constexpr float kPurgeInterval = 5;
@@ -366,7 +367,7 @@ void LoginScene::startWebRequire(int32_t typeId) {
     loadingTime_ = 0;
     schedule(&LoginScene::execLoading);
   } else if (waits_++ == 0) {
-    addChild(wait_, 0);
+    addChild(wait_, kWaitZ);
   }
 }
 
@@ -380,7 +381,7 @@ void LoginScene::endWebRequire(int32_t typeId, const std::function<void()>& then
 
 void LoginScene::execLoading(float dt) {
   loadingTime_ += dt;
-  if (loadingTime_ >= kLoadingShown && !loading_->parent()) addChild(loading_, 0);
+  if (loadingTime_ >= kLoadingShown && !loading_->parent()) addChild(loading_, kWaitZ);
 }
 
 void LoginScene::endLoading(const std::function<void()>& then) {

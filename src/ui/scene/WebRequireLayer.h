@@ -8,8 +8,9 @@
 
 namespace kelvara {
 
-/// Takes every touch while a request is under way. Replies that come soon show nothing; after a
-/// moment a dark veil with a turning sign fades in.
+/// Takes every touch while a request is under way, but for those on the question whether to leave
+/// the game. Replies that come soon show nothing; after a moment a dark veil with a turning sign
+/// fades in.
 class WebRequireLayer : public Layer {
  public:
   WebRequireLayer();
