@@ -1,7 +1,6 @@
 #include "screens/cards/CardScrollView.h"
 
 #include "base/Lookup.h"
-#include "model/Player.h"
 #include "ui/widgets/CardSprite.h"
 
 namespace kelvara {
@@ -19,18 +18,7 @@ bool CardScrollView::init(std::vector<Card> cards, Rect area, int band) {
 
 void CardScrollView::onEnter() {
   PickerList::onEnter();
-  const PickerState& noted = client().picker;
-  if (noted.keepCardListPosition)
-    setContentOffset(
-        {0, std::clamp(minOffset().y + noted.cardListDepth, minOffset().y, maxOffset().y)});
   offerToTutorial(kTutorialCards);
-}
-
-void CardScrollView::onExit() {
-  PickerState& noted = client().picker;
-  if (std::exchange(noted.keepCardListPosition, false))
-    noted.cardListDepth = contentOffset().y - minOffset().y;
-  PickerList::onExit();
 }
 
 MarkedIcon* CardScrollView::buildIcon(int index) {

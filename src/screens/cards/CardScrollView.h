@@ -7,8 +7,7 @@
 
 namespace kelvara {
 
-/// Cards, four to a row. While `PickerState::keepCardListPosition` is set, it starts where the last
-/// one was left, and the first that leaves clears the flag and notes its own place.
+/// Cards, four to a row.
 class CardScrollView : public PickerList {
  public:
   static constexpr float kWidth = 472;
@@ -18,7 +17,6 @@ class CardScrollView : public PickerList {
   }
   bool init(std::vector<Card> cards, Rect area, int band);
   void onEnter() override;
-  void onExit() override;
 
   void updateLocked(std::set<int64_t> locked);
 

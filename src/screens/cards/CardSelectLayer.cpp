@@ -6,12 +6,6 @@
 
 namespace kelvara {
 
-void CardSelectLayer::onEnter() {
-  const PickerState& noted = client().picker;
-  if (noted.keepCardListPosition) info().filter = noted.cardSort;
-  PickerLayer::onEnter();
-}
-
 std::optional<Card> CardSelectLayer::findCard(int64_t id) const {
   Card card;
   return client().getCardInfo(id, card) ? std::optional(card) : std::nullopt;

@@ -22,7 +22,6 @@ class CardSelectLayer : public PickerLayer {
                            const PickerKind& kind = kCardKind,
                            CardSortKey order = &ConfigManager::getCardSortId)
       : PickerLayer(kind, shell), order_(order) {}
-  void onEnter() override;
 
  protected:
   /// The card of a candidate, as it is to be shown: by default the player's own. Its unique id must

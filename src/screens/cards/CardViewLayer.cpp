@@ -52,14 +52,25 @@ bool CardViewLayer::init() {
 }
 
 void CardViewLayer::onEnter() {
+  const PickerState& noted = client().picker;
+  if (noted.keepCardListPosition) info().filter = noted.cardSort;
   CardSelectLayer::onEnter();
+  if (noted.keepCardListPosition) scrollTo(noted.cardListDepth);
   updateBagTip();
+}
+
+float CardViewLayer::depth() const { return list()->contentOffset().y - list()->minOffset().y; }
+
+void CardViewLayer::scrollTo(float depth) {
+  const float top = list()->minOffset().y, bottom = list()->maxOffset().y;
+  list()->setContentOffset({0, std::clamp(top + depth, top, bottom)});
 }
 
 void CardViewLayer::onExit() {
   PickerState& noted = client().picker;
   noted.cardSort = info().filter;
-  noted.keepCardListPosition = true;  // for the list, which then notes its place
+  noted.cardListDepth = depth();
+  noted.keepCardListPosition = false;
   CardSelectLayer::onExit();
 }
 
@@ -82,7 +93,11 @@ void CardViewLayer::onClicked(int64_t id) {
 
 void CardViewLayer::onDetailCallBack(int64_t id, int result) {
   CardSelectLayer::onDetailCallBack(id, result);
-  if (result == DetailResult::Close) refresh();
+  if (result == DetailResult::Close) {
+    const float before = depth();
+    refresh();  // the card may have another skin now
+    scrollTo(before);
+  }
   if (result == DetailResult::Lock) toggleLock(id);
 }
 

@@ -28,7 +28,7 @@ TEST(CardBag, BuildsOnlyTheRowsThatWereSeen) {
   EXPECT_THAT(game.all<CardDetailLayer>(), IsEmpty()) << "a drag is no tap";
 }
 
-TEST(CardBag, KeepsFilterAndPlaceOnlyAfterAGrowthScreen) {
+TEST(CardBag, KeepsFilterAndPlaceWhileACardIsLookedAtOrGrows) {
   Game game;
   std::vector<int32_t> kinds(40, 1);
   kinds.push_back(10);
@@ -45,6 +45,8 @@ TEST(CardBag, KeepsFilterAndPlaceOnlyAfterAGrowthScreen) {
                                        {"COMPOSE_STAR", LayerId::CardCompose},
                                        {"INSCRIPTION_BLESS", LayerId::InscriptionBless},
                                        {"RUNE_ENCHANT", LayerId::RuneEnchant}}) {
+    game.tap(cardIcon(game, uid));
+    game.tap(str("CARD_CLOSE"));
     game.tap(cardIcon(game, uid));
     game.tap(str(button));
     EXPECT_EQ(game.layer(), screen);
