@@ -22,18 +22,16 @@ namespace kelvara::openers {
 Node* cardDetail(const Card& card, bool gotoEnabled) {
   CardDetailLayer* detail = kelvara::cardDetail(card);
   detail->setDropGotoEnable(gotoEnabled);
-  return closingItself(detail);
+  return detail;
 }
 
-Node* strategyDetail(const Strategy& strategy) {
-  return closingItself(StrategyDetailLayer::create(strategy));
-}
+Node* strategyDetail(const Strategy& strategy) { return StrategyDetailLayer::create(strategy); }
 
-Node* inscriptionDetail(int32_t id) { return closingItself(InscriptionDetailLayer::create(id)); }
+Node* inscriptionDetail(int32_t id) { return InscriptionDetailLayer::create(id); }
 
-Node* runeDetail(int32_t id) { return closingItself(RuneDetailLayer::create(id)); }
+Node* runeDetail(int32_t id) { return RuneDetailLayer::create(id); }
 
-Node* skinDetail(int32_t id) { return closingItself(kelvara::skinDetail(id)); }
+Node* skinDetail(int32_t id) { return kelvara::skinDetail(id); }
 
 Node* cardCatalogue(std::function<void(int)> picked) {
   return CardGuidePopupLayer::create(std::move(picked));

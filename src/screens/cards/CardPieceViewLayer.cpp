@@ -79,8 +79,7 @@ void CardPieceViewLayer::setFilter(int32_t filter) {
 void CardPieceViewLayer::showPiece(Elements& cell, int32_t cardId) {
   const Card card = makeCard(cardId, 1, 1);
   CardSpriteMini* head = CardSpriteMini::create(card, CardSpriteMini::WithPieceTag);
-  head->onClick(
-      [this, card] { detail_.open(this, closingItself(cardDetail(card)), DetailPopup::kZ); });
+  head->onClick([this, card] { detail_.open(this, cardDetail(card), DetailPopup::kZ); });
   cell.put(Head, head);
   for (const Id name : {Name, ReadyName})
     cell.setText(name, ConfigManager::instance().getCardConfig(cardId)->name);

@@ -109,8 +109,7 @@ void CatalogueLayer::updateGuide(int32_t filter) {
   if (filterButton_) filterButton_->showFilterWord(filter);
   elements_.fill(Grid, kind_.ids(filter), kCell, [this](Elements& cell, int32_t id) {
     GuideIcon* icon = kind_.icon(id);
-    icon->setCallback(
-        [this, id](int) { detail_.open(this, closingItself(kind_.detail(id)), DetailPopup::kZ); });
+    icon->setCallback([this, id](int) { detail_.open(this, kind_.detail(id), DetailPopup::kZ); });
     cell.put(Icon, icon);
   });
 }

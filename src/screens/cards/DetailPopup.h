@@ -11,8 +11,8 @@ struct DetailResult {
   enum Code : int { Close, Change, Remove, IntoDeck, Select, Lock };
 };
 
-/// Shows one card, strategy, skin or item, and keeps all touches from what lies below. No result
-/// closes it: its opener does.
+/// Shows one card, strategy, skin or item, and keeps all touches from what lies below. Whoever sets
+/// a callback hears what the player chose, and closes the popup. Without one any choice closes it.
 class DetailPopup : public Popup {
  public:
   using Callback = std::function<void(int result)>;
@@ -29,9 +29,7 @@ class DetailPopup : public Popup {
   void setCallback(Callback callback) { callback_ = std::move(callback); }
 
  protected:
-  void report(int result) const {
-    if (callback_) callback_(result);
-  }
+  void report(int result) { callback_ ? callback_(result) : removeFromParent(); }
   /// A click on that button reports its id.
   void reportClicks(int button) {
     elements_.onClick(button, [this, button] { report(button); });
@@ -40,11 +38,5 @@ class DetailPopup : public Popup {
  private:
   Callback callback_;
 };
-
-/// For an opener that wants no result: whatever the player does closes the popup. Null stays null.
-inline DetailPopup* closingItself(DetailPopup* popup) {
-  if (popup) popup->setCallback([popup](int) { popup->removeFromParent(); });
-  return popup;
-}
 
 }  // namespace kelvara

@@ -69,9 +69,7 @@ void LineupLayer::showCards(const std::vector<Card>& cards) {
     widget->setPosition(placeOf(slot++));
     widget->setScale(kSlotScale);
     widget->setTouchPriority(kBand);
-    widget->onClick([this, card] {
-      detail_.open(this, cardDetail(card, [this](int) { detail_.close(); }), DetailPopup::kZ);
-    });
+    widget->onClick([this, card] { detail_.open(this, cardDetail(card), DetailPopup::kZ); });
     elements_[Cards]->addChild(widget);
   }
   for (; slot < kDeckSlots; ++slot)
@@ -81,9 +79,7 @@ void LineupLayer::showCards(const std::vector<Card>& cards) {
 void LineupLayer::showStrategy(const Strategy& strategy) {
   StrategySprite* widget = StrategySprite::create(strategy, StrategySprite::Icon);
   widget->setTouchPriority(kBand);
-  widget->onClick([this, strategy] {
-    detail_.open(this, StrategyDetailLayer::create(strategy, [this](int) { detail_.close(); }));
-  });
+  widget->onClick([this, strategy] { detail_.open(this, StrategyDetailLayer::create(strategy)); });
   elements_.put(StrategyPlace, widget);
   elements_.setText(StrategyName, nameOf(strategy));
 }

@@ -46,8 +46,8 @@ void onBtnBuy(const ShopItemSprite& row) {
 
 void showCard(int cardId) {
   if (cardId == 0) return;
-  if (Node* detail = closingItself(cardDetail<CardShowDetailLayer>(makeCard(cardId, 1, 1))))
-    LoginScene::getLoginScene()->addChild(detail, DetailPopup::kZ);
+  LoginScene::getLoginScene()->addChild(cardDetail<CardShowDetailLayer>(makeCard(cardId, 1, 1)),
+                                        DetailPopup::kZ);
 }
 
 void onBtnShopInfo(const ShopInfo& offer) {
