@@ -136,9 +136,7 @@ class ConfigManager : public Service<ConfigManager> {
   const RoleExpConfig* getRoleExp(int32_t level) const;
   int32_t getRoleMaxLevel() const { return static_cast<int32_t>(tables_.roleLevels.size()); }
   /// What a VIP level allows; the lowest one stands in for an unknown level.
-  const VipConfig& vipConfig(int32_t level) const;
-  /// The same as a copy, which outlasts the next reading of the table.
-  VipConfig getVipConfig(int32_t level) const { return vipConfig(level); }
+  const VipConfig& getVipConfig(int32_t level) const;
   int32_t getVipLevel(int32_t amount) const;
 
   // Texts and catalogues

@@ -51,7 +51,7 @@ const RoleExpConfig* ConfigManager::getRoleExp(int32_t level) const {
   return &tables_.roleLevels[std::clamp(level, 0, getRoleMaxLevel() - 1)];
 }
 
-const VipConfig& ConfigManager::vipConfig(int32_t level) const {
+const VipConfig& ConfigManager::getVipConfig(int32_t level) const {
   static const VipConfig kNone;
   if (tables_.vipLevels.empty()) return kNone;
   const VipConfig* config = findIn(tables_.vipLevels, level);

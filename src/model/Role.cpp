@@ -8,7 +8,7 @@
 namespace kelvara {
 
 const VipConfig& vipOf(const RoleBase& player) {
-  return ConfigManager::instance().vipConfig(player.vipLevel);
+  return ConfigManager::instance().getVipConfig(player.vipLevel);
 }
 
 Card Role::getCard(int64_t uid) const {

@@ -67,7 +67,7 @@ constexpr auto privilegeAt(float y) {
 }
 
 void showPage(Elements& page, int32_t level) {
-  const VipConfig config = ConfigManager::instance().getVipConfig(level);
+  const VipConfig& config = ConfigManager::instance().getVipConfig(level);
   page.setVisible(Page, config.level == level);
   page.setText(Heading, vipTitleText(level) + TextStrings::getTitle("tlt_vipInf"));
   float y = 430;
