@@ -74,7 +74,6 @@ bool ExpeditionSceneDetailLayer::init() {
 void ExpeditionSceneDetailLayer::showWithLevelInfo(const ExpeditionLevelInfo& level) {
   level_ = &level;
   client().battle.expeditionLevel = level.id;
-  battlefield_ = ExpeditionManager::instance().getLevelBattleFieldId(level.id);
   deck_->setDeckInfo(storedDeck());
   deck_->setCountryFilter(countriesOf(level));
   showLevel();
@@ -101,10 +100,7 @@ void ExpeditionSceneDetailLayer::refresh() {
 void ExpeditionSceneDetailLayer::onFight() {
   if (const char* refusal = whyNoFight(role(), *level_, deck_->deck().toDeck()))
     return UICommon::tell(str(refusal));
-  afterSaving([this] {
-    client().battle.expeditionLevel = level_->id;
-    startBattle(BattleType::Expedition);
-  });
+  afterSaving([] { startBattle(BattleType::Expedition); });
 }
 
 void ExpeditionSceneDetailLayer::onReturn() {
@@ -118,7 +114,7 @@ void ExpeditionSceneDetailLayer::afterSaving(std::function<void()> then) {
   // The request replaces all three decks: the other two go along as they are stored, but for the
   // server's own words.
   MessageUpdateExpeditionDeck request{role().expedition.decks};
-  request.decks.at(battlefield_) = deck_->deck().toDeck();
+  request.decks.at(client().battle.expeditionScene) = deck_->deck().toDeck();
   for (Deck& deck : request.decks) deck.extraWord = -1;
   send(request, this,
        onCode(0,
@@ -155,7 +151,7 @@ void ExpeditionSceneDetailLayer::onLoadDeck() {
 }
 
 Deck& ExpeditionSceneDetailLayer::storedDeck() const {
-  return role().expedition.decks.at(battlefield_);
+  return role().expedition.decks.at(client().battle.expeditionScene);
 }
 
 }  // namespace kelvara

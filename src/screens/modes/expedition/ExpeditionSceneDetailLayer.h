@@ -17,7 +17,7 @@ class ExpeditionSceneDetailLayer : public ScreenLayer {
   bool init();
   bool onTouchBegan(const Touch&) override { return isVisible(); }
 
-  /// `level` is a row of the table. The deck is the stored one of its battlefield.
+  /// `level` is a row of the table, from the battlefield of the map.
   void showWithLevelInfo(const ExpeditionLevelInfo& level);
 
  private:
@@ -35,7 +35,6 @@ class ExpeditionSceneDetailLayer : public ScreenLayer {
   Deck& storedDeck() const;
 
   const ExpeditionLevelInfo* level_ = nullptr;
-  int32_t battlefield_ = -1;            // that of the level
   ExpeditionDeckNode* deck_ = nullptr;  // a descendant
   Elements levelElements_;
   PopupSlot<Node> popup_;
