@@ -4,6 +4,7 @@
 #include "model/StoryRules.h"
 #include "screens/campaign/ReplayLayer.h"
 #include "screens/campaign/StoryRequests.h"
+#include "ui/kit/Furniture.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
@@ -19,7 +20,7 @@ enum PanelId { Panel, Cost, Condition, GoldIcon, Gold, ExpIcon, Exp, Items, NoIt
 constexpr Point kActionPlace{320, 219};
 constexpr auto kScreen =
     table(picture("UI/Common/xiantiao.png", {320, 793}).z(-1),
-          text("", 48, {320, 793}).id(Name).shadow({20, 20, 20}),
+          text("", 48, {320, 793}).id(Name).fit(kTitleRoom).shadow({20, 20, 20}),
           button(Fight, "", kActionPlace)
               .still()
               .spends()

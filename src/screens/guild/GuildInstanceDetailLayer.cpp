@@ -51,7 +51,7 @@ constexpr auto kScreen = table(
 
 // What only a stage of the table has.
 constexpr auto kStage =
-    table(text("", 40, {320, 792}).id(Name),
+    table(text("", 40, {320, 792}).id(Name).fit(kTitleRoom),
           kDropBox.id(Rewards).holding(picture("UI/Scene/img_dropLst.png", {0, 180})));
 constexpr auto kStageOnPaper =
     table(picture("UI/Common/img_headBak.png", {110, 85}), picture("", {110, 85}).id(Icon),

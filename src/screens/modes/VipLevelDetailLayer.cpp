@@ -36,7 +36,7 @@ constexpr auto kScreen = table(
     kBar.at({320, 360}).id(Locked).holding(text("", 28, kBarMiddle).id(Requirement)),
     group({}).id(Popups).z(3));
 
-constexpr auto kStage = table(text("", 40, {320, 792}).id(Name),
+constexpr auto kStage = table(text("", 40, {320, 792}).id(Name).fit(kTitleRoom),
                               text("", 20, {520, 720}).colour({245, 245, 245}).id(Cost));
 constexpr auto kOnPaper = table(picture("", kPicturePlace).id(Icon),
                                 text("", 20, {220, 90}).anchor({0, 0.5f}).id(Condition));

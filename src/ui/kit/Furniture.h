@@ -15,6 +15,8 @@ constexpr const char* kLockBarFile = "UI/ActivityMenu/img_tipBarLckBg.png";
 
 /// The ground of a title bar.
 constexpr Element kTitleGround = picture("UI/Common/img_cmnTltBg.png", {320, 793});
+/// For a name in the place of a title, between the buttons on both sides.
+constexpr Size kTitleRoom{264, 0};
 
 /// For popups and pages; screens have theirs from `TitledLayer`.
 constexpr auto titleBar(const char* key, Point place = kTitleGround.properties.place) {

@@ -43,7 +43,7 @@ constexpr Point enemyPlace(int index) {
 
 void ClimbStageLayer::onEnter() {
   static constexpr auto kStage = table(
-      kTitleGround.z(-1), kelvara::text("", 45, {320, 793}).id(Name).wrap({225, 65}).centred(),
+      kTitleGround.z(-1), kelvara::text("", 45, {320, 793}).id(Name).fit({225, 0}),
       figureBox(Progress, 50), figureBox(Cost, 400),
       picture("UI/ActivityMenu/img_paper591X162.png", {27, 683})
           .anchor({0, 1})
