@@ -5,7 +5,6 @@
 #include "app/Purchasing.h"
 #include "app/StartScene.h"
 #include "base/Notifications.h"
-#include "model/Player.h"
 #include "net/WebClient.h"
 #include "ui/kit/SkeletonAnimation.h"
 #include "ui/kit/SoundManager.h"
@@ -63,8 +62,6 @@ void AppDelegate::onEnterBackground() { SoundManager::instance().pauseBGM(); }
 
 void AppDelegate::onEnterForeground() {
   SoundManager::instance().resumeBGM();
-  client().updateAP();  // both energies have grown back meanwhile
-  client().updatePP();
   WebClient::instance().setCameBack();
   AppUtils::postEnterForegroundNotification();
 }

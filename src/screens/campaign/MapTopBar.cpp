@@ -49,8 +49,6 @@ void MapTopBar::onEnter() {
 }
 
 void MapTopBar::refresh(float) {
-  client().updateAP();
-  client().updatePP();
   const Energy energy = energy_(player());
   elements_.setText(Level, std::to_string(player().level));
   showGauge(Exp, ExpBar, player().exp, ConfigManager::instance().getRoleExp(player().level)->exp);

@@ -52,7 +52,9 @@ bool MainBGLayer::init() {
   buttons_[Home]->setSelected(true);
   elements_.build(this, kFrame);
   elements_.put(Ticker, make<NoticeTicker>());
-  schedule(&MainBGLayer::execAP, 1);
+  schedule(
+      "shop badge",
+      [this](float) { kShopBadge.show(buttons_[Shop], client().limitShopItemInsale()); }, 1);
   return true;
 }
 
@@ -79,12 +81,6 @@ void MainBGLayer::updateBuzhenNum() {
   const int32_t seen = client().notices.deckSlotsSeen, slots = player().openSlots();
   kDeckBadge.show(buttons_[Decks], slots - seen);
   if (slots > seen) Overlays::checkNewDeck(seen, slots);
-}
-
-void MainBGLayer::execAP(float) {
-  client().updateAP();
-  client().updatePP();
-  kShopBadge.show(buttons_[Shop], client().limitShopItemInsale());
 }
 
 }  // namespace kelvara

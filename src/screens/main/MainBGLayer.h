@@ -7,7 +7,6 @@
 namespace kelvara {
 
 /// The bottom frame: the common background, the ticker, and the buttons of the five main places.
-/// While it is shown the player's energies grow back.
 class MainBGLayer : public FrameLayer {
  public:
   bool init();
@@ -21,7 +20,6 @@ class MainBGLayer : public FrameLayer {
   void onClick(size_t place);
   /// Marks the slots of a deck that the player has not seen in an editor yet.
   void updateBuzhenNum();
-  void execAP(float dt);
 
   std::vector<GameButton*> buttons_;  // children
 };

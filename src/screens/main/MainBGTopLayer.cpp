@@ -106,8 +106,6 @@ void MainBGTopLayer::onEnter() {
 }
 
 void MainBGTopLayer::updatePlayerInfo() {
-  client().updateAP();
-  client().updatePP();
   const RoleBase& base = player();
   showHead(base.headIcon);
   elements_.setText(Vip, vipTitleText(base.vipLevel));

@@ -104,8 +104,6 @@ void UIUser::showHeadIcon(int32_t cardId) {
 void UIUser::exec(float) {
   // It and the tutorial would cover each other's way out.
   if (Overlays::isTutorialShown()) return removeFromParent();
-  client().updateAP();
-  client().updatePP();
   const DateTime now = DateTime::now();
   const auto show = [&](const Energy& energy, Id points, Id wait) {
     elements_.setText(points, fmt::format("{}/{}", energy.points, energy.cap));

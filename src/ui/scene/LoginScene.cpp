@@ -98,6 +98,9 @@ void LoginScene::onExit() {
 }
 
 void LoginScene::exec(float dt) {
+  // Both energies grow back with time: whoever reads them finds what the player has now.
+  ClientInfoManager::instance().updateAP();
+  ClientInfoManager::instance().updatePP();
   execSwitch(dt);
   execBox(dt);
 }

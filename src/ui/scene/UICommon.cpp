@@ -160,7 +160,6 @@ bool checkVipLevel(int32_t level) {
 }
 
 bool checkAP(int32_t cost) {
-  ClientInfoManager::instance().updateAP();  // a point may just have grown back
   if (player().ap >= cost) return true;
   showMessageError("E_NOT_ENOUGH_AP"_code);
   return false;

@@ -116,7 +116,6 @@ void TowerBattle::showNextFloor() {
 
 void TowerBattle::updateCount(float) {
   // In every frame: the server clears as many floors as the energy of that moment allows.
-  client().updateAP();
   if (const TowerInfo* next = nextTowerFloor(player()))
     elements_.setText(Ten, str("TOWER_BATTLE_TEN", quickClearCount(player(), *next)));
 }
