@@ -109,6 +109,7 @@ void Window::pressKey(const SDL_Keysym& key) {
   TextInput* input = director_.textInput();
   if (!input) return;
   if (key.sym == SDLK_BACKSPACE) return input->deleteBackward();
+  if (key.sym == SDLK_TAB) return input->endInput();  // a password doesn't belong behind the name
   if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) return input->insertText("\n");
   if (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
