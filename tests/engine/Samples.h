@@ -1,9 +1,7 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
 #include <string>
 #include <string_view>
@@ -13,6 +11,7 @@
 #include "engine/Stage.h"
 #include "engine/Textures.h"
 #include "tests/base/LogLines.h"
+#include "tests/base/TempFolder.h"
 
 namespace kelvara {
 
@@ -20,16 +19,12 @@ namespace kelvara {
 class Samples {
  public:
   Samples() {
-    std::filesystem::create_directories(folder_);
-    files->setSearchPaths({folder_, BUILD_DIR "/art"});
+    files->setSearchPaths({path(""), BUILD_DIR "/art"});
     purgeCaches();
   }
-  ~Samples() {
-    purgeCaches();
-    std::filesystem::remove_all(folder_);
-  }
+  ~Samples() { purgeCaches(); }
 
-  std::string path(std::string_view file) const { return folder_ + "/" + std::string(file); }
+  std::string path(std::string_view file) const { return folder_ / std::string(file); }
   void write(std::string_view file, std::string_view content) {
     std::ofstream(path(file), std::ios::binary) << content;
   }
@@ -50,9 +45,7 @@ class Samples {
   Installed<Log, LogLines> log;
 
  private:
-  const std::string folder_ = testing::TempDir() + "samples-" +
-                              testing::UnitTest::GetInstance()->current_test_info()->name() +
-                              std::to_string(getpid());
+  const TempFolder folder_;
 };
 
 }  // namespace kelvara
