@@ -61,7 +61,7 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
 
   const std::string classes =
       "-cp /usr/share/java/jogl2.jar:/usr/share/java/gluegen2-rt.jar:" + files.path("classes");
-  run(fmt::format("{}c {} -d {} {}", JAVA, classes, files.path("classes"),
+  run(fmt::format("{}c {} -d {} '{}'", JAVA, classes, files.path("classes"),
                   PROJECT_DIR "/tests/host/java/GameActivity.java"));
   fs::create_directories(BUILD_DIR "/pictures");
   // Java lives on signals that the sanitizer would take for faults, and never frees all it has. A
@@ -69,7 +69,7 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
   const std::string output = run(fmt::format(
       "SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE={} ASAN_OPTIONS=handle_segv=0:detect_leaks=0 "
       "xvfb-run -a -s '-noreset -screen 0 640x480x24' env LD_PRELOAD={} {} "
-      "-Djava.awt.headless=true {} org.kelvara.host.GameActivity {} {} {} {}",
+      "-Djava.awt.headless=true {} org.kelvara.host.GameActivity '{}' {} {} '{}'",
       files.path("sound"), JAVA_PRELOAD, JAVA, classes, BUILD_DIR "/host/libkelvara_java.so",
       files.path("art"), files.path("player"), BUILD_DIR "/pictures/java-store.png"));
 
