@@ -195,7 +195,7 @@ std::string GameServer::reply(const std::string& package) {
   received_.push_back(package);
   SocketPackageIn in(package);
   const std::optional<RequestHeader> header = parseRequestHeader(in);
-  if (!header || !in.checkHeadString(kPackageMarker)) return {};
+  if (!header) return {};
   // With a login the numbers start again, so what follows may look like something before it.
   if (header->typeId == MessageLogin::typeId) answered_.clear();
   if (header->typeId == MessageLogin::typeId || header->serial == 0) return carryOut(*header, in);

@@ -26,7 +26,8 @@
 
 namespace kelvara {
 
-/// The marker of every package, both ways, unless the settings name another. The server checks it.
+/// The marker of every package, both ways, unless the settings name another. The game's own servers
+/// check it.
 constexpr std::string_view kPackageMarker = "KELVAR";
 
 /// Requests with a lower type id belong to the login.

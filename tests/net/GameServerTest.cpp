@@ -38,14 +38,14 @@ struct GameServerTest : testing::Test {
   std::optional<Client> http{server.url()};
 
   /// Sends the digits of a body and returns those of the reply, or the status of a failure.
-  std::string send(std::string digits, const std::string& marker = "KELVAR") {
+  std::string send(std::string digits) {
     std::erase(digits, ' ');
     const std::string body = fromHex(digits);
     std::string packed(compressBound(body.size()), '\0');
     uLongf size = packed.size();
     compress(bytes(packed), &size, bytes(body), body.size());
     packed.resize(size);
-    const std::string head = marker + std::string{static_cast<char>(size), 0, 0, 0};
+    const std::string head = "KELVAR" + std::string{static_cast<char>(size), 0, 0, 0};
     const httplib::Response answer = http->post(base64_encode(head + packed));
     if (answer.status != 200) return std::to_string(answer.status);
 
@@ -122,7 +122,6 @@ TEST_F(GameServerTest, SharesItsPortWithNobody) {
 }
 
 TEST_F(GameServerTest, RefusesWhatIsNoRequest) {
-  EXPECT_EQ(send(kHideVip, "MARKER"), "400");
   EXPECT_EQ(send("68010000 01000000"), "400");
   EXPECT_EQ(send("FF7F0000 01000000 E9030000 00000000 C0209002 01000000"), "400");
   EXPECT_EQ(http->post("?").status, 400);
