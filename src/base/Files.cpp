@@ -10,6 +10,7 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
 
 #include "base/Log.h"
 
@@ -18,6 +19,9 @@ namespace kelvara {
 namespace fs = std::filesystem;
 
 namespace {
+
+/// Held while files are looked for: a local server does that on a thread of its own.
+std::mutex searching;
 
 bool isFile(const fs::path& path) {
   std::error_code unknown;
@@ -64,6 +68,7 @@ std::string Files::resolve(std::string_view path) {
   if (path.empty()) return {};
   std::string name(path);
   if (fs::path(name).is_absolute()) return isFile(name) ? name : "";
+  const std::lock_guard lock(searching);
   if (const auto known = found_.find(name); known != found_.end()) return known->second;
   for (const std::string& folder : folders_)
     if (const fs::path candidate = fs::path(resources_) / folder / name; isFile(candidate))
@@ -73,13 +78,20 @@ std::string Files::resolve(std::string_view path) {
 }
 
 void Files::setSearchPaths(std::vector<std::string> folders) {
+  const std::lock_guard lock(searching);
   folders_ = std::move(folders);
-  purge();
+  found_.clear();
 }
 
 void Files::setResourcePath(std::string folder) {
+  const std::lock_guard lock(searching);
   resources_ = std::move(folder);
-  purge();
+  found_.clear();
+}
+
+void Files::purge() {
+  const std::lock_guard lock(searching);
+  found_.clear();
 }
 
 void Files::setWritablePath(std::string folder) {

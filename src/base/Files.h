@@ -29,7 +29,7 @@ class Files : public Service<Files> {
   /// Where the files lie that the game was shipped with.
   void setResourcePath(std::string folder);
   /// Forgets where files were found: needed after a patch or a restart.
-  void purge() { found_.clear(); }
+  void purge();
 
   /// The folder for everything the game writes; ends with a separator.
   const std::string& writablePath() const { return writable_; }
