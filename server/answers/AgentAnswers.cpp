@@ -5,6 +5,7 @@
 #include "base/IDCard.h"
 #include "base/Json.h"
 #include "config/ConfigManager.h"
+#include "config/LoadJson.h"
 #include "config/ProductManager.h"
 #include "model/ShopRules.h"
 #include "net/AgentForms.h"
@@ -58,12 +59,12 @@ struct Orders {
 
 /// Products that bring gifts every day for a time.
 struct Subscription {
-  const char* productId;
+  const char* setting;  // names its id in the store
   DateTime RoleBase::*end;
   int32_t days;
 };
-constexpr Subscription kSubscriptions[] = {{"monthcard", &RoleBase::monthCardEnd, 30},
-                                           {"seasoncard", &RoleBase::seasonCardEnd, 90}};
+constexpr Subscription kSubscriptions[] = {{"monthCardProduct", &RoleBase::monthCardEnd, 30},
+                                           {"seasonCardProduct", &RoleBase::seasonCardEnd, 90}};
 
 bool isSold(const std::string& productId) {
   return ProductManager::instance().getProduct(productId);
@@ -117,9 +118,11 @@ PurchaseRecord credit(GameWorld& world, const std::string& orderId, const std::s
   countRecharge(world, money);
   base.vipLevel = std::max(
       base.vipLevel, ConfigManager::instance().getVipLevel(static_cast<int32_t>(vipPoints(base))));
-  for (const auto& [id, end, days] : kSubscriptions) {
+  const nlohmann::json settings = util::load_json("config/ClientConfig.json");
+  for (const auto& [setting, end, days] : kSubscriptions) {
+    if (settings.value(setting, nlohmann::json()) != productId) continue;
     const bool runs = DateTime::timeSpan(base.*end, world.now()) > 0;
-    if (productId == id) base.*end = (runs ? base.*end : world.now()).addDays(days);
+    base.*end = (runs ? base.*end : world.now()).addDays(days);
   }
   return {money, extra, orderId, productId};
 }
