@@ -4,6 +4,7 @@
 #include "base/Lookup.h"
 #include "config/RewardManager.h"
 #include "net/ClientManager.h"
+#include "server/Decks.h"
 #include "server/Guilds.h"
 
 namespace kelvara {
@@ -13,17 +14,17 @@ namespace {
 /// The server's veteran has only a beginner's deck. The second one is for the boss that doesn't
 /// admit Ashfell.
 void arm(Role& role) {
-  constexpr int32_t kHeroes[] = {8, 10, 12, 20, 22, 24, 34, 36};
+  constexpr int64_t kHeroes[] = {108, 110, 112, 120, 122, 124, 134, 136};  // uids
   constexpr int32_t kAshfell = 0;
   constexpr int32_t kAllStars = 5, kEvolvesForRunes = 6;
   Deck& deck = role.decks.decks[0] = {.strategy = role.strategies.begin()->first};
   Deck& withoutAshfell = role.decks.decks[1] = deck;
   for (auto& [uid, card] : role.cards) {
-    if (!contains(kHeroes, card.id)) continue;
+    if (!contains(kHeroes, uid)) continue;
     card.evolve = kEvolvesForRunes;
     card.makeInfo(card.id, card.getMaxLevel(), kAllStars);
-    deck.cards.push_back(uid);
-    if (card.getCountry() != kAshfell) withoutAshfell.cards.push_back(uid);
+    addIfAllowed(role, deck, uid);
+    if (card.getCountry() != kAshfell) addIfAllowed(role, withoutAshfell, uid);
   }
   role.decks.defensiveDeck = deck;
 }

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "model/Deck.h"
+#include "model/Role.h"
 
 namespace kelvara {
 
@@ -17,6 +17,13 @@ inline bool isSound(const Deck& deck, int32_t slots) {
   for (const int64_t uid : deck.cards)
     if (uid != 0 && !uids.insert(uid).second) return false;
   return std::ssize(uids) <= slots;
+}
+
+/// Adds a card of the player's, unless his level doesn't allow so dear a deck.
+inline void addIfAllowed(const Role& role, Deck& deck, int64_t uid) {
+  int32_t cost = role.getCard(uid).getCost();
+  for (const int64_t other : deck.cards) cost += role.getCard(other).getCost();
+  if (cost <= role.base.deckCost) deck.cards.push_back(uid);
 }
 
 }  // namespace kelvara

@@ -7,6 +7,7 @@
 #include "config/LevelInfoManager.h"
 #include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"
+#include "server/Decks.h"
 #include "server/EventCatalogue.h"
 #include "server/ShopCatalogue.h"
 
@@ -25,7 +26,7 @@ void post(Role& role, std::string title, std::string text, int32_t gold = 0) {
   role.mails.push_back(std::move(mail));
 }
 
-/// A player with the first `cards` cards of the sample data, half of them grown.
+/// A player with the first `cards` cards that leave room for others in his deck. Half are grown.
 Role makePlayer(int32_t level, int32_t cards) {
   Role role;
   RoleBase& base = role.base;
@@ -34,21 +35,24 @@ Role makePlayer(int32_t level, int32_t cards) {
   base.account = "traveller";
   base.name = "Rowan";
   base.level = level;
-  base.headIcon = 1;
   base.hp = std::max(grants.hp, 800);
-  base.deckCost = std::max(grants.cost, 20);
+  base.deckCost = grants.cost;
   base.deckSlots = std::max(ConfigManager::instance().getRoleExp(level - 1)->slot, 4);
   base.ap = 60;
   base.pp = 6;
 
   Deck& deck = role.decks.decks[0];
-  for (int32_t id = 1; id <= cards; ++id) {
-    Card card{.uid = 100 + id, .id = id, .attack = 60, .hp = 300, .level = 1, .stars = 1};
-    const bool isGrown = id % 2 == 0 && level > 1;
-    card.makeInfo(id, isGrown ? 20 : 1, isGrown ? 3 : 1);
+  for (const CardConfig& kind : ConfigManager::instance().tables().cards) {
+    const auto number = static_cast<int32_t>(role.cards.size()) + 1;
+    if (number > cards) break;
+    if (kind.type != CardConfig::Normal || kind.cost > base.deckCost / 2) continue;
+    const bool isGrown = number % 2 == 0 && level > 1;
+    Card card = makeCard(kind.id, isGrown ? 20 : 1, isGrown ? 3 : 1);
+    card.uid = 100 + number;
     addCard(role, card);
-    if (id <= 4) deck.cards.push_back(card.uid);
+    if (deck.cards.size() < 4) addIfAllowed(role, deck, card.uid);
   }
+  if (!role.cards.empty()) base.headIcon = role.cards.begin()->second.id;
   role.decks.defensiveDeck = deck;
   role.base.createTime = role.base.apTime = role.base.ppTime =
       DateTime(Clock::instance().seconds());
@@ -98,7 +102,7 @@ Role makeVeteran() {
 }  // namespace
 
 GameWorld::GameWorld() {
-  if (!ConfigManager::instance().getCardConfig(1)) ConfigManager::instance().loadConfig("");
+  if (ConfigManager::instance().tables().cards.empty()) ConfigManager::instance().loadConfig("");
   player.accountId = 1;
   player.role = makeVeteran();
   newcomer = makePlayer(1, 6);

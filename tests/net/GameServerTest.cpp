@@ -6,6 +6,7 @@
 #include "base/Files.h"
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
+#include "model/RoleChanges.h"
 #include "net/messages/All.h"
 #include "server/GameServer.h"
 #include "tests/base/TempFolder.h"
@@ -241,6 +242,8 @@ TEST_F(GameServerTest, PlaysByTheRules) {
   EXPECT_EQ(registered.role.base.playerId, 0) << "there is an account, but no player yet";
   const int32_t login = registered.loginValue;
   const DateTime today = server.with([](GameWorld& world) {
+    addCard(world.newcomer, {.uid = 101, .id = 2});
+    world.newcomer.decks.decks[0].cards = {101};
     world.time = world.now().addDays(2);
     return *world.time;
   });
