@@ -1,6 +1,6 @@
 #include "server/EventCatalogue.h"
 
-#include "config/XmlTable.h"
+#include "server/ServerFile.h"
 
 namespace kelvara {
 
@@ -37,7 +37,7 @@ EventCatalogue readCatalogue(const XmlElement& root) {
 }  // namespace
 
 const EventCatalogue& eventCatalogue() {
-  static const EventCatalogue catalogue = readCatalogue(XmlFile("server/Events.xml").root());
+  static const EventCatalogue catalogue = readCatalogue(*loadServerFile("server/Events.xml"));
   return catalogue;
 }
 

@@ -10,6 +10,7 @@
 #include "net/ErrorKeys.h"
 #include "server/Calendar.h"
 #include "server/Ledger.h"
+#include "server/ServerFile.h"
 
 namespace kelvara {
 
@@ -89,7 +90,7 @@ ShopCatalogue readCatalogue(const XmlElement& root) {
 const ShopCatalogue& shopCatalogue() { return catalogue; }
 
 void openShops(GameWorld& world) {
-  if (catalogue.draws.empty()) catalogue = readCatalogue(*util::load_xml("server/Shops.xml"));
+  if (catalogue.draws.empty()) catalogue = readCatalogue(*loadServerFile("server/Shops.xml"));
 
   ServerSettings& settings = world.player.settings;
   settings.slotShop = catalogue.slot;

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "config/ChestBoxManager.h"
 #include "config/ConfigManager.h"
 #include "server/GameWorld.h"
+#include "server/ServerFile.h"
 #include "tests/config/TestFiles.h"
 
 // The local server beside the tables of a game other than the sample.
@@ -10,6 +12,23 @@ namespace kelvara {
 namespace {
 
 using testing::ElementsAre;
+
+TEST(AnotherGame, CardsTakeThePlaceOfGoodsThatItLacks) {
+  const TestFiles files{{{"server/Shops.xml", R"(<Shops>
+      <Article><Card id="70"/></Article><Article><Card id="5"/></Article>
+      <Article><CardPiece id="4" value="9"/><Gold value="8"/></Article>
+      <Article><ChestBox type="1"/></Article></Shops>)"}}};
+  const Installed<ConfigManager> tables(
+      ConfigTables{.cards = {{.id = 70}, {.id = 71}}, .cardGuide = {70, 71}});
+  const Installed<ChestBoxManager> noChests;
+  const auto file = loadServerFile("server/Shops.xml");
+  GeneralRewards goods;
+  for (const XmlElement& article : XmlElement(*file).children()) goods.load(article);
+  std::vector<std::pair<int32_t, int32_t>> amounts;  // of each card, or of gold
+  for (const GeneralRewardInfo& each : goods.items) amounts.emplace_back(each.card.id, each.value);
+  EXPECT_THAT(amounts, ElementsAre(std::pair(70, 1), std::pair(71, 1), std::pair(70, 1),
+                                   std::pair(0, 8), std::pair(70, 1)));
+}
 
 TEST(AnotherGame, ItsNewPlayerHasADeckThatMayFight) {
   const TestFiles files;
