@@ -1,4 +1,5 @@
 #include "base/Lookup.h"
+#include "config/CardPool.h"
 #include "config/Tables.h"
 #include "model/ClimbRules.h"
 #include "net/ErrorKeys.h"
@@ -196,9 +197,16 @@ int32_t endSmash(GameWorld& world, const MessageSmashEnd& request, MessageReturn
 // --- Rog. The floor's offer is kept in the run: cards in `list1`, inscriptions in `list2`.
 
 constexpr int32_t kFirstOffer = 10, kFirstPicks = 5, kOffer = 3;
-constexpr int32_t kFloorsPerPool = 10, kLastCardPool = 2, kLastInscriptionPool = 4;
+constexpr int32_t kFloorsPerPool = 10, kLastInscriptionPool = 4;
 
 const RogManager& rog() { return RogManager::instance(); }
+
+/// The type of the pool in that place, or of the last one.
+int32_t cardPoolType(int32_t place) {
+  const auto& pools = CardPool::instance().rogPools();
+  if (pools.empty()) return 0;
+  return std::next(pools.begin(), std::min<int64_t>(place, std::ssize(pools) - 1))->first;
+}
 
 /// Draws the enemy and the offer of a new floor, and brings the lent cards to its level.
 void arrive(RogInfo& run) {
@@ -212,8 +220,8 @@ void arrive(RogInfo& run) {
   }
   run.list1 = run.list2 = {};
   if (isCardFloor(run))
-    run.list1 = config.getRogRandomCard(held.empty() ? kFirstOffer : kOffer, held,
-                                        std::min(pool, kLastCardPool));
+    run.list1 =
+        config.getRogRandomCard(held.empty() ? kFirstOffer : kOffer, held, cardPoolType(pool));
   else
     run.list2 = config.getRogRandomInscription(kOffer, std::min(pool, kLastInscriptionPool));
   std::erase_if(run.list1, [&](int32_t id) { return contains(held, id); });

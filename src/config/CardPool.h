@@ -28,6 +28,7 @@ class CardPool : public Service<CardPool> {
   }
   std::vector<int32_t> getRogCards(int32_t type) const { return valueOr(findIn(rog_, type)); }
   std::vector<int32_t> getEntireCards(int32_t type) const { return valueOr(findIn(entire_, type)); }
+  const std::map<int32_t, std::vector<int32_t>>& rogPools() const { return rog_; }  // by type
 
   bool operator==(const CardPool&) const = default;
 
