@@ -7,8 +7,8 @@ namespace kelvara {
 GlCanvases::GlCanvases() {
   // Drawing then counts as this thread's own time.
   setenv("LP_NUM_THREADS", "0", true);
-  SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+  SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "opengles2", SDL_HINT_OVERRIDE);
   SDL_InitSubSystem(SDL_INIT_VIDEO);
   // Never unloaded, since the driver would leave memory behind.
   SDL_GL_LoadLibrary(nullptr);
