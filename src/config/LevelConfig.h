@@ -11,7 +11,7 @@ namespace kelvara {
 /// One step in the size of the bag.
 struct BagConfig {
   int32_t max = 0;
-  int32_t costType = 1;  // the reward type of the price: 0 gold, 1 premium currency, 2 ticket
+  int32_t costType = 1;  // the reward type of the price: 0 gold, 1 rubies, 2 ticket
   int32_t cost = 100;
 
   void read(const XmlElement& row);

@@ -59,7 +59,7 @@ struct MLProcess {
 
 /// A purchase that the server has confirmed and credited.
 struct PurchaseRecord {
-  int32_t money = 0, extraMoney = 0;  // diamonds
+  int32_t money = 0, extraMoney = 0;  // rubies
   std::string orderId;
   std::string productId;
 

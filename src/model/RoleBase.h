@@ -26,7 +26,7 @@ struct RoleBase {
   int32_t deckSlots = 0;
 
   int32_t gold = 0;
-  int32_t money = 0;  // diamonds
+  int32_t money = 0;  // rubies
   int32_t honor = 0;
   int32_t token = 0;
   int32_t tiger = 0, jade = 0, dragon = 0;  // tallies
@@ -56,7 +56,7 @@ struct RoleBase {
 
   int16_t extraCardBag = 0;    // slots beyond those of the VIP level
   int32_t extraDeckCount = 0;  // beyond the four free ones
-  int32_t vipRecharge = 0;     // a tenth of the diamonds recharged
+  int32_t vipRecharge = 0;     // a tenth of the rubies recharged
   int32_t hideVip = 0;
   int32_t inviteEntered = 0;  // not 0 once another player's code was entered
   int32_t botState = 0;

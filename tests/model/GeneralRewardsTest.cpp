@@ -194,7 +194,7 @@ TEST(GeneralRewards, MailsStoreOneCodeAndOneNumber) {
 
 TEST(GeneralRewards, AreNamedInTheTextsOfTheGame) {
   const TestFiles files{{{"fonts/TextStrings.xml", R"(<Any>
-      <strings key="GET_MONEY" string="%d diamonds"/>
+      <strings key="GET_MONEY" string="%d rubies"/>
       <strings key="GET_CARD" string="The card %s"/>
       <strings key="GET_CARD_PIECE" string="%s x%d"/>
       <strings key="GET_INSCRIPTION" string="%s x%d"/>
@@ -223,9 +223,9 @@ TEST(GeneralRewards, AreNamedInTheTextsOfTheGame) {
   rewards.pushChestBox({4});
   rewards.pushSkinInstance({3, 1});
   const std::vector<std::string> names = {
-      "",       "6 diamonds", "The card Fox",        "The card  ",
-      "Fox x8", "Haste x9",   "Any inscription x10", "11 red pills",
-      "",       "1 chest",    "Skin Snow Fox"};
+      "",       "6 rubies", "The card Fox",        "The card  ",
+      "Fox x8", "Haste x9", "Any inscription x10", "11 red pills",
+      "",       "1 chest",  "Skin Snow Fox"};
   EXPECT_EQ(rewards.getRewardsName(), names);
 }
 

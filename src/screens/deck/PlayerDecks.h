@@ -62,7 +62,7 @@ void setDeckInfo(DeckInfo& stored, const DeckInfo& saved);
 struct ExtraDeckOffer {
   enum Kind { Closed, NeedsVip, ForSale };
   Kind kind = Closed;
-  int32_t figure = 0;  // the VIP level needed, or the price in diamonds
+  int32_t figure = 0;  // the VIP level needed, or the price in rubies
 
   bool operator==(const ExtraDeckOffer&) const = default;
 };
