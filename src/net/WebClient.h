@@ -69,7 +69,7 @@ class WebClient : public Service<WebClient> {
     std::optional<std::string> data;
   };
   using Downloaded = std::function<void(const FileRequestInfo&)>;
-  /// While a download waits under a key, another one under the same key is dropped.
+  /// While a download waits under a key, the callback of another one under the same key is dropped.
   bool downloadFile(const std::string& key, const std::string& url, Downloaded downloaded);
 
   /// The game came back from the background, perhaps on another day.
