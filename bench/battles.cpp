@@ -48,7 +48,7 @@ std::vector<BattleInputs> setups() {
 void WholeBattles(benchmark::State& state) {
   const std::vector<BattleInputs> all = setups();
   int64_t battles = 0, steps = 0, stepsThatAllocate = 0;
-  for (auto _ : state) {
+  for ([[maybe_unused]] auto _ : state) {
     BattleRun run([](const BattleRun&, const GameEvent&) {});
     run.start(all[battles++ % all.size()]);
     for (bool over = false; !over && run.steps < BattleRun::kMostSteps;) {

@@ -94,7 +94,7 @@ void IdleFrame(benchmark::State& state) {
   Installed<Director> director;
   director->runScene(Scene::create());
   for (int i = 0; i < 5000; ++i) director->runningScene()->addChild(Node::create());
-  for (auto _ : state) director->frame(Director::kFrameInterval);
+  for ([[maybe_unused]] auto _ : state) director->frame(Director::kFrameInterval);
 }
 
 BENCHMARK(Frame)->ArgName("pixels")->Arg(32)->Arg(8)->Arg(2)->Unit(benchmark::kMicrosecond);

@@ -36,7 +36,7 @@ class BareSdl : public Canvas {
 
   RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
                                  PixelFormat format) override {
-    const RetainRef<Texture> texture = games_.makeTexture(width, height, rgba, format);
+    RetainRef<Texture> texture = games_.makeTexture(width, height, rgba, format);
     SDL_Texture*& twin = twins_[texture];
     if (twin) SDL_DestroyTexture(twin);  // of an earlier texture at this address
     SDL_Surface* pixels = SDL_CreateRGBSurfaceWithFormatFrom(

@@ -134,7 +134,7 @@ SmashInfo& smashOf(GameWorld& world) {
 }
 
 GeneralRewards climbSmash(SmashInfo& run, const SmashLevel& beaten) {
-  const GeneralRewards rewards = climb(beaten, run.floor, run.progress);
+  GeneralRewards rewards = climb(beaten, run.floor, run.progress);
   run.levelId = smash().randSmashId(run.floor);
   return rewards;
 }

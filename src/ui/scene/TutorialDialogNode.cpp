@@ -19,7 +19,7 @@ RetainRef<Animation> loadAnimation(const std::string& name, int mostFrames) {
   FrameCache& frames = FrameCache::instance();
   frames.addSheet(formatText("card/EnmotionAni/{}.plist", name),
                   formatText("card/EnmotionAni/{}.png", name));
-  const auto animation = makeRef<Animation>();
+  auto animation = makeRef<Animation>();
   animation->delay = kFrameTime;
   for (int number = 1; number <= mostFrames; ++number) {
     SpriteFrame* frame = frames.frame(formatText("{}_{:02}.png", name, number));
