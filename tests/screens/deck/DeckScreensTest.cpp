@@ -199,6 +199,30 @@ TEST(DeckEditor, ACardGoesToGrowOnceTheDecksAreSaved) {
   EXPECT_EQ(game.widgetOf(105)->position(), slot(4));
 }
 
+TEST(DeckEditor, TheWaysToWhereACardDropsSaveTheDecksFirst) {
+  DeckGame game;
+  game.arrange([](GameWorld& world) {
+    for (const auto& [uid, kind] : {std::pair(101, 8), {102, 10}, {103, 12}})
+      world.role().cards[uid].id = kind;
+  });
+  game.open(LayerId::GuildOpen);
+  game.tapInRow("Rooks", str("JOIN"));
+  game.passTime(60);
+  game.open(LayerId::GuildOpen);
+  for (const auto& [index, place, way, screen] :
+       {std::tuple(0, "FROM_MESTERY_SHOP", "GOTO_MESTERY_SHOP", LayerId::ShopCommon),
+        {1, "FROM_SLOT_SHOP", "GOTO_GET_CARD", LayerId::WorkdayEvent},
+        {2, "FROM_GUILD_INSTANCE", "GOTO_GET_CARD", LayerId::Guild}}) {
+    game.open(LayerId::EditPlayerDeck);
+    game.drag(slot(index), slot(7));
+    game.tap(slot(7));
+    game.tap(str("CARD_PIECE_DROP_PLACE"));
+    game.tapInRow(str(place), str(way));
+    EXPECT_EQ(game.layer(), screen);
+    EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101 + index) << place;
+  }
+}
+
 TEST(DeckEditor, ARefusedSaveBringsTheStoredDecksBack) {
   DeckGame game;
   game.open(LayerId::EditPlayerDeck);
