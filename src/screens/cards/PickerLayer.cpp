@@ -89,6 +89,10 @@ void PickerLayer::onEnter() {
 }
 
 void PickerLayer::onExit() {
+  // Who turns away gives nothing up, not even what he had confirmed before. A single pick stays
+  // until another takes its place.
+  info().selected.clear();
+  if (info().mode == CardSelectInfo::PickOne) info().selected = entrySelection_;
   detail_.close();
   list_.close();
   forgetInfo();
@@ -161,6 +165,8 @@ void PickerLayer::pick(int64_t id, const ScreenParam& param) {
 }
 
 void PickerLayer::finish(const ScreenParam& param) {
+  // The picks are the opener's now: what is tapped before the screen has changed finds a copy.
+  info_ = std::make_shared<CardSelectInfo>(info());
   if (!shell_.popup) return UICommon::enterLayer(kind_.layerId, info().returnLayer, param);
   if (callback_) callback_();
   removeFromParent();

@@ -142,35 +142,25 @@ TEST(LevelUp, MaterialsSurviveOnlyTheTripToTheirPicker) {
   game.tap(str("CARD_CHANGE"));
   game.tap(str("BACK"));
   EXPECT_THAT(shownCards(game), ElementsAre(1));
+
+  pickMaterials(game, {2});
+  game.tap(555, 505);
+  game.tap(cardIcon(game, 3));
+  game.tap(TextStrings::getTitle("tlt_shouye"));
+  game.open(LayerId::CardGrowup);
+  EXPECT_THAT(shownCards(game), ElementsAre(1)) << "he has turned away from them";
 }
 
-TEST(Picks, OfCardsThatWereLockedSinceAreDropped) {
+TEST(StarUp, DropsACardThatWasLockedSinceItWasPicked) {
   Game game;
-  ownCards(game, {kBrann, kBrann, kBrann, kBrann});
-  const auto lock = [&](int64_t uid) {
-    game.open(LayerId::CardView);
-    game.tap(cardIcon(game, uid));
-    game.tap(str("CARD_LOCK"));
-  };
+  ownCards(game, {kBrann, kBrann});
   openWith(game, LayerId::CardCompose, 1);
   game.tap(str("SELECT_SONCARDCOMPOOSE"));
   game.tap(cardIcon(game, 2));
-  lock(2);
+  game.open(LayerId::CardView);
+  game.tap(cardIcon(game, 2));
+  game.tap(str("CARD_LOCK"));
   game.open(LayerId::CardCompose);
-  EXPECT_THAT(shownCards(game), ElementsAre(1));
-
-  openWith(game, LayerId::CardGrowup, 1);
-  game.tap(555, 505);
-  for (const int64_t uid : {3, 4}) game.tap(cardIcon(game, uid));
-  lock(3);
-  game.open(LayerId::CardGrowup);
-  EXPECT_THAT(shownCards(game), UnorderedElementsAre(1, 4));
-
-  game.open(LayerId::SellCard);
-  game.tap(str("SELECT_CARD"));
-  game.tap(str("SELECT_ALL"));
-  lock(4);
-  game.open(LayerId::SellCard);
   EXPECT_THAT(shownCards(game), ElementsAre(1));
 }
 

@@ -98,6 +98,43 @@ TEST(CardPicker, SelectAllTakesWhatIsListedAndFreeBeyondTheLimit) {
   EXPECT_EQ(info->selected.front(), 6) << "gold comes first";
 }
 
+TEST(Picker, WhoTurnsAwayFromItGivesNothingUp) {
+  Game game;
+  ownCards(game, kKinds);
+  changeCard(game, 1, [](Card& card) { card.level = 5; });
+  for (const auto& [screen, select, use] :
+       {std::tuple(LayerId::SellCard, "SELECT_CARD", "SELL"),
+        {LayerId::SellInscription, "SELECT_INCRIPTION", "SELL"},
+        {LayerId::ResetCardGrowup, "SELECT_CARD", "RESET_GROWUP"}}) {
+    game.open(screen);
+    game.tap(str(select));
+    game.tap(str("SELECT_ALL"));
+    game.tap(str("CONFIRM"));
+    EXPECT_TRUE(isEnabled(game, use)) << screen;
+    game.tap(str(select));
+    game.tap(str("SELECT_ALL"));
+    game.tap(TextStrings::getTitle("tlt_shouye"));
+    game.open(screen);
+    EXPECT_FALSE(isEnabled(game, use)) << screen;
+  }
+}
+
+TEST(Picker, ASecondTapInTheSameFrameLeadsNowhereElse) {
+  Game game;
+  ownCards(game, kKinds);
+  const auto info = record(CardSelectInfo::PickMaterials, 2);
+  game.open(LayerId::ExpCardSelect, info);
+  game.tap(cardIcon(game, 1));
+  TouchDispatcher& touches = game.stage.director().touches();
+  for (int tap = 0; tap < 2; ++tap) {
+    touches.began({320, 172});  // CONFIRM
+    touches.ended({320, 172});
+  }
+  game.settle();
+  EXPECT_EQ(game.layer(), LayerId::CardGuide);
+  EXPECT_THAT(info->selected, ElementsAre(1));
+}
+
 TEST(CardPicker, APickForADeckIsConfirmedInTheDetail) {
   Game game;
   ownCards(game, kKinds);
