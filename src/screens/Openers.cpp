@@ -44,8 +44,9 @@ Node* dropSources(int kind, int32_t id, bool gotoEnabled) {
   return popup;
 }
 
-Node* lineup(const BattlePlayerInfo& player) {
+Node* lineup(const BattlePlayerInfo& player, bool gotoEnabled) {
   LineupLayer* popup = LineupLayer::create(player);
+  popup->setDropGotoEnable(gotoEnabled);
   popup->setOnCloseCallback([popup] { popup->removeFromParent(); });
   return popup;
 }

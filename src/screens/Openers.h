@@ -16,9 +16,9 @@ namespace openers {
 
 /// The cards that the player has ever had, to pick one of them.
 Node* cardCatalogue(std::function<void(int cardId)> picked);
-/// Where a card, piece or item drops. `gotoEnabled` offers the way there.
+/// Where a card, piece or item drops. In all of these `gotoEnabled` offers the way there.
 Node* dropSources(int kind, int32_t id, bool gotoEnabled);
-Node* lineup(const BattlePlayerInfo& player);
+Node* lineup(const BattlePlayerInfo& player, bool gotoEnabled = true);
 Node* playerPanel();
 Node* guildRename(std::function<void(const std::string& name)> renamed);
 /// Null when there is nothing to show.

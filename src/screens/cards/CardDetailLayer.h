@@ -27,7 +27,7 @@ class CardDetailLayer : public DetailPopup {
   void onEnter() override;
   void onExit() override;
 
-  /// Off in a battle: the places where the card drops can't be gone to.
+  /// Off in a battle and above a deck's edits, which would be lost on the way to where it drops.
   void setDropGotoEnable(bool enabled) { dropGoto_ = enabled; }
   /// A red dot on each growth button behind which something can be done now.
   void showNotifications();

@@ -23,7 +23,10 @@ PickerList* CardSelectLayer::createList() {
 DetailPopup* CardSelectLayer::createDetail(int64_t id, bool toConfirm) {
   const std::optional<Card> card = findCard(id);
   if (!card) return nullptr;
-  return toConfirm ? cardDetail<CardDetailDeckSelectLayer>(*card) : cardDetail(*card);
+  if (toConfirm) return cardDetail<CardDetailDeckSelectLayer>(*card);
+  CardDetailLayer* detail = cardDetail(*card);
+  detail->setDropGotoEnable(!isPopup());  // below a popup lies a deck with its edits
+  return detail;
 }
 
 void CardSelectLayer::onDetailCallBack(int64_t id, int result) {

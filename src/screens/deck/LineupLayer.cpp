@@ -1,7 +1,8 @@
 #include "screens/deck/LineupLayer.h"
 
 #include "model/Player.h"
-#include "screens/cards/CardDetailLayer.h"
+#include "screens/Openers.h"
+#include "screens/cards/DetailPopup.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/deck/DeckView.h"
 #include "ui/kit/Furniture.h"
@@ -69,7 +70,9 @@ void LineupLayer::showCards(const std::vector<Card>& cards) {
     widget->setPosition(placeOf(slot++));
     widget->setScale(kSlotScale);
     widget->setTouchPriority(kBand);
-    widget->onClick([this, card] { detail_.open(this, cardDetail(card), DetailPopup::kZ); });
+    widget->onClick([this, card] {
+      detail_.open(this, openers::cardDetail(card, dropGoto_), DetailPopup::kZ);
+    });
     elements_[Cards]->addChild(widget);
   }
   for (; slot < kDeckSlots; ++slot)

@@ -20,6 +20,7 @@ class LineupLayer : public ModalLayer {
 
   /// Runs for CLOSE and for a tap beside the panel.
   void setOnCloseCallback(std::function<void()> callback) { close_ = std::move(callback); }
+  void setDropGotoEnable(bool enabled) { dropGoto_ = enabled; }
 
  private:
   void onMask() override;
@@ -28,6 +29,7 @@ class LineupLayer : public ModalLayer {
 
   std::optional<BattlePlayerInfo> lineup_;
   std::function<void()> close_;
+  bool dropGoto_ = true;
   PopupSlot<Node> detail_;
 };
 

@@ -498,6 +498,16 @@ TEST(DeckEditorPopup, LeadsNobodyToTheRubyShopWithHisEdits) {
   EXPECT_THAT(game.serverRole().decks.decks[0].cards, testing::Not(testing::Contains(101)));
 }
 
+TEST(DeckEditorPopup, LeadsNobodyToWhereACardDropsWithHisEdits) {
+  DeckGame game;
+  game.open(LayerId::SmashBattle);
+  game.tap(str("MODIFY_DECK"));
+  game.tap(slot(4, 565));
+  longPress(game, game.widgetOf(105));
+  game.tap(str("CARD_PIECE_DROP_PLACE"));
+  EXPECT_FALSE(isEnabled(game, "GOTO_CARD_SHOP"));
+}
+
 TEST(DeckEditorPopup, GoesWithTheVisitToItsStage) {
   DeckGame game;
   game.open(LayerId::SmashBattle);

@@ -110,6 +110,15 @@ TEST(Expedition, WoundsGoIntoTheBattleWithTheDeckThatWasSavedFirst) {
   EXPECT_EQ(game.role().expedition, game.serverRole().expedition);
 }
 
+TEST(Expedition, TheEnemysCardsLeadNobodyAwayFromHisDeck) {
+  Expedition game;
+  game.openLevel();
+  game.tap(str("EXPEDITION_ENEMY_LINEUP"));
+  game.tap("Maris");
+  game.tap(str("CARD_PIECE_DROP_PLACE"));
+  EXPECT_FALSE(isEnabled(game, "GOTO_CARD_SHOP"));
+}
+
 TEST(Expedition, ADoubleTapOnALevelOnlyOpensIt) {
   Expedition game;
   game.openMap();

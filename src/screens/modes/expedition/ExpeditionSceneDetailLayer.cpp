@@ -66,7 +66,9 @@ bool ExpeditionSceneDetailLayer::init() {
   elements_.onClick(Back, [this] { onReturn(); });
   elements_.onClick(Load, [this] { onLoadDeck(); });
   elements_.onClick(Recover, [this] { onBtnRecover(); });
-  elements_.onClick(Lineup, [this] { popup_.open(this, openers::lineup(lineupOf(*level_))); });
+  // The deck's edits would be lost on the way to where a card drops.
+  elements_.onClick(Lineup,
+                    [this] { popup_.open(this, openers::lineup(lineupOf(*level_), false)); });
   elements_.onClick(Fight, [this] { onFight(); });
   return true;
 }
