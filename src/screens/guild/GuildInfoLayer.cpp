@@ -120,8 +120,10 @@ void GuildInfoLayer::layout() {
 
 void GuildInfoLayer::showStored(const Writing& writing) {
   const std::string& stored = GuildManager::instance().guild.*writing.stored;
-  // What was written stays until the server has taken it.
-  if (elements_.button(writing.send)->isEnabled() && elements_.text(writing.box) != stored) return;
+  // What an officer has written stays until the server has taken it.
+  if (isOfficer(GuildManager::instance().GetSelfOffice()) &&
+      elements_.button(writing.send)->isEnabled() && elements_.text(writing.box) != stored)
+    return;
   elements_.setText(writing.box, stored);
   elements_.setEnabled(writing.send, false);
 }

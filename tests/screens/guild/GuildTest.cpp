@@ -189,6 +189,9 @@ TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
   const std::string former = game.guild->GetChairman()->name;
   game.tapInRow(former, str("GUILD_CHAIRMAN_APPLY"));
   EXPECT_EQ(game.guild->GetSelfOffice(), Guild::Chairman);
+  game.turnTo("BACK");
+  game.write("Mine, all mine");
+  game.turnTo("MEMBER_MANAGER");
 
   game.tapInRow(former, str("GUILD_OFFICE_SET"));
   game.photograph("guild-office");
@@ -199,6 +202,7 @@ TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
   game.confirm(str("GUILD_CHAIRMAN_COMFIRM"));
   game.expectInStep();
   game.turnTo("BACK");
+  EXPECT_TRUE(game.shows(game.guild->guild.notice)) << "not what he never sent";
   game.tap(str("GUILD_EXIT"));
   game.confirm(str("GUILD_EXIT_CONFIRM"));
   EXPECT_EQ(game.layer(), LayerId::GuildWithout);
