@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Director.h"
+
 namespace kelvara {
 
 bool TableView::init(Size view, TableRows rows) {
@@ -11,6 +13,8 @@ bool TableView::init(Size view, TableRows rows) {
 
 void TableView::reload() {
   loaded_ = true;
+  // Another row, or one with another meaning, may lie below the finger now.
+  if (isShown()) Director::instance().touches().viewChanged();
   while (!shown_.empty()) freeRow(shown_.size() - 1);
   const bool wasAtTop = starts_.size() < 2 || contentOffset().y <= minOffset().y;
   const bool sideways = direction() == Horizontal;

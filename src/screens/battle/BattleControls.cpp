@@ -25,12 +25,13 @@ constexpr Element rightButton(int id, const char* key) {
       .hidden();
 }
 
-constexpr auto kBar = table(picture("UI/BattleMenu/img_btlBtmBg.png", {320, 38}),
-                            button(Speed, "", {103, 34})
-                                .look("UI/BattleMenu/btn_btlL.png", "UI/BattleMenu/btn_btlLG.png")
-                                .hidden(),
-                            rightButton(Skip, "SKIP_BATTLE"), rightButton(Auto, "AUTO_BATTLE"),
-                            title("", {308, 38}).font("fonts/number.fnt").id(Round).hidden());
+constexpr auto kBar =
+    table(picture("UI/BattleMenu/img_btlBtmBg.png", {320, 38}),
+          button(Speed, "", {103, 34})
+              .look("UI/BattleMenu/btn_btlL.png", "UI/BattleMenu/btn_btlLG.png")
+              .hidden(),
+          rightButton(Skip, "SKIP_BATTLE").spends(), rightButton(Auto, "AUTO_BATTLE"),
+          title("", {308, 38}).font("fonts/number.fnt").id(Round).hidden());
 
 constexpr Element answerButton(int id, const char* key, Point place) {
   return button(id, key, place).textSize(24).look("UI/BattleMenu/btn_btlSst.png").touch(-1).still();

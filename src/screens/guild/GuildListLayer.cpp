@@ -24,7 +24,7 @@ constexpr auto kRow = kGuildRow.holding(
     guildValue(Level, 18, {320, 115}, {100, 21}), guildValue(MemberCount, 18, {160, 85}, {100, 21}),
     guildLine("GUILD_DECL", 18, {160, 59}, {100, 21}),
     guildValue(Declaration, 18, {160, 35}, {300, 21}),
-    guildBlueButton(Join, "", {500, 67}).inList());
+    guildBlueButton(Join, "", {500, 67}).inList().spends());
 
 }  // namespace
 

@@ -29,8 +29,8 @@ constexpr auto kScreen = shadowed(
                        list(Scroll, {40, 23}, {510, 180})
                            .noBounce()
                            .holding(text("", 22, {5, 0}).id(Body).anchor({0, 0}).wrap({500, 0}))),
-          picture("UI/Common/img_line303X2.png", {320, 627}), action(Delete, "MAIL_DELETE"),
-          action(Receive, "MAIL_RECEIVE").hidden(),
+          picture("UI/Common/img_line303X2.png", {320, 627}),
+          action(Delete, "MAIL_DELETE").spends(), action(Receive, "MAIL_RECEIVE").hidden(),
           frame("UI/Common/img_cntBg9.png", {320, 340}, {580, 140}).id(Panel).hidden(),
           group({325, 390}).id(Icons)));
 

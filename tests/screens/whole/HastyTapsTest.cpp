@@ -1,7 +1,9 @@
 #include "engine/EditBox.h"
+#include "net/messages/BattleMessages.h"
 #include "net/messages/BlessMessages.h"
 #include "net/messages/CardMessages.h"
 #include "net/messages/GuildMessages.h"
+#include "net/messages/MailMessages.h"
 #include "net/messages/ShopMessages.h"
 #include "screens/EventHub.h"
 #include "screens/cards/GrowthScreen.h"
@@ -11,6 +13,7 @@
 #include "tests/game/Rewards.h"
 #include "tests/screens/battle/Battles.h"
 #include "tests/screens/cards/Collection.h"
+#include "ui/scene/StartBattle.h"
 #include "ui/widgets/ItemSprite.h"
 
 namespace kelvara {
@@ -231,6 +234,14 @@ const Impatience kImpatiences[] = {
      },
      {208, 362},
      requests<MessageGuildContribute>},
+    {"AMailWithTheWayToIt",
+     [](Game& game) {
+       game.arrange(
+           [](GameWorld& world) { world.role().mails.assign(4, {.state = Mail::kUnread}); });
+       game.open(LayerId::Mail);
+     },
+     {520, 225},
+     requests<MessageDeleteMail>},
 };
 
 class ImpatientTap : public testing::TestWithParam<Impatience> {};
@@ -253,6 +264,43 @@ TEST_P(ImpatientTap, PaysForNothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Whole, ImpatientTap, testing::ValuesIn(kImpatiences),
+                         [](const auto& info) { return info.param.name; });
+
+/// What the first tap puts in its own place is not for the second.
+const Impatience kReplacements[] = {
+    {"AutoBecomesSkip",
+     [](Game& game) {
+       game.arrange([](GameWorld& world) { world.role().decks.decks[0].strategy = 201; });
+       readyForBattle(game, BattleType::Smash);
+       startBattle(BattleType::Smash);
+       awaitBattle(game);
+     },
+     {536, 34},
+     requests<MessageSmashEnd>},
+    {"JoinBecomesCancel",
+     [](Game& game) { game.open(LayerId::GuildOpen); },
+     {516, 600},
+     requests<MessageGuildCancelApply>},
+};
+
+class SecondTap : public testing::TestWithParam<Impatience> {};
+
+TEST_P(SecondTap, CountsOnceThePlayerHasLooked) {
+  const auto& [name, prepare, place, spent] = GetParam();
+  for (const float pause : {0.05f, 0.35f}) {
+    Game game;
+    prepare(game);
+    game.stage.tap(place);
+    game.stage.run(pause);
+    game.stage.tap(place);
+    game.settle();
+    EXPECT_EQ(spent(game), 0u) << pause;
+    game.tap(place.x, place.y);
+    EXPECT_EQ(spent(game), 1u) << "it lies elsewhere";
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Whole, SecondTap, testing::ValuesIn(kReplacements),
                          [](const auto& info) { return info.param.name; });
 
 /// The opponents may come long after their screen. The whole card with the button opens the
@@ -313,6 +361,20 @@ TEST(HeldFinger, OpensNoPanelOverTheNextScreen) {
   EXPECT_FALSE(game.shows(str("COMMON_CLOSE")));
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Menu);
+}
+
+/// The next applicant moves up at once. An officer who goes on without haste isn't held up.
+TEST(DoubleTap, TakesInOneApplicant) {
+  Game game;
+  game.arrange([](GameWorld& world) { joinGuild(world, Guild::Chairman).applies.resize(3); });
+  game.open(LayerId::GuildOpen);
+  game.tap(str("GUILD_APPLY"));
+  game.stage.run(1);
+  for (const float pause : {0.05f, 0.5f, 0.5f}) {
+    game.stage.tap(536, 711);
+    game.stage.run(pause);
+  }
+  EXPECT_EQ(game.guild->applies.size(), 1u);
 }
 
 /// Below "Take out" lies the way to the shop.
