@@ -90,15 +90,16 @@ int32_t resetCampaign(GameWorld& world, const MessageCampaignReset& request,
   return 0;
 }
 
-/// Every chance that is left wins the first floor.
+/// Every chance that is left wins the first floor. After midnight too it is those that the player
+/// has seen, and been told the price of.
 int32_t winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
                   MessageReturnOneKeyDailyEvent& reply) {
   const LevelInfoManager& tables = LevelInfoManager::instance();
   const WorkdayEventInfo* event = tables.getCurrentWorkdayEventInfo(request.campaign);
   if (!event) return "E_CAMPAIGN_ERROR"_code;
   if (!event->windows.isIn(world.now().getWeekHour())) return "E_NOT_OPENED"_code;
-  DailyEventProcess& progress = todaysProgress(world, *event);
   const int32_t chances = oneKeyChances(world.role(), request.campaign);
+  DailyEventProcess& progress = todaysProgress(world, *event);
   if (chances < 1) return "E_ONEKEYEVENT_ERROR"_code;
   const CampaignFloor floor = firstFloor(*tables.getCampaignInfo(request.campaign));
   GeneralRewards price, rewards;
@@ -106,7 +107,7 @@ int32_t winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
   price.pushMoney(oneKeyPrice(world.base(), chances));
   if (const int32_t result = pay(world, price)) return result;
   for (int32_t i = 0; i < chances; ++i) addRewards(rewards, floor.reward);
-  progress.chancesLeft = 0;
+  progress.chancesLeft -= chances;
   reply.progress = progress;
   return reward(world, reply, rewards);
 }

@@ -164,6 +164,19 @@ TEST(Midnight, OnlyThenDoesARefusalAskForNewChances) {
   }
 }
 
+TEST(Midnight, WinningAllCostsWhatThePlayerWasTold) {
+  Evening game(6);  // the event runs on the next day too
+  openSilver(game, 1);
+  game.tap(125, 250);
+  game.passTime(12 * 3600);
+  const int32_t money = game.role().base.money;
+  game.tap(str("ONEKEY_EVENT"));
+  game.confirm(strf("ONEKEY_EVENT_COMFIRM", 9));
+  skipRewards(game);
+  EXPECT_EQ(game.role().base.money, money - 9);
+  EXPECT_TRUE(game.shows(strf("RESIDUE_CHANCE", "3/4")));
+}
+
 TEST(Midnight, InAnotherTimeZoneTheServerIsAskedForItsTime) {
   const auto moveTo = [](const char* zone) {
     setenv("TZ", zone, 1);
