@@ -7,7 +7,9 @@
 #include "tests/app/Launch.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
+#include "tests/screens/cards/Collection.h"
 #include "ui/scene/StartBattle.h"
+#include "ui/widgets/ItemSprite.h"
 
 // Time passes while the game runs or sleeps on the device, or that travels, and brings a new day.
 
@@ -161,6 +163,45 @@ TEST(Midnight, OnlyThenDoesARefusalAskForNewChances) {
     EXPECT_EQ(requestsOfATap(), 0u);
     game.passTime(24 * 3600);
     EXPECT_EQ(requestsOfATap(), 1u);
+  }
+}
+
+void buyDeck(Game& game) {
+  game.tap(580, 705);
+  game.confirm(strf("E_BUY_EXTRA_DECK_CONFIRM", 100));
+}
+
+void changeSkin(Game& game) {
+  game.tap(cardIcon(game, 101));
+  game.tap(175, 620);
+  game.tap(str("CARD_REMOVE"));
+  game.confirm(strf("SKIN_REMOVE_CONFIRM", 6000));
+  skipRewards(game);
+  game.tap(str("SKIN"));
+  game.tap(game.all<SkinSprite>().at(0));
+  game.tap(str("CARD_CHANGE"));
+  game.tap(str("CARD_CLOSE"));
+}
+
+TEST(Midnight, WhatIsPaidForAboveAChangedDeckLeavesItsChanges) {
+  for (const auto pay : {buyDeck, changeSkin}) {
+    Evening game;
+    game.arrange([](GameWorld& world) {
+      world.role().cards.at(101).makeInfo(10, 1, 5, 0, 0, 1);
+      world.base().crystal = 20'000;
+    });
+    game.open(LayerId::SmashBattle);
+    game.tap(str("MODIFY_DECK"));
+    game.stage.drag({128, 565}, {512, 375});  // the first card to the last place
+    game.settle();
+    game.sleep();
+    pay(game);
+    game.tap(str("BACK"));
+    EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101);
+    game.tap(str("BACK"));
+    game.dismiss(str("E_AFK"));
+    game.awaitGameScene();
+    EXPECT_EQ(game.layer(), LayerId::Update);
   }
 }
 

@@ -108,6 +108,7 @@ struct MessageReturnCardChangeSkin {
 struct MessageCardChangeSkin {
   static constexpr int32_t typeId = 252;
   using Reply = MessageReturnCardChangeSkin;
+  static constexpr bool outlivesDay = true;  // sent above a deck whose changes are not saved yet
   int64_t card = 0;
   int32_t skin = 0;  // 0 takes it off
 };

@@ -25,6 +25,7 @@ struct MessageReturnBuyExtraDeck {
 struct MessageBuyExtraDeck {
   static constexpr int32_t typeId = 206;
   using Reply = MessageReturnBuyExtraDeck;
+  static constexpr bool outlivesDay = true;  // sent above a deck whose changes are not saved yet
 };
 
 struct MessageReturnUpdatePlayerDefDeck {
