@@ -1,9 +1,11 @@
 #include "app/Purchasing.h"
 #include "host/DesktopHost.h"
+#include "net/messages/CardMessages.h"
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
 #include "server/Calendar.h"
 #include "server/Guilds.h"
+#include "server/TimedEvents.h"
 #include "tests/app/Launch.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
@@ -216,6 +218,17 @@ TEST(Midnight, WinningAllCostsWhatThePlayerWasTold) {
   skipRewards(game);
   EXPECT_EQ(game.role().base.money, money - 9);
   EXPECT_TRUE(game.shows(strf("RESIDUE_CHANCE", "3/4")));
+}
+
+TEST(Midnight, ATaskOfYesterdayMakesRoomForThatOfToday) {
+  Evening game;
+  game.server.with([](GameWorld& world) { countDeed(world, MessageBuyCard::typeId); });
+  game.open(LayerId::Activity);
+  game.passTime(24 * 3600);
+  game.tapInRow("New faces", str("REWARD_RECEIVE"));
+  game.dismiss(str("E_REWARD_CANNOT_RECEIVE"));
+  game.tapInRow("New faces", str("REWARD_TO_GO"));
+  EXPECT_EQ(game.layer(), LayerId::BuyCard);
 }
 
 TEST(Midnight, InAnotherTimeZoneTheServerIsAskedForItsTime) {

@@ -5,6 +5,7 @@
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/Overlays.h"
+#include "ui/scene/RefuseForToday.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/RewardPopups.h"
 
@@ -36,8 +37,11 @@ void addAmounts(Node* icon, const GeneralRewardInfo& cost) {
 
 }  // namespace
 
-ExchangeCounter::ExchangeCounter(Node* page, int id, Place place)
-    : page_(page), asksForVip_(id == HubPage::Festival), place_(std::move(place)) {
+ExchangeCounter::ExchangeCounter(Node* page, int id, Place place, std::function<void()> renew)
+    : page_(page),
+      asksForVip_(id == HubPage::Festival),
+      place_(std::move(place)),
+      renew_(std::move(renew)) {
   const auto* hub = UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent);
   draft_ = hub ? hub->exchangeDraft() : std::make_shared<ExchangeDraft>();
   draft_->resume(id);
@@ -85,7 +89,7 @@ Node* ExchangeCounter::makeCost(const EventExchangeOffer& offer, int32_t positio
 void ExchangeCounter::order(const EventExchangeOffer& offer, int32_t position) {
   if (asksForVip_ && !UICommon::checkVipLevel(offer.vip)) return;
   const std::vector<int64_t> cards = draft_->cardsFor(offer, position, role());
-  if (const char* reason = whyNotExchange(offer, cards)) return UICommon::tell(str(reason));
+  if (const char* reason = whyNotExchange(offer, cards)) return refuseForToday(str(reason), renew_);
   const auto place = [this, position, cards](int choice) { place_({position, choice, cards}); };
   if (!chooseFromChest(page_, offer.goods, place)) place(0);
 }

@@ -26,8 +26,9 @@ class ExchangeCounter {
   static constexpr Size kRowSize = kEventRowSize;
   using Place = std::function<void(const ExchangeOrder&)>;
 
-  /// `id` is the `HubPage`; the festival's offers also ask for a VIP level.
-  ExchangeCounter(Node* page, int id, Place place);
+  /// `id` is the `HubPage`; the festival's offers also ask for a VIP level. `renew` fetches the
+  /// offers of a new day.
+  ExchangeCounter(Node* page, int id, Place place, std::function<void()> renew);
 
   /// The row of an offer, placed by its lower left corner.
   Node* makeRow(const EventExchangeOffer& offer, int32_t position);
@@ -43,6 +44,7 @@ class ExchangeCounter {
   Node* page_;
   bool asksForVip_;
   Place place_;
+  std::function<void()> renew_;
   std::shared_ptr<ExchangeDraft> draft_;
 };
 

@@ -32,7 +32,9 @@ constexpr auto kRow = table(group({}).id(Row));
 }  // namespace
 
 FestivalEventLayer::FestivalEventLayer()
-    : counter_(this, HubPage::Festival, [this](const ExchangeOrder& order) { exchange(order); }) {}
+    : counter_(
+          this, HubPage::Festival, [this](const ExchangeOrder& order) { exchange(order); },
+          [this] { layout(); }) {}
 
 bool FestivalEventLayer::init() {
   elements_.build(this, kPage);

@@ -6,6 +6,7 @@
 #include "base/Lookup.h"
 #include "config/SpecialLevelShow.h"
 #include "model/Player.h"
+#include "net/ErrorKeys.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
@@ -195,7 +196,9 @@ void ActivityLayer::onReceive(const Task& task) {
          if (event != events_.end() && task.index < event->second.rewardInfos.size())
            event->second.rewardInfos[task.index].received = 1;
          showActivity(CellList::Keep);
-       }));
+       }),
+       // It was yesterday's task: they begin anew with every day.
+       onCode("E_REWARD_CANNOT_RECEIVE"_code, [this] { sendActivityInfo(); }).thenError());
 }
 
 }  // namespace kelvara

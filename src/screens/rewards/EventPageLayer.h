@@ -22,6 +22,8 @@ class EventPageLayer : public TitledLayer {
   void onEnter() override;
 
  protected:
+  /// Asks for the event.
+  void layout();
   /// Runs after every answer, when `event_` and `progress_` are those of the reply.
   virtual void showEvent(const MessageReturnGetEventRewardInfo2& reply) = 0;
 
@@ -37,9 +39,6 @@ class EventPageLayer : public TitledLayer {
   int32_t type_ = 0;
   EventReward event_;
   EventRewardProgress progress_;
-
- private:
-  void layout();
 };
 
 }  // namespace kelvara

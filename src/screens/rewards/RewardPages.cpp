@@ -61,10 +61,13 @@ void RewardPage::claim(int32_t ruleId, int32_t index) {
        on<MessageReturnReceiveReward>([this](auto& reply) {
          putRecord(role().rewardProgress, reply.progress);
          Overlays::grantRewards(reply.base, reply.rewards);
-         if (!isOnStage()) return;
-         showRewards();
-         if (onReceive_) onReceive_();
+         if (isOnStage()) renew();
        }));
+}
+
+void RewardPage::renew() {
+  showRewards();
+  if (onReceive_) onReceive_();
 }
 
 // --- The sign-in page
@@ -107,7 +110,8 @@ void RewardDailyLayer::showRow(Elements& row, const SignInRow& gift) {
   row.setVisible(InProgress, isOpen && !isReview);
   row.onClick(Review, onBtnAppComment);
   row.onClick(GiftRow::Receive, [this, rule = gift.rule] {
-    if (const auto index = indexToClaim(*rule, role(), guild())) claim(rule->id, *index);
+    const auto index = indexToClaim(*rule, role(), guild());
+    index ? claim(rule->id, *index) : renew();  // it was yesterday's
   });
 }
 

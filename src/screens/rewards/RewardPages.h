@@ -14,13 +14,14 @@ class RewardPage : public TitledLayer {
   using TitledLayer::TitledLayer;
   void onEnter() override;
 
-  /// Runs after every claim that succeeded.
+  /// Runs when the rows have changed after a tap.
   void setOnReceiveCallback(std::function<void()> callback) { onReceive_ = std::move(callback); }
   virtual void showRewards() = 0;
   virtual bool hasReceivable() const = 0;
 
  protected:
   void claim(int32_t ruleId, int32_t index);
+  void renew();
 
  private:
   std::function<void()> onReceive_;

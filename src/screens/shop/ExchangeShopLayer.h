@@ -29,7 +29,8 @@ class ExchangeShopLayer : public TitledLayer {
   int32_t refreshesLeft() const;
 
   ExchangeCounter counter_{this, HubPage::ExchangeShop,
-                           [this](const ExchangeOrder& order) { exchange(order); }};
+                           [this](const ExchangeOrder& order) { exchange(order); },
+                           [this] { layout(); }};
   std::vector<EventExchangeOffer> offers_;
   int32_t refreshPrice_ = 0, refreshesUsed_ = 0;
 };

@@ -83,6 +83,22 @@ TEST(Rewards, ATapOnTheOpenTabShowsItsPageAnew) {
   EXPECT_TRUE(game.sprites(kClaimed).empty());
 }
 
+TEST(Rewards, OneThatWasEarnedForYesterdayIsGoneAtATap) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    claimAll(world, {RewardId::Calendar});
+    world.base().vipLevel = 0;
+  });
+  game.player->notices.shareTime = DateTime::now();
+  game.open(LayerId::Reward);
+  game.stage.drag({300, 200}, {300, 700});
+  const size_t dots = game.sprites(kDot).size();
+  game.passTime(kDay);
+  game.tap(str("REWARD_RECEIVE"));
+  EXPECT_FALSE(game.shows(str("REWARD_RECEIVE")));
+  EXPECT_EQ(game.sprites(kDot).size(), dots - 1);
+}
+
 TEST(Rewards, TheFirstLoginOfADayHasTheCalendarShownOnce) {
   Game game;
   const auto flag = [](GameWorld& world) { return world.player.showLoginReward; };

@@ -43,6 +43,11 @@ TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
   EXPECT_FALSE(game.role().cards.contains(kUid));
   EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 0, 1)));
   EXPECT_TRUE(game.role() == game.serverRole());
+
+  game.passTime(24 * 3600);
+  exchange(game, title);
+  game.dismiss(str("E_EXCHANGE_COST_NOT_ENOUGH"));
+  EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 1, 1))) << "the offers of the new day";
 }
 
 TEST(ExchangeShop, RefreshesAsOftenAsTheVipLevelAllows) {
