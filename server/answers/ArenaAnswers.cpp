@@ -270,6 +270,10 @@ int32_t getEntire(GameWorld& world, const MessageEntireCompeteGet&,
 
 int32_t joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
                    MessageReturnJoinEntireCompete&) {
+  const auto& event = EntireCompeteManager::instance().config;
+  // Before it opens he can join for this week; once it is over, the fee would buy nothing.
+  if (!event || (!isEntireRunning(world) && world.now().getWeekHour() >= event->starttime))
+    return "E_ENTIRE_COMPETE_CLOSE"_code;
   EntireCompeteInfo& info = entireOf(world);
   if (info.joined) return "E_ENTIRE_COMPETE_PLAYERERROR"_code;
   if (info.IsDeckEmpty()) return "E_ENTIRE_COMPETE_DECK_ERROR"_code;

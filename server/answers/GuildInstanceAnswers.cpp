@@ -49,6 +49,7 @@ int32_t buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   RoleBase& base = world.base();
   if (base.guildInstanceChances > 0) return "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code;
+  if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;  // tomorrow's cost nothing
   if (const int32_t result =
           pay(world, RewardType::Money, table.getResetChanceCost(base.guildInstanceResetCount)))
     return result;

@@ -318,6 +318,23 @@ TEST(Guilds, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
   EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", GuildInstanceConfig::instance().count)));
 }
 
+TEST(Guilds, NoFightsAreSoldThatComeTooLateOrForNothing) {
+  GuildGame game;
+  game.setTime(1, 22);
+  game.enterAs(Guild::Member);
+  game.turnTo("GUILD_INSTANCE");
+  game.arrange([](GameWorld& world) { world.base().guildInstanceChances = 0; });
+  game.tapInRow("Tide Vault", str("FIGHT"));
+  for (const char* refusal : {"E_EVENT_CLOSE", "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"}) {
+    game.passTime(3600);  // to closing time, and to midnight
+    game.tap(str("RESET_GUILD_INSTANCE_CHANCE"));
+    game.confirm(strf("RESET_INSTANCE_CHANCE_MESSAGE", 20, 2));
+    game.dismiss(str(refusal));
+  }
+  EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 2)));
+  EXPECT_EQ(game.serverRole().base.money, 10'000);
+}
+
 TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
   GuildGame game;
   Installed<GuildInstanceConfig> table(GuildInstanceConfig::instance());

@@ -322,6 +322,22 @@ TEST(EntireArena, AfterMidnightTheFightsOfYesterdayAreRefusedOnlyOnce) {
   EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 
+TEST(EntireArena, TakesNoFeeForAWeekThatIsOver) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.role().entireCompete.decks[0].cards = {101}; });
+  const auto join = [&](int weekday, int hour) {
+    game.setTime(weekday, hour);
+    game.tap(str("ENTIRE_COMPETE_JOIN"));
+    game.confirm(strf("ENTIRE_COMPETE_COST_CONFIRM", 100));
+  };
+  game.open(LayerId::EntireCompete);
+  join(6, 22);
+  game.dismiss(str("E_ENTIRE_COMPETE_CLOSE"));
+  EXPECT_EQ(game.serverRole().base.money, 10'000);
+  join(7, 9);  // an hour before the next one begins
+  EXPECT_EQ(game.serverRole().base.money, 9900);
+}
+
 TEST(EntireArena, AnUnknownModeIsAnErrorAndOpensNothing) {
   Game game;
   game.arrange([](GameWorld& world) { world.state<Arenas>().entireMode = 77; });
