@@ -185,7 +185,7 @@ void LoginLayer::showDialog(AccountDialog::Kind kind) {
   const bool registers = kind == AccountDialog::Register || kind == AccountDialog::Bind;
   if (dialog_.get() && dialog_.get()->registers() == registers) return;
   const auto confirmed = [=, this](const Account& account) {
-    if (registers) return registerAccount(account, kind == AccountDialog::Bind);
+    if (registers) return registerAccount(account);
     logIn({.account = account.name, .password = account.password});
   };
   const auto switched = [=, this] {
@@ -221,10 +221,10 @@ void LoginLayer::logIn(MessageLogin request) {
        }));
 }
 
-void LoginLayer::registerAccount(const Account& account, bool binds) {
+void LoginLayer::registerAccount(const Account& account) {
   const MessageCreateAccount request{.account = account.name,
                                      .password = account.password,
-                                     .guestUid = binds ? ClientManager::instance().guestId : "",
+                                     .guestUid = binds_ ? ClientManager::instance().guestId : "",
                                      .deviceId = Host::instance().getDeviceId(),
                                      .loginType = AccessPlatform::loginType()};
   send(request, this, on<MessageReturnCreateAccount>([this, account](auto& reply) {

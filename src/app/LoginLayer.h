@@ -35,7 +35,7 @@ class LoginLayer : public ScreenLayer {
 
   void onLoginDirect();
   void logIn(MessageLogin request);
-  void registerAccount(const Account& account, bool binds);
+  void registerAccount(const Account& account);
   void onWebLogin(const MessageReturnLogin& reply);
   void onWebRegister(const MessageReturnCreateAccount& reply);
   void askToBind(const char* key);

@@ -189,6 +189,22 @@ TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
+TEST(Login, WhoIsAskedToBindWhileHeRegistersKeepsHisGuest) {
+  Launch game;
+  game.rememberVeteran();
+  game.client->guestId = "old-device";
+  game.client->saveUserConfig();
+  game.startToLogin();
+  game.tap("traveller");
+  game.tap(str("REGISTER"));
+  game.server.with([](GameWorld& world) { world.player.bindAccount = 1; });
+  game.tapEnter();
+  game.dismiss(str("BIND_OFFICIAL_ACCOUNT_TIP"));
+  game.fillInRegistration("rowan");
+  game.tap(str("REGISTER"));
+  EXPECT_EQ(game.sent<MessageCreateAccount>().at(0).guestUid, "old-device");
+}
+
 TEST(Login, AGuestWhoseIdIsGoneTakesThatOfTheDevice) {
   Launch game;
   game.server.with([](GameWorld& world) {
