@@ -25,6 +25,7 @@ void forgetOtherPlayer() {
   if (!before.empty()) {
     settings.set(stored::kDialogProcess, 0);
     settings.set(stored::kReplay, "");
+    settings.set(stored::kAppCommentState, 0);
     ClientManager& client = ClientManager::instance();
     client.announcedRewards.clear();
     client.announcedDecks.clear();

@@ -351,6 +351,7 @@ TEST(Login, ADeviceRemembersTheBattleAndRewardsOfItsLastPlayerOnly) {
   game.tapEnter();
   EXPECT_NE(game.settings->get(stored::kReplay), "") << "he has come back";
   EXPECT_THAT(game.saved().announcedRewards, Not(IsEmpty()));
+  AppUtils::commentApp();
 
   game.logOut();
   game.tap("traveller");
@@ -358,6 +359,7 @@ TEST(Login, ADeviceRemembersTheBattleAndRewardsOfItsLastPlayerOnly) {
   game.registerPlayer("wren", "Robin");
   EXPECT_EQ(game.settings->get(stored::kReplay), "");
   EXPECT_THAT(game.saved().announcedRewards, IsEmpty());
+  EXPECT_EQ(game.settings->get(stored::kAppCommentState), 0) << "the review was not his";
 }
 
 TEST(Login, AllRememberedAccountsCanBeReached) {
