@@ -48,7 +48,7 @@ std::string quickEventText(const WindowTurn& turn, bool announced, const DateTim
 
 std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices) {
   const auto& events = LevelInfoManager::instance().workdayEvents();
-  notices.workdayNotices.resize(events.size());
+  notices.workdayNotices.assign(events.size(), false);
   std::optional<bool> last;
   size_t next = 0;
   for (const auto& [id, event] : events) {
@@ -66,6 +66,7 @@ std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices) {
 EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                            Notices& notices, QuickEventShow& show) {
   EventNews news;
+  for (const Announced& row : kAnnounced) notices.*row.open = false;  // an ended one isn't listed
   for (const auto& [key, event] : events) {
     const Announced* row = findBy(kAnnounced, &Announced::type, event.type);
     if (!row) {

@@ -234,7 +234,10 @@ TEST(MainRules, AWeekdayEventIsMarkedWhileItCanBePlayed) {
   game.setTime(0, 12);
   Notices notices;
   EXPECT_EQ(updateWorkdayNotices(game.role(), notices), true) << "without a record";
-  EXPECT_TRUE(notices.workdayNotices.at(0));
+  EXPECT_THAT(notices.workdayNotices, testing::ElementsAre(true, false));
+  game.setTime(1, 12);
+  updateWorkdayNotices(game.role(), notices);
+  EXPECT_THAT(notices.workdayNotices, testing::ElementsAre(false, true)) << "yesterday's is over";
   for (const int32_t key : {0, 6}) game.role().dailyEventProgress[key].chancesLeft = 0;
   EXPECT_EQ(updateWorkdayNotices(game.role(), notices), false);
   EXPECT_THAT(notices.workdayNotices, testing::Each(false));
@@ -261,6 +264,8 @@ TEST(MainRules, AnnouncedEventsCountToTheirHour) {
   EXPECT_EQ(quickEventText(days, true, now), str("EVENT_MAIN_TIME_QUICK", 24, 0, 0));
   EXPECT_EQ(quickEventText(days, true, now.addDays(-2)), str("EVENT_MAIN_TIME_QUICK", 24, 0, 0));
   EXPECT_EQ(quickEventText(days, true, now.addDays(2)), str("EVENT_MAIN_TIME_OVER"));
+  readEventRewards({}, 30, notices, show);
+  EXPECT_EQ(isAnnounced(notices, QuickEventShow::Pay), false) << "it is listed no more";
 }
 
 void write(Game& game, const std::string& text) {
