@@ -73,7 +73,7 @@ TEST(Tower, AQuickClearEndsOnTheNewFloorAndAResetLeadsDownAgain) {
   });
   game.open(LayerId::Tower);
   game.photograph("tower");
-  EXPECT_EQ(game.scrolled(), 185);
+  EXPECT_EQ(game.scrolled(), 184);
   game.fight();
   game.photograph("tower-floor");
   game.tap(str("TOWER_BATTLE_TEN", 3));
@@ -83,7 +83,7 @@ TEST(Tower, AQuickClearEndsOnTheNewFloorAndAResetLeadsDownAgain) {
   game.stage.run(1);
   EXPECT_EQ(game.layer(), LayerId::Tower);
   EXPECT_TRUE(game.shows(str("TOWER_PROGRESS") + "4/20"));
-  EXPECT_EQ(game.scrolled(), 4 * 185);
+  EXPECT_EQ(game.scrolled(), 4 * 184);
   EXPECT_EQ(game.role().evolvePills, game.serverRole().evolvePills);
 
   game.fight();
@@ -131,7 +131,7 @@ TEST(Tower, ClearingOneFloorUpToTheBestLeavesOnlyTheFight) {
   skipRewards(game);
   game.stage.run(1);
   EXPECT_EQ(game.role().base.ap, ap);
-  EXPECT_EQ(game.scrolled(), 6 * 185);
+  EXPECT_EQ(game.scrolled(), 6 * 184);
   game.photograph("tower-best");
   game.fight();
   EXPECT_TRUE(game.shows(nextTowerFloor(game.serverRole().base)->name));

@@ -9,7 +9,7 @@ namespace kelvara {
 
 namespace {
 
-constexpr Size kRowSize{640, 368};
+constexpr Size kRowSize{640, 368};  // of two floors
 constexpr float kBarY = 710;
 constexpr int32_t kMostFloors = 10'000;  // that are shown
 constexpr Colour kDimFigure{50, 50, 50}, kDimName{100, 100, 100};
@@ -84,8 +84,8 @@ bool ClimbLayer::init() {
 }
 
 void ClimbLayer::showFloors(const Extent& extent) {
-  const auto heightOf = [this](int32_t floors) {
-    return look_.floorHeight * static_cast<float>(std::min(floors, kMostFloors));
+  const auto heightOf = [](int32_t floors) {
+    return kRowSize.height / 2 * static_cast<float>(std::min(floors, kMostFloors));
   };
   elements_.setRows(
       Floors, [rows = std::min(extent.rows, kMostFloors / 2)] { return rows; }, kRowSize, kRow,

@@ -11,7 +11,6 @@ struct ClimbLook {
   const char *title, *background, *wall;
   std::optional<FloorSlot> (*slot)(const Role& role, int32_t floor);
   float progressX = 120, rankX = 270;
-  float floorHeight = 184;  // by which it scrolls
 };
 
 /// The floors of a climb, two to a row and zigzagging upwards, below its progress and its buttons.

@@ -20,8 +20,7 @@ constexpr ClimbLook kLook{.layer = LayerId::Tower,
                           .wall = "UI/Tower/img_tower.png",
                           .slot = towerSlot,
                           .progressX = 140,
-                          .rankX = 410,
-                          .floorHeight = 185};
+                          .rankX = 410};
 constexpr int kRankingZ = 32;
 
 constexpr Element stageButton(int id, const char* key, float x) {
