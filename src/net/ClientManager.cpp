@@ -108,10 +108,12 @@ void ClientManager::initUserConfig() {
   const bool isWhole = parse(*this, package);
   unprotect(account);
   for (Account& known : accounts) unprotect(known);
-  if (!isWhole)
-    log("User.Config is cut short");
-  else if (!accounts.empty())
+  if (!isWhole) {
+    log("User.Config is cut short{}", setAside(userFile()) ? ", kept as .broken" : "");
+    saveUserConfig();  // what could be read
+  } else if (!accounts.empty()) {
     account = accounts.front();
+  }
 }
 
 bool ClientManager::saveUserConfig() {

@@ -152,7 +152,7 @@ TEST_F(ClientManagerTest, ReadsPlainPasswordsOfOlderFilesAndProtectsThem) {
   EXPECT_EQ(toHex(folder.read("own/User.Config")), toHex(userFile("\1key:nialp")));
 }
 
-TEST_F(ClientManagerTest, TakesWhatStandsBeforeTheCutOfAShortFile) {
+TEST_F(ClientManagerTest, TakesWhatStandsBeforeTheCutOfAShortFileAndKeepsIt) {
   const std::string whole = userFile("\1key:nialp");
   for (size_t length = 0; length < whole.size(); ++length) {
     folder.write("own/User.Config", whole.substr(0, length));
@@ -161,6 +161,11 @@ TEST_F(ClientManagerTest, TakesWhatStandsBeforeTheCutOfAShortFile) {
     EXPECT_EQ(client.storedVersion, length < 4 ? 0 : 43'000'017) << length;
     EXPECT_EQ(client.account.password, length < 21 ? "" : "plain") << length;
     EXPECT_NE(client.account.name, "new") << length;
+    ClientManager again;
+    again.init();
+    EXPECT_EQ(again.account, client.account) << length;
+    EXPECT_EQ(folder.read("own/User.Config.broken"), whole.substr(0, length));
+    std::filesystem::remove(folder / "own/User.Config.broken");
   }
 }
 
