@@ -71,6 +71,10 @@ class ScrollView : public Node {
   bool onWheel(Point at, float way) override;
   void onEnter() override;
 
+ protected:
+  /// The nearest offset that leaves the edge of the content by no more than `slack` windows.
+  Point limited(Point offset, float slack = 0) const;
+
  private:
   enum class Motion { Rest, Press, Drag, Slide, Glide };
 
@@ -81,7 +85,6 @@ class ScrollView : public Node {
   /// What the content moves when the finger goes from one point of the world to another.
   Point wayOf(Point from, Point to) const;
   Point speedOf(const Touch& touch) const;
-  Point limited(Point offset, float slack = 0) const;
 
   RetainRef<Node> container_;
   Direction direction_ = Both;

@@ -45,6 +45,24 @@ TEST(ScreenKit, OnlyATapOnARowInSightIsAClick) {
   EXPECT_THAT(list.picked, ElementsAre(0, 1)) << "a short list sticks to the top";
 }
 
+TEST(ScreenKit, AListFilledAnewStaysWhereItWasAndBeginsAtItsTop) {
+  static constexpr struct {
+    int rows;
+    float depth;
+    int newRows;
+    float newDepth;
+  } kCases[] = {{2, 50, 9, 0},    {4, 0, 9, 0},   {4, 100, 9, 100}, {9, 250, 9, 250},
+                {9, 600, 8, 500}, {9, 500, 3, 0}, {9, 650, 9, 600}};
+  for (const auto& each : kCases) {
+    GameStage game;
+    Roster list(game.stage);
+    list.fill(each.rows, CellList::ToTop);
+    list.rows().setContentOffset({0, list.rows().minOffset().y + each.depth});
+    list.fill(each.newRows, CellList::Keep);
+    EXPECT_EQ(list.rows().depth(), each.newDepth) << each.rows << " rows at " << each.depth;
+  }
+}
+
 TEST(ScreenKit, RowsOutOfSightAreHidden) {
   GameStage game;
   Roster list(game.stage);

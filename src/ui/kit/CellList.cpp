@@ -47,11 +47,15 @@ void CellList::refresh(int index) {
 }
 
 void CellList::setContentHeight(float height, Place place) {
+  const float y = limited(contentOffset()).y, before = contentSize().height;
   setContentSize(viewSize().width, std::max(viewSize().height, height));
-  const float top = minOffset().y, y = contentOffset().y;
-  const bool keeps = place == Keep && !isNew_;
-  if (height > viewSize().height) isNew_ = false;
-  setContentOffset({0, keeps && y >= top && y <= 0 ? y : top});
+  if (place == ToTop) return scrollTo(0);
+  const float growth = std::max(contentSize().height - before, 0.0f);
+  setContentOffset({0, limited({0, y - growth}).y});
+}
+
+void CellList::scrollTo(float depth) {
+  setContentOffset({0, limited({0, minOffset().y + depth}).y});
 }
 
 void CellList::slideIn() {

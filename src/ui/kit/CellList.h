@@ -21,8 +21,8 @@ class CellList : public ScrollView {
  public:
   /// The node goes to the lower left corner of its cell.
   using Build = std::function<Node*(int index)>;
-  /// `Keep` leaves the content where the player left it, if it still reaches that far; the first
-  /// content shows its beginning all the same.
+  /// `Keep` leaves the content where the player left it, if it still reaches that far. What it
+  /// grows by comes below.
   enum Place { ToTop, Keep };
 
   static CellList* create(Size view, CellGrid grid = {}) { return make<CellList>(view, grid); }
@@ -37,6 +37,10 @@ class CellList : public ScrollView {
   void refresh(int index);
   /// For content without cells, such as a long text. It is never lower than the view.
   void setContentHeight(float height, Place place = ToTop);
+  /// How far the list is scrolled down.
+  float depth() const { return contentOffset().y - minOffset().y; }
+  /// Goes there again, or to the end of a list that has become shorter.
+  void scrollTo(float depth);
   /// Lets all cells come in from the right, the lower the later.
   void slideIn();
   void setContentOffset(Point offset, bool animated = false) override;
@@ -55,7 +59,6 @@ class CellList : public ScrollView {
   Point placeOf(int index) const;
 
   CellGrid grid_;
-  bool isNew_ = true;
   Build build_;
   std::vector<Node*> cells_;
 };
