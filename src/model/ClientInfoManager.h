@@ -106,18 +106,13 @@ struct StoryMapState {
   DateTime sceneDay{int64_t{0}};  // the day of its last refresh
 };
 
-struct ListOffset {
-  float x = 0, y = 0;
-  bool operator==(const ListOffset&) const = default;
-};
-
 /// What pickers and lists remember between two visits.
 struct PickerState {
   int32_t cardSort = CardSelectInfo::kAllCards;  // the filter of the card bag
   float cardListDepth = 0;                       // how far the card bag was scrolled down
   bool keepCardListPosition = false;
-  std::optional<ListOffset> exchangeListOffset;  // once the list was left
-  bool rechargeVisited = false;                  // card sale and resets forget what was picked
+  std::optional<float> exchangeListOffset;  // the same of the exchange shop, once it was left
+  bool rechargeVisited = false;             // card sale and resets forget what was picked
 };
 
 struct ShopState {

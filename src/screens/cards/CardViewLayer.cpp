@@ -55,21 +55,14 @@ void CardViewLayer::onEnter() {
   const PickerState& noted = client().picker;
   if (noted.keepCardListPosition) info().filter = noted.cardSort;
   CardSelectLayer::onEnter();
-  if (noted.keepCardListPosition) scrollTo(noted.cardListDepth);
+  if (noted.keepCardListPosition) list()->scrollTo(noted.cardListDepth);
   updateBagTip();
-}
-
-float CardViewLayer::depth() const { return list()->contentOffset().y - list()->minOffset().y; }
-
-void CardViewLayer::scrollTo(float depth) {
-  const float top = list()->minOffset().y, bottom = list()->maxOffset().y;
-  list()->setContentOffset({0, std::clamp(top + depth, top, bottom)});
 }
 
 void CardViewLayer::onExit() {
   PickerState& noted = client().picker;
   noted.cardSort = info().filter;
-  noted.cardListDepth = depth();
+  noted.cardListDepth = list()->depth();
   noted.keepCardListPosition = false;
   CardSelectLayer::onExit();
 }
@@ -94,9 +87,9 @@ void CardViewLayer::onClicked(int64_t id) {
 void CardViewLayer::onDetailCallBack(int64_t id, int result) {
   CardSelectLayer::onDetailCallBack(id, result);
   if (result == DetailResult::Close) {
-    const float before = depth();
+    const float before = list()->depth();
     refresh();  // the card may have another skin now
-    scrollTo(before);
+    list()->scrollTo(before);
   }
   if (result == DetailResult::Lock) toggleLock(id);
 }

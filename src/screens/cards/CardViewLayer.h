@@ -18,10 +18,6 @@ class CardViewLayer : public CardSelectLayer {
   void onClicked(int64_t id) override;
   void onDetailCallBack(int64_t id, int result) override;
 
-  /// How far the list is scrolled down.
-  float depth() const;
-  void scrollTo(float depth);
-
   void toggleLock(int64_t uid);
   void onWebLockCard(const Card& card);
 

@@ -1,7 +1,5 @@
 #include "screens/shop/ExchangeShopLayer.h"
 
-#include <algorithm>
-
 #include "app/AppUtils.h"
 #include "config/ConfigManager.h"
 #include "model/Player.h"
@@ -37,8 +35,7 @@ void ExchangeShopLayer::onEnter() {
 }
 
 void ExchangeShopLayer::onExit() {
-  const auto [x, y] = elements_.list(Offers)->contentOffset();
-  if (!offers_.empty()) client().picker.exchangeListOffset = {x, y};
+  if (!offers_.empty()) client().picker.exchangeListOffset = elements_.list(Offers)->depth();
   TitledLayer::onExit();
 }
 
@@ -54,9 +51,8 @@ void ExchangeShopLayer::updateShopInfo(const auto& reply) {
   startRefreshCountdown(elements_.countdown(Countdown), reply.refreshSeconds);
 
   showOffers();
-  CellList* list = elements_.list(Offers);
-  if (const auto& left = client().picker.exchangeListOffset)
-    list->setContentOffset({0, std::clamp(left->y, list->minOffset().y, 0.0f)});
+  if (const auto depth = client().picker.exchangeListOffset)
+    elements_.list(Offers)->scrollTo(*depth);
   for (const EventExchangeOffer& offer : offers_)
     if (offer.used < offer.count) AppUtils::trackEvent(kAnalyticsEvent, offer.id, 0, 1, 0);
 }
