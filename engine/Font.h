@@ -23,6 +23,8 @@ class Font {
   float lineHeight() const { return lineHeight_; }
   /// The width of one line of UTF-8 text.
   float width(std::string_view text) const;
+  /// The width of the longest word: the least that a line needs so that `wrap` cuts none.
+  float longestWord(std::string_view text) const;
   /// The text in lines of at most `width`, cut where `mayEndLine` allows or, for a word that is
   /// wider than a line, anywhere. A width of 0 cuts only at line feeds.
   std::vector<std::string_view> wrap(std::string_view text, float width) const;

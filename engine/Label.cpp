@@ -91,14 +91,22 @@ void Label::breakLines(float size, Size box) {
 }
 
 void Label::shrink() {
-  constexpr float kLargestInLines = 16, kSmallest = 10;
-  const float inOneLine = std::floor(size_ * room_.width / contentSize().width);
+  constexpr float kLargestInLines = 16, kSmallestInLines = 10, kSmallestWord = 8;
+  const auto holdsWords = [this](float size) {
+    return Font::of(font_, size).longestWord(text_) <= room_.width;
+  };
+  // A word stays whole unless it would be too small to read.
+  const bool staysWhole = holdsWords(kSmallestWord);
+  float inOneLine = std::floor(size_ * room_.width / contentSize().width);
   for (float size = std::min(size_, kLargestInLines); room_.height > 0 && size > inOneLine;
        --size) {
+    if (staysWhole && !holdsWords(size)) continue;
     breakLines(size, {room_.width, 0});
-    if (contentSize().height <= room_.height || size == kSmallest) return;
+    if (contentSize().height <= room_.height || size <= kSmallestInLines) return;
   }
-  breakLines(std::max(inOneLine, kSmallest), {});
+  // Letters are whole pixels wide, so that may still be a little too wide.
+  do breakLines(inOneLine, {});
+  while (contentSize().width > room_.width && --inOneLine > 0);
 }
 
 float Label::leftOf(const std::string& line) const {

@@ -162,6 +162,21 @@ float Font::width(std::string_view text) const {
   return width;
 }
 
+float Font::longestWord(std::string_view text) const {
+  float longest = 0, word = 0;
+  char32_t before = 0;
+  while (!text.empty()) {
+    const Character character = nextCharacter(text);
+    const bool isBlank = character.code == ' ' || character.code == '\n';
+    if (isBlank || mayEndLine(before, character.code)) word = 0;
+    if (!isBlank) word += faces_->glyph(character.code).advance;
+    longest = std::max(longest, word);
+    before = character.code;
+    text.remove_prefix(character.length);
+  }
+  return longest;
+}
+
 std::vector<std::string_view> Font::wrap(std::string_view text, float width) const {
   std::vector<std::string_view> lines;
   size_t start = 0;            // of the line

@@ -128,6 +128,11 @@ TEST(Label, ShrinksToItsRoomAndBackAgain) {
     label->setText("One One One");
     EXPECT_LE(label->contentSize().width, one.width * 2);
     EXPECT_EQ(label->contentSize().height > 24, height > 24) << "in lines, where there is room";
+    label->setText("OneOneOne");
+    EXPECT_LE(label->contentSize().height, 24) << "a word stays whole";
+    label->setText("WWWWWWWWWWWWWWWW");
+    EXPECT_LE(label->contentSize().width, one.width * 2);
+    EXPECT_EQ(label->contentSize().height > 24, height > 24) << "unless it could not be read then";
     label->setText("One");
     EXPECT_EQ(label->contentSize(), one);
   }
