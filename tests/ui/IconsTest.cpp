@@ -48,7 +48,7 @@ std::vector<float> xsOf(const std::vector<Sprite*>& sprites) {
   return xs;
 }
 
-TEST(CardSprite, OnlyLongNamesInLatinLettersShrink) {
+TEST(CardSprite, LongNamesShrink) {
   Game game;
   const auto scaleOf = [](const char* name) {
     ConfigTables named = ConfigManager::instance().tables();
@@ -56,8 +56,8 @@ TEST(CardSprite, OnlyLongNamesInLatinLettersShrink) {
     const Installed<ConfigManager> config(named);
     return CardSprite::create(adorned(), false)->part(Part::Name)->children()[0]->scale();
   };
-  EXPECT_EQ(scaleOf("一二三四五"), 1);
-  EXPECT_LT(scaleOf("Rowan"), 1);
+  EXPECT_EQ(scaleOf("一二三四"), 1);
+  EXPECT_LT(scaleOf("Röwan"), 1);
 }
 
 TEST(CardSprite, PartsThatATypeDoesNotNameKeepTheirPlace) {

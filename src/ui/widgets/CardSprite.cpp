@@ -94,17 +94,19 @@ FontLabel* rightAligned(const std::string& text) {
   return anchored(FontLabel::create(text, kDigits), 1);
 }
 
-/// The name from top to bottom, below the origin. A long name in Latin letters shrinks, to end
-/// above the numbers.
+/// The name from top to bottom, below the origin. A long one shrinks, to end above the numbers.
 Node* nameColumn(std::string_view name) {
-  constexpr float kRoom = 196;
+  constexpr float kRoom = 200, kLetterHeight = 50;
   Node* label = VerticalNameLabel::create(VerticalNameLabel::Column, name, "fonts/name.fnt");
   Node* holder = Node::create();
   holder->setCascadeColour(true);
   holder->setCascadeOpacity(true);
-  const bool isLatin = countCharacters(name) == std::ssize(name);
-  attach(holder, anchored(label, 0.5f, 1), {},
-         isLatin ? std::min(1.0f, kRoom / label->contentSize().height) : 1);
+  // The label's box is that of the untranslated name: only the letters tell where it ends.
+  const auto& letters = label->children();
+  const float length = letters.empty() ? 0
+                                       : letters.front()->position().y -
+                                             letters.back()->position().y + kLetterHeight;
+  attach(holder, anchored(label, 0.5f, 1), {}, kRoom / std::max(kRoom, length));
   return holder;
 }
 
@@ -279,7 +281,7 @@ void CardSprite::buildGear() {
   const auto addGear = [this](Part icon, Part name, const auto* gear, Colour (*colourOf)(int32_t)) {
     if (!gear) return;
     add(icon, sprite("UI/Card/Inscription.png"));
-    add(name, anchored(fitted(iconLabel(gear->name, 64, colourOf(gear->rarity)), {290, 0}), 0));
+    add(name, anchored(fitted(iconLabel(gear->name, 64, colourOf(gear->rarity)), {275, 0}), 0));
   };
   const ConfigManager& tables = ConfigManager::instance();
   if (card_.inscription > 0)
