@@ -58,6 +58,12 @@ TEST(CardSprite, LongNamesShrink) {
   };
   EXPECT_EQ(scaleOf("一二三四"), 1);
   EXPECT_LT(scaleOf("Röwan"), 1);
+  EXPECT_EQ(scaleOf("Murk"), 1);
+  struct Abroad : Surroundings {
+    int32_t language() const override { return 2; }
+  };
+  const Installed<Surroundings, Abroad> abroad;
+  EXPECT_LT(scaleOf("Murk"), 1) << TextStrings::getName("Murk");
 }
 
 TEST(CardSprite, PartsThatATypeDoesNotNameKeepTheirPlace) {

@@ -20,7 +20,7 @@ enum Id { Name, Cost, Description, RowEnd };
 constexpr Rect kArea{15, 160, 605, 580};
 constexpr CellGrid kGrid{{605, 152}};
 
-constexpr auto kRow = table(text("", 26, {190, 110}).id(Name).colour(kGold),
+constexpr auto kRow = table(text("", 26, {190, 110}).id(Name).fit({150, 0}).colour(kGold),
                             text("", 18, {165, 90}).id(Cost).anchor({0, 1}),
                             richText("", 18, {165, 65}, {260, 0}).id(Description));
 

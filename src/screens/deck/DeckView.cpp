@@ -26,7 +26,7 @@ constexpr auto strategyCorner(float bottom) {
       .holding(frame(kBoxFile, {47, 0}, {280, 116})
                    .anchor({0, 0})
                    .holding(picture(kStrategyPlateFile, {110, 75}).anchor({0, 0}),
-                            strategyName(StrategyName, {188, 73}).anchor({0.5f, 0})),
+                            strategyName(StrategyName, {188, 88})),
                group({105, 58}).id(StrategyPlace),
                button(StartTurn, "STRATEGY_AI", {240, 37}).textSize(28));
 }

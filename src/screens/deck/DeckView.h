@@ -101,7 +101,7 @@ void setCost(Elements& plate, int id, const DeckDraft& deck);
 
 /// The name of a strategy on its plate.
 constexpr Element strategyName(int id, Point place) {
-  return text("", 24, place).id(id).wrap({100, 30}).centred();
+  return text("", 24, place).id(id).fit({150, 0});
 }
 /// Empty for a strategy that the tables lack.
 std::string nameOf(const Strategy& strategy);

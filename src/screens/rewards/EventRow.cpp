@@ -9,7 +9,6 @@ namespace {
 enum Id { Name };
 
 constexpr float kIconScale = 0.8f;
-constexpr Element kName = text("", 20, {40, -95}).id(Name).anchor({0.5f, 0}).wrap({110, 26.35f});
 
 }  // namespace
 
@@ -23,11 +22,11 @@ RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page
 }
 
 RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
-                         const GeneralRewards& boxContent, AlignX align) {
+                         const GeneralRewards& boxContent, const Element& name) {
   RewardIcon* icon = rowIcon(k, step, item, page, boxContent);
-  Elements name;
-  name.build(icon, kName.align(align, AlignY::Centre));
-  name.setText(Name, icon->caption());
+  Elements label;
+  label.build(icon, name.id(Name));
+  label.setText(Name, icon->caption());
   return icon;
 }
 

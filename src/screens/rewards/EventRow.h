@@ -37,7 +37,11 @@ constexpr Element eventRowButton(int id, const char* key, float height) {
 /// The icon at place `k` of a group in which they are `step` apart, without a text.
 RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                     const GeneralRewards& boxContent = {});
+
+/// What such an icon is called, at the right end or in the middle of its lower edge.
+constexpr Element kNameAtEnd = text("", 20, {95, -82}).anchor({1, 0.5f}).fit({92, 24});
+constexpr Element kNameInMiddle = text("", 20, {40, -82}).fit({92, 24});
 RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
-                         const GeneralRewards& boxContent = {}, AlignX align = AlignX::Right);
+                         const GeneralRewards& boxContent = {}, const Element& name = kNameAtEnd);
 
 }  // namespace kelvara

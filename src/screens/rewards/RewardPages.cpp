@@ -149,7 +149,7 @@ void RewardDetailLayer::showRow(Elements& row, const RewardInfo& entry) {
   row.setText(Condition, entry.require + "(" + strf("E_REWARD_PROGRESS", progress) + ")");
   for (int k = 0; k < entry.getRewardCount(); ++k)
     row[GiftRow::Icon]->addChild(
-        namedRowIcon(k, kIconStep, entry.rewards.getReward(k), this, {}, AlignX::Centre));
+        namedRowIcon(k, kIconStep, entry.rewards.getReward(k), this, {}, kNameInMiddle));
   row.setVisible(GiftRow::Receive, entry.receivable);
   row.setVisible(InProgress, !entry.receivable);
   row.onClick(GiftRow::Receive, [this, index = entry.index, vip = entry.vip] {

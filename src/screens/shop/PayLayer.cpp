@@ -51,7 +51,7 @@ constexpr auto kBanner = picture("UI/ShopMenu/img_rcgBnrBg.png", {0, 0})
 constexpr auto kRow =
     picture("UI/ShopMenu/img_rcgBak.png", {0, 0})
         .anchor({0, 0})
-        .holding(text("", 24, {15, 45}).id(Price).anchor(kLeft),
+        .holding(text("", 24, {15, 45}).id(Price).anchor(kLeft).fit({124, 0}),
                  group({130, 45}).id(Amount).holding(kMoneyIcon.id(MoneyIcon),
                                                      text("", 24, {}).id(Money).anchor(kLeft)),
                  button(Pay, "PAY", {488, 45}).look(kYellowButton).textSize(28).inList());

@@ -45,7 +45,7 @@ constexpr auto kCell =
         .anchor({0, 0})
         .holding(
             group({15, 140}).id(Icon), picture("", {135, 105}).id(Currency).anchor(kLeft),
-            text("", 24, {180, 105}).id(Price).anchor(kLeft),
+            text("", 24, {180, 105}).id(Price).anchor(kLeft).fit({104, 0}),
             button(Buy, "BUY", {200, 50}).look(kPlainButton).textSize(28).inList(),
             group({0, 0}).id(SoldOut).holding(picture("UI/ActivityMenu/img_wfrBarBlk.png", {0, 0})
                                                   .anchor({0, 0})

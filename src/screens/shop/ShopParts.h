@@ -33,7 +33,7 @@ constexpr Point kPicturePlace{72, 70};
 constexpr auto row(const char* background) {
   return picture(background, {})
       .anchor({0, 0})
-      .holding(text("", 24, {138, 114}).id(Name).anchor(kLeft),
+      .holding(text("", 24, {138, 114}).id(Name).anchor(kLeft).fit({220, 0}),
                text("", 20, {138, 96}).id(Description).anchor({0, 1}).wrap({270, 0}),
                text("E_SHOP_PRICE", 20, {462, 104}).anchor({1, 0.5f}),
                picture("", {484, 104}).id(Currency),

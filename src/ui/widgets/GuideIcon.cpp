@@ -29,8 +29,8 @@ bool UICardGuideIcon::init(int cardId, int nameStyle, bool pieceTag, int touchPr
   Label* name = iconLabel(config->name, fontSize, nameColour);
   if (nameStyle == OnPlate)
     addNamePlate(this, name);
-  else
-    attach(this, name, {54, -86})->setZ(1);  // above a plate that its owner adds
+  else  // above a plate that its owner adds
+    attach(this, fitted(name, {kPlateRoom.width, 0}), {54, -86})->setZ(1);
   return true;
 }
 

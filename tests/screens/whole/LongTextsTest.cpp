@@ -33,6 +33,18 @@ TEST(LongTexts, StayInTheirPlaces) {
   expectBetween(game, 42, kName, 156);
 }
 
+TEST(LongTexts, AStrategysNameEndsBeforeItsLevel) {
+  constexpr const char* kWord = "Stormwindwatcher";
+  Game game;
+  ConfigTables tables = ConfigManager::instance().tables();
+  for (StrategyConfig& strategy : tables.strategies) strategy.name = kWord;
+  const Installed<ConfigManager> config(tables);
+  game.open(LayerId::StrategyView);
+  const Node* level = game.stage.find("Lv. 3");
+  ASSERT_NE(level, nullptr) << testing::PrintToString(game.texts());
+  expectBetween(game, 110, kWord, level->worldBox().x);  // from the icon on
+}
+
 /// No rich text in the node is higher than that.
 void expectNoHigher(const Node* node, float height) {
   if (const auto* text = dynamic_cast<const LabelRichText*>(node)) {

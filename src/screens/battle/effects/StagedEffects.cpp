@@ -213,6 +213,7 @@ GameEffectSkillName::GameEffectSkillName(Node* target, int32_t skillId) : GameEf
   const SkillConfig* skill = ConfigManager::instance().getSkillConfig(skillId);
   if (!skill || skill->nameEffect.empty()) return;
   Label* name = Label::create(skill->nameEffect, TextStrings::getFontName(), 24);
+  name->setRoom({84, 0});  // as wide as a card's place on the board
   name->setScale(4);
   name->setColour({254, 254, 0});
   name->setShadow(1, 1, kBlack);
