@@ -15,15 +15,17 @@ namespace {
 
 enum Id { Number, Name, Confirm };
 
+constexpr Colour kInk{102, 75, 45};  // on the light boxes
+
 // clang-format off
 constexpr auto kDialog = panel(kMediumPanelFile, kCentre).holding(
     title("tlt_SFZNumber", {255, 355}),
     caption("tlt_SFZNumber", {175, 170}),
     inputFrame({180, 170}).holding(
-        input(Number, {123, 25}, {240, 30}).textSize(22).colour(kHint).maxLength(19)),
+        input(Number, {123, 25}, {240, 30}).textSize(22).colour(kInk).maxLength(19)),
     caption("tlt_Nam", {175, 250}),
     inputFrame({180, 250}).holding(
-        input(Name, {123, 25}, {240, 30}).colour(kHint).maxLength(20)),
+        input(Name, {123, 25}, {240, 30}).colour(kInk).maxLength(20)),
     button(Confirm, "CONFIRM", {255, 60}));
 // clang-format on
 
