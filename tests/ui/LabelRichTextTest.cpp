@@ -134,6 +134,31 @@ TEST(LabelRichText, ANoticeStaysInItsBox) {
   EXPECT_EQ(browser->opened, "https://example.org/ford");
 }
 
+TEST(LabelRichText, ALongMessageEndsAboveTheButtons) {
+  Installed<Host, Browser> browser;
+  GameStage game;
+  const std::string address = "https://example.org";
+  std::string text = "The harbour is closed";
+  for (int line = 0; line < 12; ++line) text += "\nfrom nine to ten,";
+  text += "\nsee {qx size='32' link='1'}" + address + "{/qx}";
+  for (const bool asks : {false, true}) {
+    asks ? UICommon::ask(text, nullptr, [] {}) : UICommon::tell(text);
+    game.stage.run(1);
+    const Node* title = game.stage.find(str("MESSAGEBOX_TIP_WORD"));
+    const Node* link = game.stage.find(address);
+    ASSERT_TRUE(title && link);
+    const Rect first = link->parent()->children().front()->worldBox();
+    EXPECT_LE(first.y + first.height, title->worldBox().y);
+    const Rect panel = title->parent()->worldBox();
+    const Node* confirm = game.stage.find(str("CONFIRM"));
+    const Rect button = confirm ? confirm->parent()->worldBox() : Rect{};
+    EXPECT_GE(link->worldBox().y, std::max(panel.y, button.y + button.height));
+    EXPECT_TRUE(game.stage.tap(link));
+    EXPECT_EQ(std::exchange(browser->opened, ""), address);
+    EXPECT_TRUE(game.answer(address, asks ? "CONFIRM" : nullptr));
+  }
+}
+
 TEST(LabelRichText, NamesCannotWriteMarkup) {
   EXPECT_EQ(withoutMarkup("{qx link='1'}x{/qx}"), "qx link='1'}x/qx}");
   EXPECT_EQ(withoutMarkup("{{qxqx{/{qx{a}"), "qxqx/qx{a}");

@@ -121,7 +121,8 @@ struct Element {
   }
   /// The box in which a text breaks into lines; a height of 0 is as much as it needs.
   constexpr Element wrap(Size box) const { return size(box); }
-  /// Names and numbers that are wider than that are written smaller: see `Label::setRoom`.
+  /// Names and numbers that are wider than that are written smaller: see `Label::setRoom`. So is a
+  /// rich text that is higher.
   constexpr Element fit(Size room) const { return with(&Properties::room, room); }
   /// Where a text lies in its box, if not at the top left.
   constexpr Element align(AlignX x, AlignY y = AlignY::Top) const {

@@ -70,6 +70,7 @@ FontLabel* buildTitle(const Properties& e) {
 LabelRichText* buildRichText(const Properties& e, int band) {
   auto* label = LabelRichText::create(textOf(e), fontOf(e), e.textSize, e.size, e.lineSpacing);
   label->setTouchPriority(e.touchPriority.value_or(band));
+  label->setRoom(e.room.height);
   if (e.alignX == AlignX::Centre) label->setAlignmentCenter();
   if (e.alignY == AlignY::Centre) label->setVerticalAlignmentCenter();
   return label;
@@ -110,6 +111,7 @@ CursorTextField* buildField(const Properties& e, int band) {
   field->setIsPsw(e.password);
   if (e.maxLength > 0) field->setLimitNum(e.maxLength);
   field->setTouchPriority(e.touchPriority.value_or(std::min(touch::kTextField, band - 1)));
+  field->setRoom(e.room);
   return field;
 }
 

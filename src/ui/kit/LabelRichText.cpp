@@ -84,8 +84,9 @@ class LabelRichTextChild : public Label {
 /// Lays the pieces out from the top of a box.
 class Layout {
  public:
-  Layout(Node& label, const Style& plain, Size box, float lineSpacing)
-      : label_(label), plain_(plain), box_(box), lineSpacing_(lineSpacing) {}
+  /// `scale` is that of the sizes which sections name.
+  Layout(Node& label, const Style& plain, Size box, float lineSpacing, float scale)
+      : label_(label), plain_(plain), box_(box), lineSpacing_(lineSpacing), scale_(scale) {}
 
   void parseRichText(std::string_view text);
   Size size() const {
@@ -105,7 +106,7 @@ class Layout {
   Node& label_;
   const Style& plain_;
   const Size box_;
-  const float lineSpacing_;
+  const float lineSpacing_, scale_;
   Point cursor_;  // from the box's top left corner, y down
   Style placed_;  // of the last piece
 };
@@ -145,7 +146,7 @@ void Layout::parseSection(std::string_view section) {
   const std::string text = element.text();
   const int size = element.number("size");
   Style style{element.text("font", plain_.font.c_str()),
-              size > 0 ? static_cast<float>(size) : std::floor(plain_.size),
+              size > 0 ? static_cast<float>(size) * scale_ : std::floor(plain_.size),
               parseColor(element.number("color"))};
   if (element.has("link")) {
     style.type = Link::Web;
@@ -251,13 +252,30 @@ bool LabelRichText::init(std::string_view text, std::string_view font, float siz
 
 void LabelRichText::setText(std::string_view text) {
   text_ = text;
-  removeAllChildren();
-  const Style plain{font_, fontSize_};
-  Layout layout(*this, plain, box_, lineSpacing_);
-  layout.parseRichText(text_);
-  setContentSize(layout.size());
+  layOut();
+}
+
+void LabelRichText::setRoom(float height) {
+  if (height == room_) return;
+  room_ = height;
+  layOut();
+}
+
+void LabelRichText::layOut() {
+  float size = fontSize_;
+  breakLines(size);
+  while (room_ > 0 && contentSize().height > room_ && size > 1) breakLines(--size);
   shift_ = {};
   align();
+}
+
+void LabelRichText::breakLines(float size) {
+  removeAllChildren();
+  const Style plain{font_, size};
+  const float scale = size / fontSize_;
+  Layout layout(*this, plain, box_, lineSpacing_ * scale, scale);
+  layout.parseRichText(text_);
+  setContentSize(layout.size());
 }
 
 void LabelRichText::execCallBack(const std::string& link) const {

@@ -33,6 +33,8 @@ class LabelRichText : public Node {
   void execCallBack(const std::string& link) const;
 
   void setText(std::string_view text);
+  /// A text that is higher than that is written smaller, whatever it says next; 0 is no limit.
+  void setRoom(float height);
   // The text lies in the middle of its box from now on.
   void setAlignmentCenter();
   void setVerticalAlignmentCenter();
@@ -41,12 +43,15 @@ class LabelRichText : public Node {
   const std::string& text() const override { return text_; }
 
  private:
+  void layOut();
+  void breakLines(float size);
   void align();
 
   Callback callback_;
   std::string text_, font_;
   float fontSize_ = 0, lineSpacing_ = 0;
   Size box_;
+  float room_ = 0;
   bool centred_ = false, centredVertically_ = false;
   Point shift_;  // of the pieces, to the middle
 };

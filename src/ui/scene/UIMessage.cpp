@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/kit/Furniture.h"
+#include "ui/kit/LabelRichText.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -25,9 +26,15 @@ constexpr auto box(const Element& body) {
           confirmPair(Confirm, Cancel)));
 }
 
-constexpr Point kBodyAlone{20, 110}, kBodyAboveButtons{20, 140};
+/// A text begins at `top`, or higher if it would end below `end`.
+struct BodyPlace {
+  float top, end;
+};
+constexpr BodyPlace kAlone{155, 25}, kAboveButtons{185, 94};
+constexpr float kBelowTitle = 215;
+constexpr Size kBodyBox{470, 90};
 constexpr Element kRichBody =
-    richText("", 28, kBodyAlone, {470, 90}).anchor({0, 0.5f}).centred().lineSpacing(3);
+    richText("", 28, {20, 0}, kBodyBox).anchor({0, 0.5f}).centred().lineSpacing(3);
 constexpr Element kPlainBody =
     text("", 30, {28, 180}).anchor({0, 1}).wrap({464, 130}).align(AlignX::Centre)
         .colour({250, 227, 87}).shadow(kBlack);
@@ -66,7 +73,11 @@ void UIMessage::initMessage(MessageType type, const std::string& text, const std
                             MessageCallback callback) {
   MessageLayer::initMessage(type, text, title, std::move(callback));
   type_ = type;
-  elements_[Body]->setPosition(type == MessageType::Tap ? kBodyAlone : kBodyAboveButtons);
+  const BodyPlace& place = type == MessageType::Tap ? kAlone : kAboveButtons;
+  auto* body = elements_.get<LabelRichText>(Body);
+  body->setRoom(kBelowTitle - place.end);
+  const float top = std::max(place.top, place.end + body->contentSize().height);
+  body->setPositionY(top - kBodyBox.height / 2);  // the middle of its box
 }
 
 bool UIMessage::UpdateAnimateIn(float dt) {
