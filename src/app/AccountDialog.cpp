@@ -14,7 +14,10 @@ enum Id { Panel, Name, Password, Repeated, Arrow, Confirm, Cancel, Other, Accoun
 constexpr Element kPanel = panel(kMediumPanelFile, {320, 500}).id(Panel);
 
 constexpr Element field(Id id, const char* placeholder, float x) {
-  return textField(id, placeholder, 24, {x, 25}, {230, 30}).colour(kHint).maxLength(20);
+  return textField(id, placeholder, 24, {x, 25}, {230, 30})
+      .colour(kHint)
+      .maxLength(20)
+      .fit({180, 0});
 }
 constexpr Element name(float x) { return field(Name, "USER_NAME_INPUT_TIP", x); }
 constexpr Element password(float x) {
@@ -69,7 +72,9 @@ constexpr Point kListTop{275, 230};
 constexpr float kListWidth = 250, kListMargin = 10, kRowHeight = 44, kLitHeight = 50;
 constexpr size_t kRowsInSight = 11;  // more would reach below the screen
 constexpr auto kRow =
-    rowsOf(choiceRow(Row, {kListWidth / 2, kRowHeight / 2}, {kListWidth, kRowHeight}).textSize(24));
+    rowsOf(choiceRow(Row, {kListWidth / 2, kRowHeight / 2}, {kListWidth, kRowHeight})
+               .textSize(24)
+               .fit({kListWidth - 20, 0}));
 
 }  // namespace
 

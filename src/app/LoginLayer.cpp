@@ -35,7 +35,7 @@ constexpr auto kTopRow = table(
 
 constexpr Element kEnter = button(Enter, "", {}).look("UI/StartMenu/btn_strGam.png");
 constexpr Element kAccountPanel = picture("UI/StartMenu/btn_lgn.png", {});
-constexpr auto kKnown = kAccountPanel.holding(textButton(Who, "", {203, 33.5f}));
+constexpr auto kKnown = kAccountPanel.holding(textButton(Who, "", {203, 33.5f}).fit({360, 0}));
 constexpr auto kFirstTime = kAccountPanel.holding(textButton(Register, "REGISTER", {153, 33.5f}),
                                                   textButton(LogIn, "LOGIN", {253, 33.5f}));
 

@@ -77,6 +77,20 @@ TEST_F(CursorTextFieldPictures, TheLimitCountsBytes) {
   EXPECT_EQ(field->input(), "每ab") << "a pasted text is cut between two characters";
 }
 
+TEST_F(CursorTextFieldTest, ALongTextIsWrittenSmaller) {
+  const std::string address = "rowan@example.org";
+  field->setRoom({150, 0});
+  EXPECT_EQ(typed(address), address);
+  const Size small = field->contentSize();
+  EXPECT_LE(small.width, 150);
+  EXPECT_EQ(cursor()->position(), (Point{small.width, small.height / 2}));
+  EXPECT_EQ(typed(std::string(12, '\b')), "rowan");
+  EXPECT_GT(field->contentSize().height, small.height);
+  field->setInput("secret", "********");
+  stage.tap(210, 300);
+  EXPECT_EQ(cursor()->position().x, field->contentSize().width) << "whoever has filled it in";
+}
+
 TEST_F(CursorTextFieldTest, AccountsHaveFewCharacters) {
   field->setCheck(true);
   EXPECT_EQ(typed("aZ09@._"), "aZ09@._");

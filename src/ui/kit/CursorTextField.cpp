@@ -44,7 +44,7 @@ bool CursorTextField::init(std::string_view placeholder, std::string_view font, 
                            Size box, AlignX x) {
   if (!TextField::init(placeholder, font, size, box, x)) return false;
   cursor_ = sprite("UI/Common/cursor.jpg");
-  cursor_->setPosition(0, contentSize().height / 2);
+  placeCursor();
   cursor_->setVisible(false);
   addChild(cursor_);
   return true;
@@ -52,7 +52,11 @@ bool CursorTextField::init(std::string_view placeholder, std::string_view font, 
 
 void CursorTextField::setText(std::string_view text) {
   setInput(text, hidden_ ? std::string(text.size(), '*') : std::string(text));
-  cursor_->setPositionX(input().empty() ? 0 : contentSize().width);
+  placeCursor();
+}
+
+void CursorTextField::placeCursor() {
+  cursor_->setPosition(input().empty() ? 0 : contentSize().width, contentSize().height / 2);
 }
 
 void CursorTextField::setColour(Colour colour) {
@@ -68,6 +72,7 @@ void CursorTextField::openIME() {
 void CursorTextField::closeIME() { detach(); }
 
 void CursorTextField::attach() {
+  placeCursor();
   cursor_->setVisible(true);
   if (!cursor_->hasActions())
     cursor_->runAction(

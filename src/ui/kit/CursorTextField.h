@@ -64,6 +64,7 @@ class CursorTextField : public TextField {
  private:
   bool checkInsertText(std::string_view text);
   bool isInTextField(const Touch& touch) const;
+  void placeCursor();
 
   Sprite* cursor_ = nullptr;
   Size designedSize_;
