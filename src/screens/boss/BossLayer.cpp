@@ -79,8 +79,8 @@ constexpr auto bossPanel(float turnsY, const auto& foot) {
                label("BOSS_TURN", 20, {300, turnsY}).colour(kGold),
                label("", 22, {420, turnsY}).id(Turns),
                richText("", 20, {300, 120}, kBox).id(Special),
-               text("", 20, {300, 95}).id(Favoured).anchor({0, 0.5f}).wrap(kBox),
-               richText("", 20, {300, 20}, kBox).id(Banned), foot);
+               text("", 20, {300, 120}).id(Favoured).anchor({0, 1}).fit(kBox),
+               richText("", 20, {300, 20}, kBox).id(Banned).fit(kBox), foot);
 }
 
 constexpr const char* kBarFile = "UI/ActivityMenu/img_bosHp.png";

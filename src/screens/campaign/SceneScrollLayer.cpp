@@ -25,7 +25,7 @@ constexpr auto iconOn(const char* frame) {
                    .anchor({0.5f, 0})
                    .inList()
                    .holding(picture("", {0, 28}).id(Head).anchor({0.5f, 0})),
-               text("", 24, {0, 138}).id(Name).anchor({0.5f, 0}));
+               text("", 24, {0, 138}).id(Name).anchor({0.5f, 0}).fit({230, 0}));
 }
 /// The places of a level's stars, by the number of its difficulties, from one.
 constexpr float kStarPlaces[3][3] = {{0}, {-20, 20}, {-35, 0, 35}};
@@ -41,7 +41,7 @@ constexpr auto kTitle =
         .anchor({0, 0})
         .still()
         .inList()
-        .holding(text("", 24, {}).id(Name),
+        .holding(text("", 24, {}).id(Name).fit({146, 0}),
                  group({}).id(Stars).holding(picture(kStar, {20, 22}).anchor({0, 0}),
                                              text("", 26, {58, 24})
                                                  .id(StarCount)

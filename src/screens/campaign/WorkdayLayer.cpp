@@ -40,7 +40,7 @@ constexpr auto kCard =
                                   picture("UI/ActivityMenu/img_txtBg168X56.png", {90, 40}),
                                   button(Challenge, "CHALLENGE", {90, 50})
                                       .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png"),
-                                  text("", 30, {130, 160}).id(Name).anchor({0, 0})));
+                                  text("", 30, {130, 160}).id(Name).anchor({0, 0}).fit({40, 130})));
 constexpr float kCardStep = 195;
 
 constexpr int32_t kSilverType = 1, kExperienceType = 4;

@@ -20,7 +20,7 @@ constexpr auto kSearchPage = table(frame(kBoxFile, {28, 660}, {585, 115})
                                    tableView(Rows, {16, 138}, {604, 370}));
 
 constexpr auto kRow = kGuildRow.holding(
-    guildRowHead(Flag), guildValue(Name, 20, {160, 119}, {150, 24}).colour(kGold),
+    guildRowHead(Flag), guildValue(Name, 20, {160, 119}, {}).fit({150, 0}).colour(kGold),
     guildValue(Level, 18, {320, 115}, {100, 21}), guildValue(MemberCount, 18, {160, 85}, {100, 21}),
     guildLine("GUILD_DECL", 18, {160, 59}, {100, 21}),
     guildValue(Declaration, 18, {160, 35}, {300, 21}),

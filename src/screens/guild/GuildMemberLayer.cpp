@@ -15,7 +15,7 @@ enum Part { Rows, Head, Name, Level, Office, Contributed, LastLogin, Manage, Cla
 constexpr Element kPage = guildRows(Rows);
 
 constexpr auto kRow = kGuildRow.holding(
-    guildRowHead(Head), guildValue(Name, 20, {160, 119}, {200, 24}).font("").colour(kGold),
+    guildRowHead(Head), guildValue(Name, 20, {160, 119}, {}).font("").fit({170, 0}).colour(kGold),
     guildValue(Level, 18, {337, 115}, {200, 21}), guildValue(Office, 18, {160, 85}, {200, 21}),
     guildLine("GUILD_CONTRIBUTE_VALUE", 18, {160, 59}, {90, 21}),
     guildValue(Contributed, 18, {250, 59}, {200, 21}).colour(kGold),

@@ -23,7 +23,7 @@ constexpr auto opponentCard(float x) {
   return button(Ground, "", {x, 347.5f})
       .look("UI/ActivityMenu/tag_Bg_ranking.png")
       .holding(group({40, 180}).id(Head), text("", 20, {110, 180}).id(Level),
-               text("", 20, {90, 150}).id(Name).font(""),
+               text("", 20, {90, 150}).id(Name).font("").fit({165, 0}),
                text("", 20, {35, 95}).id(Figure).anchor({0, 0}),
                button(Fight, "CHALLENGE", {92.5f, 50})
                    .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png")

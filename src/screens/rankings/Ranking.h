@@ -87,7 +87,7 @@ inline constexpr auto kPointsColumns = table(kRankHead, rankText(RankColumns::Le
 inline constexpr auto kServerColumns =
     table(kRankHead, rankText(RankColumns::Name, 24, {220, 70}).font(""),
           rankText(RankColumns::Level, 24, {220, 25}),
-          rankText(RankColumns::Server, 22, {570, 70}).anchor({1, 0}).colour(kGold),
+          rankText(RankColumns::Server, 22, {570, 70}).anchor({1, 0}).fit({200, 0}).colour(kGold),
           rankText(RankColumns::Points, 22, {570, 25}).anchor({1, 0}));
 
 /// Fills a `paperList`. `showLineup` hears of the buttons of that column.

@@ -18,7 +18,7 @@ struct Side {
 constexpr Side kLeftSide{{-320, 170}, {120, 240}, {170, 240}, {320, 165}, {0, 0.5f}};
 constexpr Side kRightSide{{960, 170}, {515, 240}, {465, 240}, {315, 165}, {1, 0.5f}};
 
-constexpr Element kName = text("", 42, {}).shadow(kShadow, 0).z(2);
+constexpr Element kName = text("", 42, {}).fit({310, 0}).shadow(kShadow, 0).z(2);
 constexpr Point kNewest{320, 170}, kRowStep{0, 480};
 
 /// While this timer runs, taps are ignored.

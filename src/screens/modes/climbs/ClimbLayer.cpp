@@ -36,7 +36,7 @@ constexpr auto floorAt(int first, const Places& at) {
               .anchor({0, 1})
               .scale(1.1f)
               .holding(richText("", 24, at.caption, {150, 40}).id(first + Caption).anchor({0, 1})),
-          text("", 20, at.name).id(first + Name).anchor({0, 1}).wrap({155, 28}).centred(),
+          text("", 20, at.name).id(first + Name).fit({155, 0}),
           button(first + Fight, "FIGHT", at.button)
               .look("UI/Common/btn_h57_yellow.png")
               .size({155, 57})
@@ -47,8 +47,8 @@ constexpr auto kRow =
     picture("", {36, 0})
         .id(Wall)
         .anchor({0, 0})
-        .holding(floorAt(kParts, {{378, 355}, {-73, 63}, {340, 230}, {358, 164}, {435, 105}}),
-                 floorAt(0, {{65, 165}, {130, 68}, {250, 45}, {51, -25}, {128, -84}}));
+        .holding(floorAt(kParts, {{378, 355}, {-73, 63}, {340, 230}, {435.5f, 150}, {435, 105}}),
+                 floorAt(0, {{65, 165}, {130, 68}, {250, 45}, {128.5f, -39}, {128, -84}}));
 
 void showFloor(Elements& row, int first, const std::optional<FloorSlot>& slot) {
   if (!slot) return row.setVisible(first + Floor, false);

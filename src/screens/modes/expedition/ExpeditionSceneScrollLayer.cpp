@@ -22,7 +22,7 @@ constexpr auto kIcon =
               .inList()
               .holding(picture("", {58, 80}).id(Head),
                        picture("UI/Scene/btn_msnHed2_2.png", {58, 68}).id(Cleared)),
-          text("", 24, {0, 138}).anchor({0.5f, 0}).id(Name));
+          text("", 24, {0, 138}).anchor({0.5f, 0}).id(Name).fit({220, 0}));
 constexpr Colour kClearedName{128, 128, 128};
 constexpr float kStarRow = 17;
 
