@@ -35,7 +35,7 @@ void ExchangeShopLayer::onEnter() {
 }
 
 void ExchangeShopLayer::onExit() {
-  if (!offers_.empty()) client().picker.exchangeListOffset = elements_.list(Offers)->depth();
+  notePlace();
   TitledLayer::onExit();
 }
 
@@ -57,7 +57,12 @@ void ExchangeShopLayer::updateShopInfo(const auto& reply) {
     if (offer.used < offer.count) AppUtils::trackEvent(kAnalyticsEvent, offer.id, 0, 1, 0);
 }
 
+void ExchangeShopLayer::notePlace() {
+  if (!offers_.empty()) client().picker.exchangeListOffset = elements_.list(Offers)->depth();
+}
+
 void ExchangeShopLayer::layout() {
+  notePlace();
   send(MessageExchangeShopGet{}, this,
        on<MessageReturnExchangeShopGet>([this](auto& reply) { updateShopInfo(reply); }));
 }

@@ -44,10 +44,14 @@ TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
   EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 0, 1)));
   EXPECT_TRUE(game.role() == game.serverRole());
 
+  game.stage.drag({280, 425}, {280, 400});
+  game.settle();
+  const Point scrolledBack = game.all<CellList>().back()->contentOffset();
   game.passTime(24 * 3600);
   exchange(game, title);
   game.dismiss(str("E_EXCHANGE_COST_NOT_ENOUGH"));
   EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 1, 1))) << "the offers of the new day";
+  EXPECT_EQ(game.all<CellList>().back()->contentOffset(), scrolledBack);
 }
 
 TEST(ExchangeShop, RefreshesAsOftenAsTheVipLevelAllows) {
