@@ -34,6 +34,10 @@ struct CurlHttp::Transfer {
       headers = curl_slist_append(headers, header.c_str());
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+    // A proxy would look for the local server on its own machine. For other addresses the option
+    // would take the place of the exceptions in the environment.
+    if (request.url.find("://127.0.0.1") != request.url.npos)
+      curl_easy_setopt(easy, CURLOPT_NOPROXY, "127.0.0.1");
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
     curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // or all would wait for a mute name server

@@ -122,6 +122,17 @@ TEST_F(CurlHttpTest, TrustsTheCertificatesThatAreHandedToIt) {
   EXPECT_THAT(responses[0].error, testing::HasSubstr("README.md")) << "there are none in it";
 }
 
+TEST_F(CurlHttpTest, AsksAProxyOnlyForOtherMachines) {
+  setenv("http_proxy", "http://127.0.0.1:1", 1);
+  http.send({.url = url("/echo"), .tag = "local"}, keep());
+  http.send({.url = "http://127.0.0.1.example.org/", .tag = "other"}, keep());
+  EXPECT_TRUE(wait(2));
+  unsetenv("http_proxy");
+  for (const HttpResponse& each : responses)
+    EXPECT_EQ(each.error.find("127.0.0.1 port 1 ") != std::string::npos, each.tag == "other")
+        << each.error;
+}
+
 TEST_F(CurlHttpTest, EndsWithRequestsUnderWay) {
   {
     CurlHttp shortLived([](std::function<void()>) { ADD_FAILURE(); });
