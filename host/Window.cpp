@@ -5,6 +5,7 @@
 
 #include "base/Log.h"
 #include "engine/TextInput.h"
+#include "ui/scene/UICommon.h"
 
 namespace kelvara {
 
@@ -72,7 +73,8 @@ void Window::handle(const SDL_Event& event) {
   TouchDispatcher& touches = director_.touches();
   switch (event.type) {
     case SDL_QUIT:
-      return director_.end();
+      director_.enterForeground();  // there may be something to save
+      return UICommon::leaveGame();
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button == SDL_BUTTON_LEFT)
         touches.began(toDesign(event.button.x, event.button.y));

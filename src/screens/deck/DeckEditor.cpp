@@ -173,7 +173,7 @@ bool DeckEditor::leave(Answered answered) {
       sendUpdateDeckMessage(answered);
       break;
     case PlayerDecks::Leaving::AskAndSave:
-      edits_ = Saving;
+      edits_ = Asking;
       UICommon::showMessage(MessageType::ConfirmCancel, str("DECK_MODIFY_INFO"), this,
                             [this, answered = std::move(answered)](MessageReturnType answer) {
                               if (answer == MessageReturnType::Confirm) decks_.useViewed();

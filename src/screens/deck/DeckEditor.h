@@ -34,6 +34,8 @@ class DeckEditor : public DeckView {
   bool leave(Answered answered);
   /// Whether leaving is still to be checked: once, and again after a refused save.
   bool isEditing() const { return edits_ == Open; }
+  /// Whether the player has yet to answer before the decks are saved.
+  bool isAsking() const { return edits_ == Asking; }
   /// The next entry starts from the player's stored decks.
   void dropEdits() { edits_ = Stored; }
   /// Takes that back, also when `leave` has done it.
@@ -60,7 +62,8 @@ class DeckEditor : public DeckView {
   enum {
     Stored,  // the next entry starts from the player's decks
     Open,    // leaving is still to be checked
-    Saving,  // the player is asked about them, or they are on their way to the server
+    Asking,  // the player is asked about them
+    Saving,  // they are on their way to the server
   } edits_ = Stored;
   std::optional<DeckInfo> refused_;  // the stored decks, as a refusal has brought them back
   bool isScreen_ = false;

@@ -47,6 +47,7 @@ bool EditPlayerDeckLayer::init() {
 bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
   if (next.id == LayerId::EditPlayerDeck && isOnStage()) editor_->keepEdits();  // he stays
   if (!(next.flags & kEndsDeckEditing)) return true;
+  if (editor_->isAsking()) return false;
   if (!editor_->isEditing()) {
     editor_->dropEdits();
     return true;
@@ -80,6 +81,15 @@ bool EditPlayerDeckNewLayer::init() {
   elements_.onClick(Back, [this] { onReturn(); });
   addChild(editor_ = DeckEditor::create(kPopupForm));
   return true;
+}
+
+bool EditPlayerDeckNewLayer::prepareToLeave(const ScreenRow& next) {
+  if (!(next.flags & kEndsDeckEditing)) return true;
+  if (editor_->isAsking()) return false;
+  if (!editor_->isEditing()) return true;
+  return editor_->leave([to = next.id](bool saved) {
+    if (saved) UICommon::enterLayer(LayerId::None, to);
+  });
 }
 
 void EditPlayerDeckNewLayer::onReturn() {

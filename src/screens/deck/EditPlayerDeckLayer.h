@@ -27,6 +27,7 @@ class EditPlayerDeckLayer : public ReturnLayer {
 class EditPlayerDeckNewLayer : public Popup {
  public:
   bool init();
+  bool prepareToLeave(const ScreenRow& next) override;
   bool onTouchBegan(const Touch&) override { return true; }
 
  private:

@@ -1,11 +1,18 @@
 #include "ui/kit/ScreenLayer.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/Director.h"
 
 namespace kelvara {
 
 bool ScreenLayer::prepareToLeave(const ScreenRow& next) {
-  return !page_.get() || page_.get()->prepareToLeave(next);
+  const std::vector<RetainRef<Node>> layers = children();
+  return std::ranges::all_of(layers, [&next](Node* child) {
+    auto* layer = dynamic_cast<ScreenLayer*>(child);
+    return !layer || layer->prepareToLeave(next);
+  });
 }
 
 bool ScreenLayer::returnToHost() {

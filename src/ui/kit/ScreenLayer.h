@@ -56,7 +56,7 @@ class ScreenLayer : public Layer {
   /// Before the player turns to `next`: saves or drops what he has begun, and shows what he has
   /// paid for. False when he must stay for that: he sees why, or the screen asks for `next` itself
   /// once it is done. Every screen that the scene keeps is prepared, also those that are not on
-  /// stage: the deck editor's work goes on in its pickers. A host prepares its page.
+  /// stage: the deck editor's work goes on in its pickers. So are the pages and popups on them.
   virtual bool prepareToLeave(const ScreenRow& next);
 
   void onEnter() override;

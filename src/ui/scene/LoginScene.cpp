@@ -357,7 +357,7 @@ void LoginScene::systemMessageBox(MessageType type, const std::string& text,
   if (systemBox_->parent()) return;
   systemBox_->initMessage(type, text, title, [this](MessageReturnType answer) {
     systemBox_->removeFromParent(false);
-    if (answer == MessageReturnType::Confirm) UICommon::endGame();
+    if (answer == MessageReturnType::Confirm) UICommon::leaveGame();
   });
   addChild(systemBox_, kSystemMessageZ);
 }

@@ -229,6 +229,24 @@ void setStartScene(std::function<Scene*()> create) { startScene = std::move(crea
 
 void endGame() { Director::instance().end(); }
 
+void leaveGame() {
+  LoginScene* scene = LoginScene::getLoginScene();
+  if (!scene) return endGame();
+  constexpr const char* kWish = "leaveGame";
+  constexpr float kRemembered = 10;  // seconds after he has seen what keeps him
+  const auto saves = [] { return WebClient::instance().isBusy(); };
+  const auto waits = [=] { return saves() || scene->hasMessageBox(); };
+  // Who wishes it again waits for nothing that is under way, and is told and asked nothing twice.
+  const bool insists = scene->isScheduled(kWish);
+  if (insists && waits()) return endGame();
+  // What he has begun is saved first, as on the way to the main screen.
+  if (scene->prepareToLeave(LayerId::Main) || !(insists ? saves() : waits())) return endGame();
+  scene->schedule(kWish, [=](float) {
+    if (scene->destination() == LayerId::Main) return endGame();
+    if (!waits()) scene->scheduleOnce(kWish, nullptr, kRemembered);
+  });
+}
+
 void sendErrorLog() {
   const ErrorLogRequest request{.replay = Settings::instance().get(stored::kReplay),
                                 .playerName = player().name};

@@ -67,6 +67,8 @@ void reStart();
 /// Sets what makes the start scene; without it the game scene is opened anew.
 void setStartScene(std::function<Scene*()> create);
 void endGame();
+/// For a player who wants to go: ends the game once what he has begun is saved or given up.
+void leaveGame();
 /// Tells the server of the last battle, whose result it did not accept.
 void sendErrorLog();
 /// Drops animations, and the pictures that nothing shows.

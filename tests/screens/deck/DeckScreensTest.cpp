@@ -14,6 +14,7 @@
 #include "server/Ledger.h"
 #include "tests/model/Wire.h"
 #include "tests/screens/cards/Collection.h"
+#include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSprite.h"
 #include "ui/widgets/ItemSprite.h"
 #include "ui/widgets/StrategySprite.h"
@@ -77,6 +78,7 @@ struct DeckGame : Game {
     settle();
     return popup;
   }
+  bool hasEnded() { return stage.director().hasEnded(); }
   template <class Popup>
   bool isOpen() {
     return !all<Popup>().empty();
@@ -310,6 +312,38 @@ TEST(DeckEditor, ItsTabsSlideBelowTheButtonThatLoadsADeck) {
   EXPECT_TRUE(game.isOpen<SelectDeckDlgLayer>());
 }
 
+TEST(DeckEditor, SavesBeforeTheGameEndsUnlessThePlayerInsists) {
+  for (const bool isPopup : {false, true}) {
+    for (const bool insists : {false, true}) {
+      DeckGame game;
+      game.open(isPopup ? LayerId::SmashBattle : LayerId::EditPlayerDeck);
+      if (isPopup) game.tap(str("MODIFY_DECK"));
+      game.removeCard(101);
+      game.http->setHeld(true);
+      UICommon::leaveGame();
+      game.stage.run(1);
+      EXPECT_FALSE(game.hasEnded());
+      insists ? UICommon::leaveGame() : game.http->setHeld(false);
+      EXPECT_TRUE(game.runUntil([&] { return game.hasEnded(); }, 1));
+      EXPECT_EQ(game.serverRole().decks == game.role().decks, !insists);
+    }
+  }
+}
+
+TEST(DeckEditor, WhatIsMendedAfterANoticeIsSavedToo) {
+  DeckGame game;
+  game.open(LayerId::EditPlayerDeck);
+  game.tap(str("LOAD_DECK"));
+  game.tap(deckName(2));
+  UICommon::leaveGame();
+  game.dismiss(str("CURRENT_DECK_EMPTY"));
+  game.tap(slot(0));
+  game.pickCard(105);
+  UICommon::leaveGame();
+  EXPECT_TRUE(game.runUntil([&] { return game.hasEnded(); }, 1));
+  EXPECT_EQ(game.serverRole().decks.decks[0].cards.front(), 105);
+}
+
 TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   DeckGame game;
   game.arrange([](GameWorld& world) { world.base().deckSlots = 5, world.base().level = 9; });
@@ -329,6 +363,13 @@ TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   game.open(LayerId::Mail);
   game.dismiss(str("CURRENT_DECK_EMPTY"));
   EXPECT_THAT(game.sent<MessageUpdatePlayerDeck>(), IsEmpty());
+
+  UICommon::leaveGame();
+  game.dismiss(str("CURRENT_DECK_EMPTY"));
+  EXPECT_FALSE(game.hasEnded());
+  UICommon::leaveGame();
+  game.stage.run(1);
+  EXPECT_TRUE(game.hasEnded()) << "he has been told";
 }
 
 TEST(DeckEditor, ALookAtAnEmptyDeckLosesNoEdits) {
@@ -403,6 +444,7 @@ TEST(DeckEditor, AsksWhetherAnotherChangedDeckIsToBeUsed) {
     EXPECT_TRUE(game.shows(deckName(3) + "!"));
 
     game.open(LayerId::Mail);
+    UICommon::leaveGame();  // not before he has answered
     uses ? game.confirm(str("DECK_MODIFY_INFO")) : game.cancel(str("DECK_MODIFY_INFO"));
     EXPECT_EQ(game.layer(), LayerId::Mail);
     EXPECT_EQ(game.serverRole().decks.current, uses ? 2u : 0u);

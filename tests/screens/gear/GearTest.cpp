@@ -7,6 +7,7 @@
 #include "screens/gear/GearDetailLayer.h"
 #include "server/Accounts.h"
 #include "tests/screens/cards/Growing.h"
+#include "ui/scene/UICommon.h"
 #include "ui/widgets/IconParts.h"
 
 namespace kelvara {
@@ -324,6 +325,9 @@ TEST(GearBless, OfTenOneIsKept) {
   game.dismiss(str("E_CARD_IN_DECK"));
   game.open(LayerId::Main);
   game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
+  UICommon::leaveGame();
+  game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
+  EXPECT_FALSE(game.stage.director().hasEnded());
   EXPECT_EQ(shownGear(game), rolled) << "they are paid for";
   takeOne();
   EXPECT_THAT(game.all<BlessTenShowLayer>(), IsEmpty());

@@ -205,6 +205,16 @@ TEST(Expedition, ADeckThatIsRefusedAgainHoldsNobodyAndIsForgotten) {
   EXPECT_TRUE(game.showsDeck()) << "a new edit is not lost with its first refusal";
 }
 
+TEST(Expedition, AChangedDeckIsSavedBeforeTheGameEnds) {
+  Expedition game;
+  game.openLevel();
+  game.stage.drag(slot(2), slot(6));
+  game.stage.run(1);
+  UICommon::leaveGame();
+  EXPECT_TRUE(game.runUntil([&] { return game.stage.director().hasEnded(); }, 1));
+  EXPECT_EQ(game.serverRole().expedition.decks[0].cards.at(6), kWounded);
+}
+
 TEST(Expedition, ALoadedDeckLosesItsDeadAndMustKeepToTheCountries) {
   Expedition game(Stage::With);
   game.openLevel();

@@ -10,6 +10,7 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/Screens.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
 
@@ -72,6 +73,13 @@ bool ExpeditionSceneDetailLayer::init() {
                     [this] { popup_.open(this, openers::lineup(lineupOf(*level_), false)); });
   elements_.onClick(Fight, [this] { onFight(); });
   return true;
+}
+
+bool ExpeditionSceneDetailLayer::prepareToLeave(const ScreenRow& next) {
+  if (!(next.flags & kEndsDeckEditing) || !isVisible() || deck_->isRefused()) return true;
+  if (!deck_->deck().differsFrom(storedDeck())) return true;
+  afterSaving([to = next.id] { UICommon::enterLayer(LayerId::None, to); });
+  return false;
 }
 
 void ExpeditionSceneDetailLayer::showWithLevelInfo(const ExpeditionLevelInfo& level) {

@@ -11,10 +11,11 @@ namespace kelvara {
 class ExpeditionDeckNode;
 
 /// A level of the expedition and the deck that is to fight it. It waits hidden above the map, and
-/// saves a changed deck before the battle begins or when the player goes back.
+/// saves a changed deck before the battle begins or when the player goes.
 class ExpeditionSceneDetailLayer : public ScreenLayer {
  public:
   bool init();
+  bool prepareToLeave(const ScreenRow& next) override;
   bool onTouchBegan(const Touch&) override { return isVisible(); }
 
   /// `level` is a row of the table, from the battlefield of the map.

@@ -12,7 +12,7 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Map, TopBar, Back, Stars, Detail };
+enum Id { Map, TopBar, Back, Stars };
 
 constexpr int kBackBand = touch::kMap - 1;  // before the map that slides below it
 
@@ -21,8 +21,8 @@ constexpr auto kScreen = table(group({0, 0}).id(Map).z(1), group({0, 960}).id(To
                                picture("UI/ActivityMenu/img_txtBg168X56.png", {546, 866})
                                    .z(30)
                                    .holding(picture("UI/Scene/icn_msnStr.png", {35, 28}),
-                                            text("", 24, {105, 28}).colour(kAmber).id(Stars)),
-                               group({0, 0}).id(Detail).z(31));
+                                            text("", 24, {105, 28}).colour(kAmber).id(Stars)));
+constexpr int kDetailZ = 31;
 
 }  // namespace
 
@@ -36,13 +36,14 @@ void ExpeditionSceneLayer::onEnter() {
   elements_.build(this, kScreen);
   elements_.put(Map, map);
   elements_.put(TopBar, make<ExpeditionTopLayer>());
-  elements_.put(Detail, detail);
+  page_.open(this, detail, kDetailZ);
   elements_.setText(Stars, starsText(role().expedition, client().battle.expeditionScene));
   elements_.onClick(Back,
                     [] { UICommon::enterLayer(LayerId::ExpeditionScene, LayerId::WorkdayEvent); });
 }
 
 void ExpeditionSceneLayer::onExit() {
+  page_.close();
   elements_.clear();
   ScreenLayer::onExit();
 }
