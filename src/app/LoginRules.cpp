@@ -22,6 +22,11 @@ void forgetOtherPlayer() {
                                         info.login.accountId, info.role.base.playerId);
   if (before == player) return;
   settings.set(stored::kPlayer, player);
+  if (info.role.base.level < CommonConfig::instance().OpenSpeed) {
+    // He can't change the speed yet, and his lessons ask him for his strategy.
+    settings.set(stored::kBattleSpeed, 1);
+    settings.set(stored::kAutoBattle, false);
+  }
   if (!before.empty()) {
     settings.set(stored::kDialogProcess, 0);
     settings.set(stored::kReplay, "");

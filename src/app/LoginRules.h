@@ -23,8 +23,9 @@ bool isGuestToBind(const ClientManager& client, int32_t level);
 bool needsRealName();
 
 /// Clears what this device remembers of its player when another one comes: the dialogues that he
-/// has read, the rewards that were announced to him, his last battle and his review. To be called
-/// as soon as the role is known, since announcements follow the very reply that brings it.
+/// has read, the rewards that were announced to him, his last battle and his review. A beginner's
+/// battles are slow again, and not automatic. To be called as soon as the role is known, since
+/// announcements follow the very reply that brings it.
 void forgetOtherPlayer();
 /// Called as the role enters the game: the device plans to tell when the energy is full, the open
 /// deck slots are not announced as new, and the channel's kits hear of it.

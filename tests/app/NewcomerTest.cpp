@@ -3,6 +3,8 @@
 #include "screens/Openers.h"
 #include "server/Ledger.h"
 #include "tests/app/Launch.h"
+#include "tests/game/ReadyForBattle.h"
+#include "ui/scene/StartBattle.h"
 #include "ui/widgets/CardSprite.h"
 
 namespace kelvara {
@@ -110,6 +112,47 @@ TEST(Newcomer, FindsHisFirstStageAndItsStoryWhereAVeteranHasPlayed) {
         << "step " << steps << " among " << testing::PrintToString(game.texts());
   EXPECT_EQ(game.role().levelProgress.begin()->first, 1);
   EXPECT_FALSE(DialogTextInfoManager::instance().isDialogRead(8));
+}
+
+TEST(Newcomer, FightsAsABeginnerWheneverAVeteranHasPlayed) {
+  Newcomer game;
+  const auto playFast = [&] {
+    game.open(LayerId::Config);
+    const Node* label = game.stage.find(str("SETTING_AUTO_LABEL"));
+    const Point toggle = label->parent()->toWorld(label->position() + Point{100, 0});
+    game.tap(toggle.x, toggle.y);
+    readyForBattle(game, BattleType::Smash);
+    startBattle(BattleType::Smash);
+    ASSERT_TRUE(game.runUntil([&] { return game.stage.tap("x 1"); }));
+    ASSERT_TRUE(game.settings->get(stored::kAutoBattle));
+    ASSERT_EQ(game.settings->get(stored::kBattleSpeed), 2);
+  };
+  const auto expectBeginner = [&] {
+    EXPECT_EQ(game.role().base.name, "Robin");
+    EXPECT_EQ(game.settings->get(stored::kBattleSpeed), 1);
+    EXPECT_FALSE(game.settings->get(stored::kAutoBattle));
+  };
+  const auto changeAccount = [&](const char* from, const char* to) {
+    game.logOut();
+    game.tap(from);
+    game.tap(495, 562);  // the arrow
+    game.tap(to);
+    game.tap(str("CONFIRM"));
+  };
+  game.rememberVeteran();
+  game.startToLogin();
+  game.tapEnter();
+  playFast();
+  game.logOut();
+  game.tap("traveller");
+  game.tap(str("REGISTER"));
+  game.registerPlayer("wren", "Robin");
+  expectBeginner();
+
+  changeAccount("wren", "traveller");
+  playFast();
+  changeAccount("traveller", "wren");
+  expectBeginner();
 }
 
 TEST(Newcomer, CannotDragTheTargetFromUnderTheFinger) {
