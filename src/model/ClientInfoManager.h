@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -111,8 +110,8 @@ struct PickerState {
   int32_t cardSort = CardSelectInfo::kAllCards;  // the filter of the card bag
   float cardListDepth = 0;                       // how far the card bag was scrolled down
   bool keepCardListPosition = false;
-  std::optional<float> exchangeListOffset;  // the same of the exchange shop, once it was left
-  bool rechargeVisited = false;             // card sale and resets forget what was picked
+  float exchangeListOffset = 0;  // the same of the exchange shop
+  bool rechargeVisited = false;  // card sale and resets forget what was picked
 };
 
 struct ShopState {

@@ -35,12 +35,13 @@ void ExchangeShopLayer::onEnter() {
 }
 
 void ExchangeShopLayer::onExit() {
-  notePlace();
+  if (!offers_.empty()) client().picker.exchangeListOffset = elements_.list(Offers)->depth();
   TitledLayer::onExit();
 }
 
 void ExchangeShopLayer::updateShopInfo(const auto& reply) {
   if (!isOnStage()) return;
+  const bool opens = offers_.empty();
   offers_ = reply.offers;
   refreshPrice_ = reply.refreshPrice;
   refreshesUsed_ = reply.refreshesUsed;
@@ -51,18 +52,12 @@ void ExchangeShopLayer::updateShopInfo(const auto& reply) {
   startRefreshCountdown(elements_.countdown(Countdown), reply.refreshSeconds);
 
   showOffers();
-  if (const auto depth = client().picker.exchangeListOffset)
-    elements_.list(Offers)->scrollTo(*depth);
+  if (opens) elements_.list(Offers)->scrollTo(client().picker.exchangeListOffset);
   for (const EventExchangeOffer& offer : offers_)
     if (offer.used < offer.count) AppUtils::trackEvent(kAnalyticsEvent, offer.id, 0, 1, 0);
 }
 
-void ExchangeShopLayer::notePlace() {
-  if (!offers_.empty()) client().picker.exchangeListOffset = elements_.list(Offers)->depth();
-}
-
 void ExchangeShopLayer::layout() {
-  notePlace();
   send(MessageExchangeShopGet{}, this,
        on<MessageReturnExchangeShopGet>([this](auto& reply) { updateShopInfo(reply); }));
 }

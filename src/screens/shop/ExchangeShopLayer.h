@@ -18,8 +18,6 @@ class ExchangeShopLayer : public TitledLayer {
   void onExit() override;
 
  private:
-  /// The next load leads back to where the list is now.
-  void notePlace();
   void layout();
   void onRefresh();
   void refresh();
