@@ -138,6 +138,11 @@ bool RewardDetailLayer::init() {
   return RewardPage::init();
 }
 
+void RewardDetailLayer::onEnter() {
+  RewardPage::onEnter();
+  elements_.tableView(Rows)->scrollToTop();  // what can be received stands first
+}
+
 void RewardDetailLayer::showRewards() {
   entries_ = openEntries(ruleId_, role(), guild());
   elements_.tableView(Rows)->reload();

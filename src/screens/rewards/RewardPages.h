@@ -47,6 +47,7 @@ class RewardDailyLayer : public RewardPage {
 class RewardDetailLayer : public RewardPage {
  public:
   bool init() override;
+  void onEnter() override;
   /// The rule; to be set before the first entry.
   void setInfo(int32_t id) { ruleId_ = id; }
 

@@ -138,6 +138,19 @@ TEST(Rewards, OpensOnTheFirstPageWithADot) {
   EXPECT_TRUE(left.empty()) << "without a dot here the main screen has no badge";
 }
 
+TEST(Rewards, AListOpensWithWhatCanBeReceivedWhereverItWasLeft) {
+  Game game;
+  game.arrange([](GameWorld& world) { claimAll(world, {RewardId::Vip, RewardId::Calendar}); });
+  game.open(LayerId::Reward);
+  const std::vector<std::string> first = game.texts();
+  game.stage.drag({300, 200}, {300, 700});
+  game.settle();
+  EXPECT_NE(game.texts(), first);
+  game.open(LayerId::Menu);
+  game.open(LayerId::Reward);
+  EXPECT_EQ(game.texts(), first);
+}
+
 // Any rule with something to receive lights the main screen's badge.
 TEST(Rewards, EveryRuleOfTheSampleCanBeClaimedOnSomePage) {
   Game game;
