@@ -3,6 +3,7 @@
 #include "net/messages/CardMessages.h"
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
+#include "screens/modes/expedition/ExpeditionSceneScrollLayer.h"
 #include "server/Calendar.h"
 #include "server/Guilds.h"
 #include "server/TimedEvents.h"
@@ -205,6 +206,28 @@ TEST(Midnight, WhatIsPaidForAboveAChangedDeckLeavesItsChanges) {
     game.awaitGameScene();
     EXPECT_EQ(game.layer(), LayerId::Update);
   }
+}
+
+TEST(Midnight, HealingAnExpeditionLeavesTheChangesOfItsDeck) {
+  constexpr int64_t kWounded = 113, kWhole = 115;
+  Evening game;
+  game.arrange([](GameWorld& world) {
+    ExpeditionInfo& expedition = world.role().expedition;
+    expedition.decks[0].cards = {kWounded, kWhole};
+    expedition.woundedCards.emplace_back(world.role().getCard(kWounded)).hp = 1;
+  });
+  game.openPage(HubPage::Expedition);
+  game.tap(125, 310);
+  game.stage.run(1);
+  const Point head = game.all<ExpeditionMapIcon>().at(0)->toWorld({0, 70});
+  game.tap(head.x, head.y);
+  game.stage.drag({128, 525}, {512, 335});  // the first card to the last place
+  game.settle();
+  game.sleep();
+  game.tap(473, 199);
+  game.confirm(strf("EXPEDITION_RECOVER_HINT", 20, 1));
+  game.tap(str("BACK"));
+  EXPECT_EQ(game.serverRole().expedition.decks[0].cards.back(), kWounded);
 }
 
 TEST(Midnight, WinningAllCostsWhatThePlayerWasTold) {
