@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "model/GeneralRewards.h"
 #include "model/GeneralRewardsReturn.h"
 #include "server/GameWorld.h"
@@ -22,6 +24,16 @@ int32_t reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
 }
 
 void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
+
+/// What those marks of a table bring that lie above `before` and up to `after`.
+template <class Mark, class Sum>
+GeneralRewards marksPassed(const std::vector<Mark>& marks, Sum Mark::*place, int64_t before,
+                           int64_t after) {
+  GeneralRewards rewards;
+  for (const Mark& mark : marks)
+    if (before < mark.*place && mark.*place <= after) addRewards(rewards, mark.rewards);
+  return rewards;
+}
 
 /// Takes the price away; false when it can't be paid.
 bool pay(int32_t& purse, int32_t price);

@@ -217,21 +217,24 @@ int32_t startWeekend(GameWorld& world, const MessagePVPStart& request,
 int32_t endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturnPVPEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.opponent});
   if (fought.refusal) return fought.refusal;
-  reward(world, reply, victoryRewards(fought, RewardType::Jade));
   PVPEventInfo& info = weekendOf(world);
+  const int32_t before = info.points, worth = PVPEventInfo::calcPts(fought.opponent());
+  const float ratio = PVPEventInfo::calcPtsParam(info.combo);
+  if (fought.won) info.points += static_cast<int32_t>(static_cast<float>(worth) * ratio);
+  GeneralRewards rewards = victoryRewards(fought, RewardType::Jade);
+  addRewards(rewards, marksPassed(PVPConfigManager::instance().config->reward.points,
+                                  &PtsReward::pts, before, info.points));
+  reward(world, reply, rewards);
   if (fought.won) {
-    GeneralRewardsReturn& gained = reply.rewards;
-    gained.ptsRatio = PVPEventInfo::calcPtsParam(info.combo);
-    gained.points = static_cast<int32_t>(
-        static_cast<float>(PVPEventInfo::calcPts(fought.opponent())) * gained.ptsRatio);
-    info.points += gained.points;
+    reply.rewards.ptsRatio = ratio;
+    reply.rewards.points = info.points - before;
   }
   info.combo = fought.won ? info.combo + 1 : 1;
   reply.info = weekendOf(world);
   return 0;
 }
 
-// --- The arena across servers: points for the winner, whoever it is
+// --- The arena across servers: points for a victory. The rivals keep theirs.
 
 DeckRule entireRule(GameWorld& world) {
   const int32_t type = world.state<Arenas>().entireMode;
@@ -324,9 +327,9 @@ int32_t endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
   const int32_t own = info.points, earlier = std::max(info.battlesToday - 1, 0);
   const auto other = static_cast<int32_t>(rivalPoints(placeOfRival(opponent), kBestEntirePoints));
   info.pointsGained = fought.won ? EntireCompeteManager::getPoint(own, other, earlier) : 0;
-  info.enemyPointsGained = fought.won ? 0 : EntireCompeteManager::getPoint(other, own, earlier);
   info.points += info.pointsGained;
-  info.enemyPoints = other + info.enemyPointsGained;
+  info.enemyPoints = other;
+  info.enemyPointsGained = 0;
   keepReplay(world, BattleEntireCompeteReplay{.name = opponent.name,
                                               .attackerId = world.base().playerId,
                                               .attackerServerId = 1,

@@ -125,11 +125,7 @@ int32_t endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBo
   BossEventInfo& info = bossOf(world, event);
   const bool counts = !request.test && isOfToday(world, fought);
   const int64_t total = info.totalDamage + (counts ? fought.bossDamage : 0);
-  GeneralRewards rewards;
-  for (const BossBonus& bonus : event.slayRewards)
-    if (info.totalDamage < bonus.damage && bonus.damage <= total)
-      addRewards(rewards, bonus.rewards);
-  reward(world, reply, rewards);
+  reward(world, reply, marksPassed(event.slayRewards, &BossBonus::damage, info.totalDamage, total));
   if (counts || request.test)
     showPoints(reply.rewards, fought,
                BossEventInfo::calcPtsParam(fought.player(), fought.opponent().playerId));

@@ -106,6 +106,15 @@ int32_t whyNotOnwards(GameWorld& world, const Climb& table, int32_t runState,
   return level ? 0 : "E_LEVEL_ERROR"_code;
 }
 
+/// Goes one floor up in a run, whose table also rewards some of the floors.
+GeneralRewards climb(const Climb& table, const ClimbLevel& beaten, auto& run) {
+  const int32_t before = run.progress;
+  GeneralRewards rewards = climb(beaten, run.floor, run.progress);
+  addRewards(rewards,
+             marksPassed(table.config->reward.points, &PtsReward::pts, before, run.progress));
+  return rewards;
+}
+
 /// Takes the price of another enemy on the same floor.
 int32_t payRefresh(GameWorld& world, auto& run, int32_t allowed, int32_t price) {
   if (run.runState == kRunOver) return "E_CAMPAIGN_NEED_RESET"_code;
@@ -134,7 +143,7 @@ SmashInfo& smashOf(GameWorld& world) {
 }
 
 GeneralRewards climbSmash(SmashInfo& run, const SmashLevel& beaten) {
-  GeneralRewards rewards = climb(beaten, run.floor, run.progress);
+  GeneralRewards rewards = climb(smash(), beaten, run);
   run.levelId = smash().randSmashId(run.floor);
   return rewards;
 }
@@ -368,7 +377,7 @@ int32_t endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogE
   RogInfo& run = world.role().rog;
   GeneralRewards rewards;
   if (fought.won) {
-    rewards = climb(*rog().getRogLevel(request.level), run.floor, run.progress);
+    rewards = climb(rog(), *rog().getRogLevel(request.level), run);
     arrive(run);
   } else {
     run.runState = kRunOver;

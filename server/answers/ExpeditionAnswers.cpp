@@ -133,10 +133,14 @@ int32_t endExpedition(GameWorld& world, const MessageExpeditionEnd& request,
   }
   GeneralRewards rewards;
   if (fought.won) {
-    const ExpeditionLevelInfo& level = *ExpeditionManager::instance().getLevelInfo(request.level);
-    rewards = level.reward;
-    info.lastLevel[request.battlefield] = level.id;
+    const ExpeditionManager& table = ExpeditionManager::instance();
+    const ExpeditionLevelInfo& level = *table.getLevelInfo(request.level);
+    const int32_t before = info.totalStars;
     info.totalStars += level.star;
+    rewards = level.reward;
+    addRewards(rewards, marksPassed(table.rewardAt(world.now()).points, &PtsReward::pts, before,
+                                    info.totalStars));
+    info.lastLevel[request.battlefield] = level.id;
     info.rank = placeByPoints(info.totalStars, kBestStars);
   }
   reply.info = info;

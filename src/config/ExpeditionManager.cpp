@@ -71,11 +71,18 @@ int32_t ExpeditionManager::getBattleFieldTotalStars(int32_t index) const {
   return starsOf(field, field.levels.size());
 }
 
-bool ExpeditionManager::getCurrentReward() {
-  const DateTime now = DateTime::now();
-  return chooseReward(templates_, reward, [&](const RankRewardTemplate& each) {
+SpecialReward ExpeditionManager::rewardAt(const DateTime& now) const {
+  SpecialReward given;
+  chooseReward(templates_, given, [&](const RankRewardTemplate& each) {
     return now.isIn(each.starttime, each.endtime);
   });
+  return given;
+}
+
+bool ExpeditionManager::getCurrentReward() {
+  if (templates_.empty()) return false;
+  reward = rewardAt(DateTime::now());
+  return true;
 }
 
 bool ExpeditionManager::checkDeckCardCountry(const std::vector<Card>& cards,

@@ -55,6 +55,8 @@ class ExpeditionManager : public Service<ExpeditionManager>,
   /// All stars of the battlefield at that place, from 0 to 3.
   int32_t getBattleFieldTotalStars(int32_t index) const;
 
+  /// What the expedition gives on that day.
+  SpecialReward rewardAt(const DateTime& now) const;
   /// Sets `reward` to what the expedition gives today; false when there are no rewards.
   bool getCurrentReward();
 

@@ -210,6 +210,12 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
 
 using Gift = std::pair<int32_t, int32_t>;  // a kind of reward, and which
 
+void addGifts(const GeneralRewards& given, std::set<Gift>& gifts) {
+  for (const GeneralRewardInfo& gift : given.items)
+    if (const RewardWord& id = getRewardKind(gift.type)->words[0])
+      gifts.emplace(gift.type, id(gift));
+}
+
 /// All that the element and those in it give, sell or may hold.
 void collectGifts(const XmlElement& element, std::set<Gift>& gifts) {
   constexpr std::string_view kGivers[] = {"Reward",  "RewardInfo", "FirstReward", "SlayReward",
@@ -217,9 +223,7 @@ void collectGifts(const XmlElement& element, std::set<Gift>& gifts) {
                                           "Rewards", "ChestBoxs"};
   GeneralRewards given;
   if (std::ranges::count(kGivers, element.name())) given.load(element);
-  for (const GeneralRewardInfo& gift : given.items)
-    if (const RewardWord& id = getRewardKind(gift.type)->words[0])
-      gifts.emplace(gift.type, id(gift));
+  addGifts(given, gifts);
   for (const XmlElement& child : element.children()) collectGifts(child, gifts);
 }
 
@@ -244,6 +248,40 @@ TEST_F(SampleData, GivesAllThatCanBeCollected) {
   std::vector<Gift> missing;
   std::ranges::set_difference(collection, gifts, std::back_inserter(missing));
   EXPECT_THAT(missing, IsEmpty());
+}
+
+TEST_F(SampleData, HasNoGearThatNoCardCanTake) {
+  Fresh all;
+  const auto isTaken = [](const GearRules& rules, int32_t id) {
+    return std::ranges::any_of(tables().tables().cardGuide, [&](int32_t cardId) {
+      const Card card{.id = cardId,
+                      .stars = tables().getCardConfig(cardId)->maxStar,
+                      .evolve = CommonConfig::instance().MaxEvolveTimes};
+      return rules.find(id)->rarity <= rules.topRarity(card) && !rules.clashes(card, id);
+    });
+  };
+  for (const auto& [id, inscription] : tables().tables().inscriptions)
+    EXPECT_TRUE(isTaken(kInscriptionRules, id)) << inscription.name;
+  for (const auto& [id, rune] : tables().tables().runes)
+    EXPECT_TRUE(isTaken(kRuneRules, id)) << rune.name;
+}
+
+TEST_F(SampleData, GivesCardsWhereTheirSourcesLead) {
+  Fresh all;
+  const LevelInfoManager& story = LevelInfoManager::instance();
+  std::set<Gift> vaults;
+  collectGifts(XmlFile("config/GuildInstanceLevelInfo.xml").root(), vaults);
+  for (const int32_t id : tables().tables().cardGuide) {
+    const Gift card{RewardType::Card, id}, piece{RewardType::CardPiece, id};
+    EXPECT_EQ(vaults.contains(card), ShopLookupInfo::instance().isInGiuldInstance(id, 0)) << id;
+    const LevelDropInfo* drops = story.getDropInfo(id);
+    for (const int32_t level : drops ? drops->levels : std::set<int32_t>()) {
+      std::set<Gift> explored;
+      if (const auto& explore = story.getLevelInfo(level)->explore)
+        addGifts(explore->reward, explored);
+      EXPECT_TRUE(explored.contains(card) || explored.contains(piece)) << id << " in " << level;
+    }
+  }
 }
 
 TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {

@@ -1,9 +1,12 @@
 #include <set>
 
 #include "config/CompeteConfig.h"
+#include "config/PVPConfig.h"
+#include "config/SmashRog.h"
 #include "config/StageConfig.h"
 #include "net/messages/ArenaMessages.h"
 #include "net/messages/ReplayMessages.h"
+#include "net/messages/SmashRogMessages.h"
 #include "server/Battles.h"
 #include "server/Rivals.h"
 #include "server/TimedEvents.h"
@@ -199,6 +202,42 @@ TEST_F(ServerBattles, VictoriesOverOtherPlayersBringPlacesAndPoints) {
   const auto second = fight(MessagePVPStart{}, MessagePVPEnd{});
   EXPECT_FLOAT_EQ(second.rewards.ptsRatio, 1.05f);
   EXPECT_EQ(second.info.points, first.rewards.points + second.rewards.points);
+}
+
+TEST_F(ServerBattles, RivalsInTheGreatArenaKeepTheirPoints) {
+  ready(BattleType::EntireCompete);
+  MessageEntireCompeteEnd end{.outcome = play(MessageEntireCompeteStart{})};
+  end.outcome.result = BattleOutcome::GivenUp;
+  const EntireCompeteInfo info = ask(end).info;
+  EXPECT_EQ(info.enemyPoints, info.opponents.at(0).tail);
+}
+
+TEST_F(ServerBattles, AMarkIsPaidOnceByTheVictoryThatPassesIt) {
+  Installed<PVPConfigManager> match(PVPConfigManager::instance());
+  Installed<SmashManager> smash(SmashManager::instance());
+  Installed<RogManager> rog(RogManager::instance());
+  GeneralRewards prize;
+  prize.pushToken(7);
+  for (SpecialReward* rules :
+       {&match->config->reward, &smash->config->reward, &rog->config->reward})
+    rules->points = {{1, prize}};
+  for (const int32_t tokens : {7, 0}) {
+    const int32_t guard = ready(BattleType::Smash).smashLevelId;
+    EXPECT_EQ(fight(MessageSmashStart{}, MessageSmashEnd{.level = guard}).rewards.token, tokens);
+    const int32_t rover = ready(BattleType::Rog).rogLevel;
+    EXPECT_EQ(fight(MessageRogStart{}, MessageRogEnd{.level = rover}).rewards.token, tokens);
+    ready(BattleType::Weekend);
+    EXPECT_EQ(fight(MessagePVPStart{}, MessagePVPEnd{}).rewards.token, tokens);
+    ask(MessageSmashReset{});  // from the ground, the first floor is won again
+    ask(MessageRogReset{});
+  }
+
+  ready(BattleType::Expedition);
+  game.arrange([](GameWorld& world) { world.role().expedition.totalStars = 4; });
+  for (const auto& [level, emblems] : {std::pair{101, 10 + 30}, {102, 20}})
+    EXPECT_EQ(fight(MessageExpeditionStart{0, level}, MessageExpeditionEnd{.level = level})
+                  .rewards.dragon,
+              emblems);
 }
 
 TEST_F(ServerBattles, BossesOfTheGuildKeepTheirWoundsButNotThoseOfATest) {

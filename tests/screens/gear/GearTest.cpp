@@ -135,8 +135,8 @@ INSTANTIATE_TEST_SUITE_P(Gear, GearTwins,
                                                 .free = 5002,
                                                 .tooRare = 5031,
                                                 .gold = 500'000,
-                                                .sorted = {0, 5001, 5061, 5031, 5071, 5022},
-                                                .ofSecondRank = {5031, 5071}}),
+                                                .sorted = {0, 5001, 5061, 5022, 5031, 5071},
+                                                .ofSecondRank = {5022, 5031, 5071}}),
                          [](const auto& info) {
                            return &info.param.kind == &kRunes ? "Runes" : "Inscriptions";
                          });
