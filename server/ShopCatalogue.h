@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <vector>
 
@@ -60,6 +61,16 @@ std::vector<Article> pickSome(const std::vector<Article>& articles, int count) {
   std::vector<Article> picked;
   std::ranges::sample(articles, std::back_inserter(picked), count, Random::instance().generator());
   return picked;
+}
+
+/// What `draw` gives, but not the same as at present if there is anything else: it is paid to be
+/// new. `looks` tells what makes it the same for the player.
+template <class Drawn, class Looks = std::identity>
+Drawn drawAnew(const Drawn& present, auto draw, Looks looks = {}) {
+  constexpr int kMostDraws = 100;
+  Drawn drawn = draw();
+  for (int draws = 1; looks(drawn) == looks(present) && draws < kMostDraws; ++draws) drawn = draw();
+  return drawn;
 }
 
 }  // namespace kelvara

@@ -9,6 +9,7 @@
 #include "server/Calendar.h"
 #include "server/Decks.h"
 #include "server/Replays.h"
+#include "server/ShopCatalogue.h"
 
 // The modes in which the player climbs floor after floor: the tower, smash and rog.
 
@@ -154,7 +155,9 @@ int32_t getSmash(GameWorld& world, const MessageSmashGet&, MessageReturnSmashGet
 }
 
 int32_t resetSmash(GameWorld& world, const MessageSmashReset&, MessageReturnSmashReset& reply) {
-  const int32_t result = resetRun(smashOf(world), vipOf(world.base()).smashReset);
+  SmashInfo& run = smashOf(world);
+  if (run.floor == 0 && run.runState != kRunOver) return "E_CAMPAIGN_NONEED_RESET"_code;
+  const int32_t result = resetRun(run, vipOf(world.base()).smashReset);
   reply.info = smashOf(world);
   return result;
 }
@@ -165,7 +168,7 @@ int32_t refreshSmash(GameWorld& world, const MessageSmashRefresh&,
   if (const int32_t result =
           payRefresh(world, run, vipOf(world.base()).smashRefresh, common().SmashRefresh))
     return result;
-  run.levelId = smash().randSmashId(run.floor);
+  run.levelId = drawAnew(run.levelId, [&] { return smash().randSmashId(run.floor); });
   reply = {world.base(), run};
   return 0;
 }
@@ -262,6 +265,8 @@ int32_t getRog(GameWorld& world, const MessageRogGet&, MessageReturnRogGet& repl
 
 int32_t resetRog(GameWorld& world, const MessageRogReset&, MessageReturnRogReset& reply) {
   RogInfo& run = rogOf(world);
+  if (run.floor == 0 && run.cards.empty() && run.runState != kRunOver)
+    return "E_CAMPAIGN_NONEED_RESET"_code;
   if (const int32_t result = resetRun(run, common().RogMaxReset)) return result;
   run.cards.clear();
   for (Deck& deck : run.decks) deck.reset();
@@ -274,7 +279,7 @@ int32_t refreshRog(GameWorld& world, const MessageRogRefresh&, MessageReturnRogR
   if (const int32_t result =
           payRefresh(world, run, common().RogMaxRefresh, common().RogRefreshMoney))
     return result;
-  run.levelId = rog().randRogId(run.floor);
+  run.levelId = drawAnew(run.levelId, [&] { return rog().randRogId(run.floor); });
   reply = {world.base(), run};
   return 0;
 }

@@ -11,6 +11,13 @@ namespace {
 
 constexpr int kOffersShown = 6;
 
+/// An offer stays the same when it has been used.
+std::vector<int32_t> idsOf(const std::vector<EventExchangeOffer>& offers) {
+  std::vector<int32_t> ids;
+  for (const EventExchangeOffer& offer : offers) ids.push_back(offer.id);
+  return ids;
+}
+
 struct Counter {
   static constexpr const char* kName = "exchange shop";
   Restocking restocking;
@@ -18,8 +25,12 @@ struct Counter {
 
   /// The first offer is always there.
   void restock() {
-    offers = pickSome(shopCatalogue().exchangeOffers, kOffersShown);
-    if (!offers.empty()) offers.front() = shopCatalogue().exchangeOffers.front();
+    const auto draw = [] {
+      auto drawn = pickSome(shopCatalogue().exchangeOffers, kOffersShown);
+      if (!drawn.empty()) drawn.front() = shopCatalogue().exchangeOffers.front();
+      return drawn;
+    };
+    offers = drawAnew(offers, draw, idsOf);
   }
   static bool fields(auto& self, auto& io) { return io(self.restocking, self.offers); }
 };

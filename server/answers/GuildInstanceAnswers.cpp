@@ -44,12 +44,17 @@ int32_t refresh(GameWorld& world, const MessageGuildInstanceRefresh&,
 
 int32_t buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
                    MessageReturnGuildInstanceBuyChance& reply) {
-  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
-  instanceOf(world);
+  const GuildRoll* roll = ownGuild(world);
+  if (!roll) return "E_GUILD_NOT_HAS_GUILD"_code;
+  const GuildInstanceInfo& info = instanceOf(world);
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   RoleBase& base = world.base();
   if (base.guildInstanceChances > 0) return "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code;
   if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;  // tomorrow's cost nothing
+  const bool isAnyoneLeft = std::ranges::any_of(table.stages, [&](const auto& entry) {
+    return roll->guild.level >= entry.second.unlockLevel && info.getHpByConfigId(entry.first) > 0;
+  });
+  if (!isAnyoneLeft) return "E_GUILD_INSTANCE_HPZERO"_code;
   if (const int32_t result =
           pay(world, RewardType::Money, table.getResetChanceCost(base.guildInstanceResetCount)))
     return result;

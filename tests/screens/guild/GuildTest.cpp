@@ -386,7 +386,9 @@ TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
 TEST(Guilds, TheLastBlowRewardsTheGuildAndTheRulesLeadBack) {
   GuildGame game;
   Installed<GuildInstanceConfig> table(GuildInstanceConfig::instance());
+  table->count = 1;
   table->stages.at(1).baseHP = 10;
+  std::erase_if(table->stages, [](const auto& stage) { return stage.first != 1; });
   game.arrange(makeMighty);
   game.enterAs(Guild::Member);
   game.turnTo("GUILD_INSTANCE");
@@ -397,6 +399,9 @@ TEST(Guilds, TheLastBlowRewardsTheGuildAndTheRulesLeadBack) {
   game.tap(str("FIGHT"));
   finishBattle(game);
   EXPECT_TRUE(game.shows("0 / 10"));
+  game.tap(str("RESET_GUILD_INSTANCE_CHANCE"));
+  game.confirm(strf("RESET_INSTANCE_CHANCE_MESSAGE", 20, 1));
+  game.dismiss(str("E_GUILD_INSTANCE_HPZERO"));
   EXPECT_EQ(game.server.with([](GameWorld& world) { return ownGuild(world)->guild.carriedA; }), 50);
   EXPECT_EQ(game.role().base.money, game.serverRole().base.money);
 }

@@ -296,6 +296,26 @@ TEST(Climbs, SmashTellsOfAnEndedRunFirstAndRogOfItsClosedWindow) {
   }
 }
 
+TEST(Climbs, ARunThatHasNotBegunKeepsItsResets) {
+  ClimbGame game;
+  game.arrange([](GameWorld& world) {
+    world.role().smash.progress = world.role().smash.floor = 7;
+    world.role().rog.progress = world.role().rog.floor = 7;
+  });
+  for (const auto& [layer, resets, question] :
+       {std::tuple{+LayerId::Smash, 1, "SMASH_RESET_TIP"}, {LayerId::Rog, 3, "ROG_RESET_TIP"}}) {
+    game.setTime(6, 23);
+    game.open(layer);
+    EXPECT_TRUE(game.shows(str("SMASH_PROGRESS") + "7"));
+    game.setTime(7, 1);  // a new week, and with it a new run
+    game.tap(str("TOWER_RESET", resets));
+    game.confirm(str(question));
+    game.dismiss(str("E_CAMPAIGN_NONEED_RESET"));
+    EXPECT_TRUE(game.shows(str("TOWER_RESET", resets)));
+    EXPECT_TRUE(game.shows(str("SMASH_PROGRESS") + "0"));
+  }
+}
+
 TEST(Climbs, ARefreshIsPaidTheRankingLeadsBackAndANewWeekBeginsOnTheGround) {
   ClimbGame game;
   game.arrange([](GameWorld& world) {
@@ -304,10 +324,13 @@ TEST(Climbs, ARefreshIsPaidTheRankingLeadsBackAndANewWeekBeginsOnTheGround) {
   });
   game.open(LayerId::Rog);
   const int32_t money = game.role().base.money;
-  game.tap(str("SHOP_REFRESH", 10));
-  game.confirm(strf("ROG_REFRESH_TIP", 10));
-  EXPECT_TRUE(game.shows(str("SHOP_REFRESH", 9)));
-  EXPECT_EQ(game.role().base.money, money - CommonConfig::instance().RogRefreshMoney);
+  for (int left = 10; left > 0; --left) {
+    const int32_t enemy = game.role().rog.levelId;
+    game.tap(str("SHOP_REFRESH", left));
+    game.confirm(strf("ROG_REFRESH_TIP", 10));
+    EXPECT_NE(game.role().rog.levelId, enemy);
+  }
+  EXPECT_EQ(game.role().base.money, money - 10 * CommonConfig::instance().RogRefreshMoney);
 
   for (const auto& [weekday, best] : {std::pair{1, "7"}, {8, "0"}}) {
     game.setTime(weekday, 13);

@@ -2,6 +2,7 @@
 
 #include "net/messages/ShopMessages.h"
 #include "screens/shop/ExchangeShopLayer.h"
+#include "tests/game/Directly.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
 #include "ui/widgets/CardSprite.h"
@@ -52,6 +53,31 @@ TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
   game.dismiss(str("E_EXCHANGE_COST_NOT_ENOUGH"));
   EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 1, 1))) << "the offers of the new day";
   EXPECT_EQ(game.all<CellList>().back()->contentOffset(), scrolledBack);
+
+  game.stage.drag({280, 400}, {280, 440});
+  game.settle();
+  const Point scrolledOn = game.all<CellList>().back()->contentOffset();
+  game.tap(530, 180);
+  game.confirm(strf("SHOP_REFRESH_CONFIRM", 40));
+  EXPECT_EQ(game.all<CellList>().back()->contentOffset(), scrolledOn);
+}
+
+TEST(ExchangeShop, APaidRefreshBringsOtherOffers) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.base().vipLevel = 15; });
+  const auto titles = [](const auto& reply) {
+    std::vector<std::string> all;
+    for (const EventExchangeOffer& offer : reply.offers) all.push_back(offer.title);
+    return all;
+  };
+  std::vector<std::string> shown =
+      titles(askDirectly(game.server, MessageExchangeShopGet{}).second);
+  for (int refreshes = 0; refreshes < 15; ++refreshes) {
+    game.server.with([](GameWorld& world) { world.loadStates(world.saveStates()); });
+    const auto [code, reply] = askDirectly(game.server, MessageExchangeShopRefresh{});
+    ASSERT_EQ(code, 0);
+    EXPECT_NE(std::exchange(shown, titles(reply)), titles(reply)) << "also after a restart";
+  }
 }
 
 TEST(ExchangeShop, RefreshesAsOftenAsTheVipLevelAllows) {

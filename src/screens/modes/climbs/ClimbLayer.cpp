@@ -1,6 +1,7 @@
 #include "screens/modes/climbs/ClimbLayer.h"
 
 #include "model/Player.h"
+#include "net/ErrorKeys.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -131,6 +132,10 @@ void RunLayer::layout() {
   elements_.setText(Progress, str("SMASH_PROGRESS") + std::to_string(now.progress));
   elements_.setText(Reset, str("TOWER_RESET", now.resetsLeft));
   elements_.setText(Refresh, str("SHOP_REFRESH", now.refreshesLeft));
+}
+
+ReplyHandler RunLayer::onNothingToReset() {
+  return onCode("E_CAMPAIGN_NONEED_RESET"_code, [this] { fetchRun(); }).thenError();
 }
 
 void RunLayer::onRefreshClick() {

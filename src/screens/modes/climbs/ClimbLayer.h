@@ -2,6 +2,7 @@
 
 #include "screens/modes/climbs/ClimbViews.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/kit/Send.h"
 
 namespace kelvara {
 
@@ -71,6 +72,8 @@ class RunLayer : public ClimbLayer {
   virtual void fetchRun() = 0;
   /// Called when the run is not over and the player has the money.
   virtual void offerRefresh() = 0;
+  /// For the refusal of a reset: what is shown may be last week's run, and the new one is fetched.
+  ReplyHandler onNothingToReset();
 
  private:
   void onRefreshClick();

@@ -50,7 +50,8 @@ void RogLayer::request() {
          if (std::is_same_v<Request, MessageRogEventPay> || !isOnStage()) return;
          layout();
          showRestart();
-       }));
+       }),
+       onNothingToReset());
 }
 
 template <class Request>

@@ -58,7 +58,8 @@ void SmashLayer::request() {
          if constexpr (requires { reply.base; }) player() = reply.base;
          role().smash = reply.info;
          if (isOnStage()) layout();
-       }));
+       }),
+       onNothingToReset());
 }
 
 void SmashLayer::fetchRun() { request<MessageSmashGet>(); }
