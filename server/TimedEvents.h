@@ -26,7 +26,7 @@ struct TimedEvents {
 std::map<int32_t, EventReward> timedEvents(GameWorld& world);
 
 /// To be called for every request that has succeeded: some are what a task asks for.
-void countDeed(GameWorld& world, int32_t requestId);
+void countDeed(GameWorld& world, int32_t requestId, int32_t times = 1);
 void countRecharge(GameWorld& world, int32_t money);
 
 }  // namespace kelvara

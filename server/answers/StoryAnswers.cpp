@@ -8,6 +8,7 @@
 #include "server/Calendar.h"
 #include "server/Replays.h"
 #include "server/Rivals.h"
+#include "server/TimedEvents.h"
 #include "server/answers/CampaignAnswers.h"
 
 namespace kelvara {
@@ -83,6 +84,7 @@ int32_t exploreLevel(GameWorld& world, const MessageBattleExplore& request,
   if (const int32_t result = pay(world, RewardType::AP, count * level->explore->ap)) return result;
   progress.chancesLeft -= count;
   progress.exploreCount += count;
+  countDeed(world, MessageBattleExplore::typeId, count - 1);  // the request itself counts for one
   reply.progress = progress;
   GeneralRewards rewards;
   for (int32_t i = 0; i < count; ++i) addRewards(rewards, level->explore->reward);

@@ -146,9 +146,9 @@ std::map<int32_t, EventReward> timedEvents(GameWorld& world) {
   return events;
 }
 
-void countDeed(GameWorld& world, int32_t requestId) {
+void countDeed(GameWorld& world, int32_t requestId, int32_t times) {
   if (const Deed* deed = findBy(kDeeds, &Deed::request, requestId))
-    ++today(world).counts[deed->event];
+    today(world).counts[deed->event] += times;
 }
 
 void countRecharge(GameWorld& world, int32_t money) {

@@ -9,6 +9,7 @@
 #include "screens/campaign/SceneLevelRankLayer.h"
 #include "screens/campaign/SceneScrollLayer.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
+#include "server/TimedEvents.h"
 #include "tests/game/Directly.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/game/Rewards.h"
@@ -112,6 +113,8 @@ TEST(Story, ExploringUsesUpTheChancesAndAResetBringsThemBack) {
   game.tap(str("EXPLORE_TIMES", 5));
   skipRewards(game);
   EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 2, 10)));
+  const auto deeds = [](GameWorld& world) { return world.state<TimedEvents>().counts[101]; };
+  EXPECT_EQ(game.server.with(deeds), 5) << "each counts for the task of the day";
 
   game.arrange([](GameWorld& world) { world.base().ap = 100; });
   showLevel(game, 1);
