@@ -34,7 +34,9 @@ bool logsIn(const RequestHeader& header) {
 std::optional<AccountBook> readBook(const std::string& file) {
   auto package = SocketPackageIn::ofFile(Files::instance().read(file).value_or(""));
   AccountBook book;
-  return parse(book, package) ? std::optional(std::move(book)) : std::nullopt;
+  // Bytes left over are those of a record that had other members.
+  const bool isWhole = parse(book, package) && package.left() == 0;
+  return isWhole ? std::optional(std::move(book)) : std::nullopt;
 }
 
 }  // namespace

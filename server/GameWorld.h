@@ -6,6 +6,7 @@
 #include <string>
 
 #include "base/Fields.h"
+#include "base/Log.h"
 #include "net/messages/AccountMessages.h"
 #include "server/Accounts.h"
 
@@ -58,7 +59,8 @@ State& GameWorld::state() {
           }};
   if (const auto bytes = stored_.find(State::kName); bytes != stored_.end()) {
     auto package = SocketPackageIn::ofFile(bytes->second);
-    if (parse(*state, package)) return *state;
+    if (parse(*state, package) && package.left() == 0) return *state;
+    log("What the server has kept of \"{}\" can't be read, and begins anew", State::kName);
     *state = {};
   }
   if constexpr (requires { state->start(*this); }) state->start(*this);

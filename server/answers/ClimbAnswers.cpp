@@ -139,7 +139,7 @@ const SmashManager& smash() { return SmashManager::instance(); }
 
 SmashInfo& smashOf(GameWorld& world) {
   SmashInfo& run = renewed(world, world.role().smash);
-  if (run.levelId == 0) run.levelId = smash().randSmashId(run.floor);
+  if (!smash().getSmashLevel(run.levelId)) run.levelId = smash().randSmashId(run.floor);
   return run;
 }
 
@@ -243,6 +243,7 @@ void arrive(RogInfo& run) {
 RogInfo& rogOf(GameWorld& world) {
   RogInfo& run = renewed(world, world.role().rog);
   if (run.levelId == 0) arrive(run);
+  if (!rog().getRogLevel(run.levelId)) run.levelId = rog().randRogId(run.floor);
   return run;
 }
 

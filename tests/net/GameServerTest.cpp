@@ -154,6 +154,13 @@ struct Diary {
   static bool fields(auto& self, auto& io) { return io(self.entries); }
 };
 
+/// What an earlier or later version might make of it.
+struct OtherDiary {
+  static constexpr const char* kName = Diary::kName;
+  int32_t pages = 0;
+  static bool fields(auto& self, auto& io) { return io(self.pages); }
+};
+
 TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
   const TempFolder folder;
   const std::string file = folder / "accounts";
@@ -192,6 +199,11 @@ TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
     EXPECT_EQ(ask(MessageLogin{.account = "lark", .password = "secret"}).result, 7);
     EXPECT_EQ(ask(MessageLogin{.account = "wren", .password = "Secret"}).result, 8);
   }
+  GameServer changed;
+  changed.keepIn(file, report);
+  http.emplace(changed.url());
+  ask(MessageLogin{.account = "wren", .password = "secret"});
+  EXPECT_EQ(changed.with([](GameWorld& world) { return world.state<OtherDiary>().pages; }), 0);
   EXPECT_THAT(troubles, testing::IsEmpty());
 }
 
@@ -202,10 +214,11 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
   GameServer().keepIn(cut, report);
   EXPECT_THAT(troubles, testing::ElementsAre(testing::HasSubstr(cut)));
   EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5");
-  folder.write("cut", "\6");
+  const std::string longer("\1\0\0\0\0\0\0\0\6", 9);  // one byte more than an empty book
+  folder.write("cut", longer);
   GameServer().keepIn(cut, report);
   EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5") << "it may be readable one day";
-  EXPECT_EQ(Files::instance().read(cut + ".broken.broken"), "\6");
+  EXPECT_EQ(Files::instance().read(cut + ".broken.broken"), longer);
 
   troubles.clear();
   const std::string stuck = folder.write(std::string(250, 'x'), "\7");  // no longer name is allowed

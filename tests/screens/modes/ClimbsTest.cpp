@@ -278,6 +278,18 @@ TEST(Smash, TheStageKeepsItsSecretsAndSwitchesDecks) {
   EXPECT_THAT(game.all<EditPlayerDeckNewLayer>(), SizeIs(1));
 }
 
+TEST(Climbs, AnotherEnemyStandsInForOneThatHasGoneFromTheTables) {
+  ClimbGame game;
+  game.arrange([](GameWorld& world) {
+    constexpr int32_t kGone = 9999;
+    world.role().smash.levelId = world.role().rog.levelId = kGone;
+  });
+  for (const int layer : {LayerId::Smash, LayerId::Rog}) {
+    game.open(layer);
+    EXPECT_TRUE(game.shows(str("FIGHT"))) << layer;
+  }
+}
+
 TEST(Climbs, SmashTellsOfAnEndedRunFirstAndRogOfItsClosedWindow) {
   ClimbGame game;
   Installed<SmashManager> smash(SmashManager::instance());
