@@ -101,6 +101,10 @@ int play(const Options& options) {
   if (!window.isOpen()) return 1;
 
   TextStrings::init();  // the server reads the tables, and some of them name texts
+  if ((TextStrings::getString("CONFIRM") + TextStrings::getString("CANCEL")).empty()) {
+    window.tell("The game can't start: fonts/TextStrings.xml can't be read, or lacks its texts.");
+    return 1;
+  }
   GameServer server;
   files->serverUrl = server.url();
   server.keepIn(files->writablePath() + "server.accounts", [&](const std::string& text) {

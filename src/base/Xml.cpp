@@ -21,7 +21,13 @@ constexpr int digit(char c, int base) {
   return base == 16 && small >= 'a' && small <= 'f' ? small - 'a' + 10 : -1;
 }
 
-bool readNumber(const char* text, int64_t lowest, int64_t highest, int64_t& number) {
+/// A number goes as far as it can be read, up to `end`: "1,300" is 1.
+void tellRest(const char* name, const char* text, const char* end, auto number) {
+  while (isBlank(*end)) ++end;
+  if (*end) log("{}=\"{}\" is read as {}", name, text, number);
+}
+
+bool readNumber(const char*& text, int64_t lowest, int64_t highest, int64_t& number) {
   while (isBlank(*text)) ++text;
   const bool negative = *text == '-';
   if (negative || *text == '+') ++text;
@@ -74,11 +80,17 @@ const char* XmlElement::find(const char* name) const {
 }
 
 void XmlElement::take(const char* name, int32_t& field) const {
-  if (const char* text = find(name)) readNumber(text, field);
+  int64_t number = field;
+  take(name, number);
+  field = static_cast<int32_t>(std::clamp<int64_t>(number, INT32_MIN, INT32_MAX));
 }
 
 void XmlElement::take(const char* name, int64_t& field) const {
-  if (const char* text = find(name)) readNumber(text, INT64_MIN + 1, INT64_MAX, field);
+  const char* text = find(name);
+  if (!text) return;
+  const char* end = text;
+  readNumber(end, INT64_MIN + 1, INT64_MAX, field);
+  tellRest(name, text, end, field);
 }
 
 void XmlElement::take(const char* name, float& field) const {
@@ -87,6 +99,7 @@ void XmlElement::take(const char* name, float& field) const {
   char* end;
   const double value = readDecimal(text, &end);
   if (end != text) field = static_cast<float>(value);
+  tellRest(name, text, end, field);
 }
 
 /// The two libraries read flags differently, and each file was written for one of them.
@@ -155,7 +168,8 @@ std::unique_ptr<pugi::xml_document> load_pugixml(std::string_view path) {
   if (!bytes) {
     log("{} is missing", path);
   } else if (const auto result = document->load_buffer(bytes->data(), bytes->size()); !result) {
-    log("{} can't be read: {}", path, result.description());
+    const auto line = std::ranges::count(bytes->substr(0, result.offset), '\n') + 1;
+    log("{} can't be read: {} in line {}", path, result.description(), line);
   }
   return document;
 }

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <utility>
 
+#include "base/Log.h"
 #include "base/Xml.h"
 
 // Most tables are a container of records that read themselves:
@@ -63,6 +64,8 @@ void fill(Map& table, XmlElement::Children rows, const char* key, Duplicates dup
     typename Map::key_type id{};
     row(key, id);
     const auto [entry, isNew] = table.try_emplace(std::move(id));
+    if (!isNew && duplicates != append)
+      log("There are two {} {}=\"{}\"", row.name(), key, row.text(key));
     if (!isNew && duplicates == keepFirst) continue;
     if (duplicates == replaceWithLast) entry->second = {};
     read(entry->second, row);

@@ -153,11 +153,14 @@ void WebClient::post(const std::string& url, const std::string& json, Answer ans
 
 void WebClient::sendPlain(HttpRequest request, Answer answer) {
   WebScene::instance().startWebRequire(kPlainWait);
+  std::string address = request.url.substr(0, request.url.find('?'));  // the rest tells who asks
   Http::instance().send(std::move(request),
-                        guarded([answer = std::move(answer)](const HttpResponse& response) {
+                        guarded([address = std::move(address),
+                                 answer = std::move(answer)](const HttpResponse& response) {
                           // This ends the waiting for this request alone, not a game exchange.
                           WebScene::instance().endWebRequire(kPlainWait, [] {});
                           const auto body = processResponse(response);
+                          if (!body) log("address: {}", address);
                           if (answer) answer(body.value_or(""));
                         }));
 }

@@ -130,11 +130,22 @@ TEST(Xml, AFractionHasAPointInEveryLocale) {
   EXPECT_EQ(rate, 1.5f);
 }
 
+TEST(Xml, ANumberThatIsReadOnlyInPartIsTold) {
+  Installed<Log, LogLines> log;
+  tinyxml2::XMLDocument document;
+  document.Parse(R"(<a id="1,300" rate="1,5" padded=" 7 " empty=""/>)");
+  int32_t id = 0, padded = 0, empty = 0;
+  float rate = 0;
+  XmlElement{document}("id", id, "rate", rate, "padded", padded, "empty", empty);
+  EXPECT_THAT(log->lines,
+              testing::ElementsAre(R"(id="1,300" is read as 1)", R"(rate="1,5" is read as 1)"));
+}
+
 TEST(Xml, AFileThatIsMissingOrBrokenIsSaidOnce) {
   const TempFolder folder;
   Installed<Log, LogLines> log;
   const std::string missing = folder / "missing.xml";
-  const std::string cut = folder.write("cut.xml", R"(<a><r id="1"/><r id=)");
+  const std::string cut = folder.write("cut.xml", "<a><r id='1'/>\n<r id=");
   EXPECT_FALSE(XmlElement(*util::load_xml(missing)));
   EXPECT_FALSE(XmlElement(*util::load_xml(cut)));
   EXPECT_FALSE(util::load_pugixml(missing)->first_child());
@@ -142,6 +153,8 @@ TEST(Xml, AFileThatIsMissingOrBrokenIsSaidOnce) {
   using testing::HasSubstr;
   EXPECT_THAT(log->lines, testing::ElementsAre(HasSubstr(missing), HasSubstr(cut),
                                                HasSubstr(missing), HasSubstr(cut)));
+  EXPECT_THAT(log->lines[1], HasSubstr("Line number=2"));
+  EXPECT_THAT(log->lines[3], HasSubstr("in line 2"));
 }
 
 TEST(Format, NeverFailsOnATemplateFromOutside) {

@@ -64,13 +64,13 @@ TEST(BattleProgram, SaysWhatIsWrongWithItsArguments) {
       {{"--data", kData, "--jsn", kDuel}, "SETUP.json\n"},
       {{"--data", kDuel, kDuel}, "is no folder\n"},
       {{"--data", kData, folder / "none.json"}, "none.json\n"},
-      {{"--data", kData, kData}, "is no battle set-up\n"},
-      {{"--data", kData, folder.write("cut.json", R"({"playerinfodown":)")},
-       "is no battle set-up\n"},
+      {{"--data", kData, kData}, "line 1: The document is empty.\n"},
+      {{"--data", kData, folder.write("cut.json", "{\n\"playerinfodown\":")},
+       "cut.json, line 2: Invalid value.\n"},
       {{"--data", kData, folder.write("other.json", R"({"playerinfodown":7})")},
        "is no battle set-up\n"},
       {{"--data", kData, folder.write("deep.json", std::string(1'000'000, '['))},
-       "is no battle set-up\n"},
+       "line 1: Invalid value.\n"},
       {{"--data", kData, folder.write("odd.json", createToJson(odd))}, "can't be \"siege\"\n"},
   };
   for (const auto& [arguments, message] : cases) {

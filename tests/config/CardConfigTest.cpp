@@ -1,8 +1,10 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "TestFiles.h"
 #include "config/ConfigManager.h"
 #include "model/Card.h"
+#include "tests/base/LogLines.h"
 
 namespace kelvara {
 namespace {
@@ -40,10 +42,13 @@ class CardConfigTest : public testing::Test {
       {"exp", R"(<Any><GrowType type="7"><Level exp="999" gold="9"/><Level exp="10" gold="1"/>
         <Level exp="21"/></GrowType></Any>)"},
   }};
+  Installed<Log, LogLines> log;
   Installed<ConfigManager> config;
 };
 
 TEST_F(CardConfigTest, ReadsARecordAndKeepsTheFirstOfAnId) {
+  EXPECT_THAT(log->lines, testing::ElementsAre(R"(There are two cards ID="31")",
+                                               R"(There are two Rare value="3")"));
   CardConfig fox;
   fox.name = "Fox";
   fox.description = "Sly";

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -54,11 +55,15 @@ std::string contentOf(const fs::path& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
-/// The sample data as it lies in the project, or as `change` makes it.
+/// The sample data as it lies in the project, or the folder that GAME_DATA names, as it is or as
+/// `change` makes it.
 struct SampleFiles : Files {
   using Change = std::optional<std::string> (*)(std::string content);
 
-  SampleFiles() : before(install(this)) { setResourcePath(PROJECT_DIR "/sample/data/"); }
+  SampleFiles() : before(install(this)) {
+    const char* own = std::getenv("GAME_DATA");
+    setResourcePath(own ? own : PROJECT_DIR "/sample/data/");
+  }
   ~SampleFiles() override { install(before); }
 
   std::optional<std::string> read(std::string_view path) override {

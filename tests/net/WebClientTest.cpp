@@ -7,6 +7,7 @@
 #include "net/ClientManager.h"
 #include "net/WebClient.h"
 #include "net/messages/All.h"
+#include "tests/base/LogLines.h"
 
 namespace kelvara {
 namespace {
@@ -215,19 +216,22 @@ TEST_F(WebClientTest, ForgetsWhatIsOnItsWayWhenTheGameRestarts) {
 }
 
 TEST_F(WebClientTest, KeepsBackgroundAndPlainRequestsApart) {
+  Installed<Log, LogLines> log;
   send();
   std::vector<int32_t> results;
   const auto note = [&](const Response& reply) { results.push_back(reply.result); };
   EXPECT_TRUE(client.sendBackGround(MessageBuyBag{}, note));
   EXPECT_FALSE(client.sendBackGround(MessageBuyBag{}, note));
   std::vector<std::string> bodies;
-  client.post("http://agent", "{}", [&](const std::string& body) { bodies.push_back(body); });
+  client.post("http://agent/orders?by=wren", "{}",
+              [&](const std::string& body) { bodies.push_back(body); });
   std::swap(http->waiting[0], http->waiting[2]);
   EXPECT_EQ(http->waiting[0].request.headers,
             std::vector<std::string>{"Content-Type: application/json; charset=utf-8"});
 
   http->answer(404, "ignored");
   EXPECT_EQ(bodies, std::vector<std::string>{""});
+  EXPECT_EQ(log->lines.back(), "address: http://agent/orders");
   EXPECT_TRUE(client.isBusy()) << "a plain answer ends no exchange with the game server";
   EXPECT_EQ(http->header().serial, 0);
   http->answer(500, "");

@@ -1,5 +1,8 @@
 #include "tools/battle/BattleProgram.h"
 
+#include <rapidjson/error/en.h>
+
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <optional>
@@ -41,7 +44,12 @@ std::optional<std::string> readSetup(const std::string& path, BattleInputs& setu
   if (!file) return fmt::format("can't read {}", path);
   std::ostringstream text;
   text << file.rdbuf();
-  if (!parseFromJson(setup, text.view())) return fmt::format("{} is no battle set-up", path);
+  rapidjson::Document json;
+  if (!parseJson(json, text.view()))
+    return fmt::format("{}, line {}: {}", path,
+                       std::ranges::count(text.view().substr(0, json.GetErrorOffset()), '\n') + 1,
+                       rapidjson::GetParseError_En(json.GetParseError()));
+  if (!parseFromJson(setup, json)) return fmt::format("{} is no battle set-up", path);
   if (setup.build != "normal" && setup.build != "defence" && setup.build != "expedition")
     return fmt::format("\"build\" can't be \"{}\"", setup.build);
   return std::nullopt;
