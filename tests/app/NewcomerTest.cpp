@@ -259,15 +259,22 @@ TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
 TEST(Newcomer, MayTapAsFastAsHeCan) {
   Newcomer game;
   game.signUp();
+  std::map<std::string, int> written;  // how far each text came, by its opacity
   for (int taps = 0; !game.isFree(); ++taps) {
     ASSERT_LT(taps, 6000) << testing::PrintToString(game.texts());
     const TutorialInfo* step = game.step();
     const bool points = step && step->type == TutorialInfo::TouchTarget;
+    if (step && !points) {
+      const Node* line = game.stage.find(step->text);
+      int& most = written[step->text];
+      most = std::max<int>(most, line ? line->opacity() : 0);
+    }
     if (game.layer() == LayerId::Battle) game.player->battle.speedSetting = 4;
     if (!step && game.stage.tap(str("AUTO_BATTLE"))) continue;
     game.stage.tap(points ? step->target : Point{320, 8});
     game.stage.run(0.15f);
   }
+  for (const auto& [text, opacity] : written) EXPECT_EQ(opacity, 255) << text;
   game.expectAllLearnt();
 }
 
