@@ -47,7 +47,7 @@ TEST(Veteran, HasADeckForEveryBoss) {
 
 // Ten fights are allowed, and then the boss should be down.
 TEST(Veteran, TakesATenthOfTheGuildBossInAFight) {
-  constexpr int32_t kHush = 1, kWednesday = 2;
+  constexpr int32_t kHush = 4, kWednesday = 2;
   Launch game;
   game.server.with(adoptVeteran);
   game.setTime(kWednesday, 19);

@@ -244,10 +244,10 @@ TEST_F(ServerBattles, BossesOfTheGuildKeepTheirWoundsButNotThoseOfATest) {
   ready(BattleType::GuildInstance);
   const int32_t week = game.player->guildInstance.value2;
   const auto test =
-      fight(MessageGuildBossStart{1, true}, MessageGuildBossEnd{.boss = 1, .test = true});
+      fight(MessageGuildBossStart{4, true}, MessageGuildBossEnd{.boss = 4, .test = true});
   EXPECT_GT(test.rewards.points, 0);
   EXPECT_EQ(test.info.boss.hp, test.info.boss.maxHp);
-  const auto earnest = fight(MessageGuildBossStart{1}, MessageGuildBossEnd{.boss = 1});
+  const auto earnest = fight(MessageGuildBossStart{4}, MessageGuildBossEnd{.boss = 4});
   EXPECT_LT(earnest.info.boss.hp, test.info.boss.hp);
   EXPECT_EQ(earnest.info.points, earnest.rewards.points);
 
@@ -265,7 +265,7 @@ TEST_F(ServerBattles, BossesAreFoughtForTheRoundsOfTheirRecords) {
   ready(BattleType::GuildInstance);
   const int32_t week = game.player->guildInstance.value2;
   EXPECT_EQ(roundsOf(MessageGuildInstanceStart{.progress = week, .stage = 1}), 15);
-  EXPECT_EQ(roundsOf(MessageGuildBossStart{1}), 20);
+  EXPECT_EQ(roundsOf(MessageGuildBossStart{4}), 20);
   ready(BattleType::Boss);
   EXPECT_EQ(roundsOf(MessageBossStart{}), 20);
 }

@@ -363,7 +363,7 @@ TEST(GuildBoss, ALongNameEndsBesideThePortrait) {
   game.setTime(kSaturday, 20);
   const Installed<Surroundings, SecondLanguage> language;
   openPage(game, HubPage::GuildBoss);
-  const Rect portrait = game.sprites("UI/ActivityMenu/img_bos2.png").at(0)->worldBox();
+  const Rect portrait = game.sprites("UI/ActivityMenu/img_bos5.png").at(0)->worldBox();
   const Node* name = game.stage.find("Ye Four in One");
   ASSERT_NE(name, nullptr);
   EXPECT_GT(name->worldBox().x, portrait.x + portrait.width);
