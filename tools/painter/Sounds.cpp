@@ -20,43 +20,46 @@ float pluck(float frequency, float time) {
          std::exp(-time * (2 + frequency / 200));
 }
 
+// Several effects sound at once, so each is half as loud as it could be.
+
 float click(float time, float) {
-  return (wave(900, time) + wave(1430, time) * 0.4f) * std::exp(-time * 60);
+  return (wave(900, time) * 0.5f + wave(1430, time) * 0.2f) * std::exp(-time * 60);
 }
 float chime(float time, float) {
-  return pluck(660, time) * 0.6f + pluck(880, time - 0.12f) * 0.6f +
-         pluck(1320, time - 0.24f) * 0.5f;
+  return pluck(660, time) * 0.3f + pluck(880, time - 0.12f) * 0.3f +
+         pluck(1320, time - 0.24f) * 0.25f;
 }
 float drum(float time, float) {
-  return wave(120 - 60 * std::min(1.0f, time * 4), time) * std::exp(-time * 9) * 1.2f;
+  return wave(120 - 60 * std::min(1.0f, time * 4), time) * std::exp(-time * 9) * 0.6f;
 }
 float sweep(float time, float length) {
   const float noisy = noise(static_cast<int>(time * kRate / 2), 0) * 2 - 1;
-  return noisy * std::sin(kPi * time / length) * 0.5f;
+  return noisy * std::sin(kPi * time / length) * 0.25f;
 }
 float silence(float, float) { return 0; }
 
-/// A slow tune in five tones over a drone, the same at its end as at its start.
-float music(float time, float length) {
+/// A tune in five tones over a drone, the same at its end as at its start.
+float tune(float time, float length, float pace, int number) {
   constexpr float kTones[] = {220, 247.5f, 277.2f, 330, 370, 440, 495, 554.4f};
-  constexpr float kBeat = 0.5f;
   float sum = wave(110, time) * 0.08f + wave(165, time) * 0.05f;
-  const int beat = static_cast<int>(time / kBeat), beats = static_cast<int>(length / kBeat);
+  const int beat = static_cast<int>(time / pace), beats = static_cast<int>(length / pace);
   for (int back = 0; back < 4; ++back) {
     const int n = (beat - back + beats) % beats;
-    if (noise(n, 7) < 0.75f)
-      sum += pluck(kTones[static_cast<int>(noise(n / 2 * 3 + n % 2, 5) * 7.99f)],
-                   time - static_cast<float>(beat - back) * kBeat) *
+    if (noise(n, 7 + number) < 0.75f)
+      sum += pluck(kTones[static_cast<int>(noise(n / 2 * 3 + n % 2, 5 + number) * 7.99f)],
+                   time - static_cast<float>(beat - back) * pace) *
              0.35f;
   }
   return sum;
 }
+float music(float time, float length) { return tune(time, length, 0.5f, 0); }
+float march(float time, float length) { return tune(time, length, 0.4f, 1); }
 
 constexpr struct {
   std::string_view name;
   float (*at)(float time, float length);
-} kSounds[] = {{"click", click}, {"chime", chime}, {"drum", drum},
-               {"sweep", sweep}, {"music", music}, {"silence", silence}};
+} kSounds[] = {{"click", click}, {"chime", chime}, {"drum", drum},      {"sweep", sweep},
+               {"music", music}, {"march", march}, {"silence", silence}};
 
 void number(std::string& bytes, uint32_t value, int size) {
   for (int i = 0; i < size; ++i) bytes += static_cast<char>(value >> (8 * i) & 255);
