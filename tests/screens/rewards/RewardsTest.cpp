@@ -128,9 +128,9 @@ TEST(Rewards, OpensOnTheFirstPageWithADot) {
   game.server.refuseNext("E_REWARD_CANNOT_RECEIVE"_code);
   game.tap(str("REWARD_RECEIVE"));
   game.dismiss(str("E_REWARD_CANNOT_RECEIVE"));
-  receive(game, "Come on 2 days (2/2)");
-  EXPECT_FALSE(game.shows("Come on 2 days (2/2)"));
-  EXPECT_TRUE(game.shows("Come on 3 days (2/3)"));
+  receive(game, "Play on 2 days (2/2)");
+  EXPECT_FALSE(game.shows("Play on 2 days (2/2)"));
+  EXPECT_TRUE(game.shows("Play on 3 days (2/3)"));
   EXPECT_TRUE(game.sprites(kDot).empty());
 
   std::vector<RewardInfo> left;
