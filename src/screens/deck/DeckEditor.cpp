@@ -159,6 +159,8 @@ bool DeckEditor::checkCurrentDeckEmpty() const {
 }
 
 bool DeckEditor::leave(Answered answered) {
+  if (edits_ == Saving) return true;   // all that is left to do is on its way
+  if (edits_ == Asking) return false;  // his answer saves them
   // Stored decks that the server refuses, untouched since, must not hold the player here.
   const bool wereRefused = refused_ == decks_.request().decks;
   switch (wereRefused ? PlayerDecks::Leaving::Free : decks_.leaving()) {

@@ -32,10 +32,9 @@ class DeckEditor : public DeckView {
   /// True when the editor may be left at once. Otherwise it has told the player why not, or saves
   /// the decks; when the server refuses them, it shows the stored ones again.
   bool leave(Answered answered);
-  /// Whether leaving is still to be checked: once, and again after a refused save.
-  bool isEditing() const { return edits_ == Open; }
-  /// Whether the player has yet to answer before the decks are saved.
-  bool isAsking() const { return edits_ == Asking; }
+  /// Whether leaving is still to be checked, once and again after a refused save, or the player has
+  /// yet to answer for it.
+  bool isEditing() const { return edits_ == Open || edits_ == Asking; }
   /// The next entry starts from the player's stored decks.
   void dropEdits() { edits_ = Stored; }
   /// Takes that back, also when `leave` has done it.

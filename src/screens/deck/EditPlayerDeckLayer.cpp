@@ -47,7 +47,6 @@ bool EditPlayerDeckLayer::init() {
 bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
   if (next.id == LayerId::EditPlayerDeck && isOnStage()) editor_->keepEdits();  // he stays
   if (!(next.flags & kEndsDeckEditing)) return true;
-  if (editor_->isAsking()) return false;
   if (!editor_->isEditing()) {
     editor_->dropEdits();
     return true;
@@ -84,10 +83,7 @@ bool EditPlayerDeckNewLayer::init() {
 }
 
 bool EditPlayerDeckNewLayer::prepareToLeave(const ScreenRow& next) {
-  if (!(next.flags & kEndsDeckEditing)) return true;
-  if (editor_->isAsking()) return false;
-  if (!editor_->isEditing()) return true;
-  return editor_->leave([to = next.id](bool saved) {
+  return !(next.flags & kEndsDeckEditing) || editor_->leave([to = next.id](bool saved) {
     if (saved) UICommon::enterLayer(LayerId::None, to);
   });
 }
