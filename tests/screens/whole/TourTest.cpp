@@ -21,6 +21,7 @@ bool changesByChance(int layer) {
 
 void leave(Game& game) {
   if (game.layer() == LayerId::Battle) finishBattle(game);
+  if (game.shows(str("SKIP_ANIM"))) game.tap(str("SKIP_ANIM"));  // a rare card comes slowly
   game.open(LayerId::Menu);
   EXPECT_EQ(game.layer(), LayerId::Menu);
 }
