@@ -12,19 +12,19 @@ namespace kelvara {
 namespace {
 
 /// The server's veteran has only a beginner's deck. The second one is for the boss that doesn't
-/// admit Ashfell.
+/// admit Oakenmar.
 void arm(Role& role) {
   constexpr int64_t kHeroes[] = {108, 110, 112, 120, 122, 124, 134, 136};  // uids
-  constexpr int32_t kAshfell = 0;
+  constexpr int32_t kOakenmar = 2;
   constexpr int32_t kAllStars = 5, kEvolvesForRunes = 6;
   Deck& deck = role.decks.decks[0] = {.strategy = role.strategies.begin()->first};
-  Deck& withoutAshfell = role.decks.decks[1] = deck;
+  Deck& withoutOakenmar = role.decks.decks[1] = deck;
   for (auto& [uid, card] : role.cards) {
     if (!contains(kHeroes, uid)) continue;
     card.evolve = kEvolvesForRunes;
     card.makeInfo(card.id, card.getMaxLevel(), kAllStars);
     addIfAllowed(role, deck, uid);
-    if (card.getCountry() != kAshfell) addIfAllowed(role, withoutAshfell, uid);
+    if (card.getCountry() != kOakenmar) addIfAllowed(role, withoutOakenmar, uid);
   }
   role.decks.defensiveDeck = deck;
 }

@@ -1,5 +1,7 @@
 #include "server/Rivals.h"
 
+#include <random>
+
 #include "config/ConfigManager.h"
 
 namespace kelvara {
@@ -15,16 +17,27 @@ static_assert(std::size(kNameStarts) * std::size(kNameEnds) >= kRivals);
 constexpr int32_t kIdBeforeFirst = 2000;
 constexpr int32_t kLowestLevel = 10;
 
+/// One card out of each part of the collection, from the dearest to the cheapest. The better the
+/// place, the dearer each is within its part.
 std::vector<Card> deckOf(int32_t place, int32_t level, const DeckRule& admits) {
   std::vector<int32_t> ids;
   ConfigManager::instance().getCardGuideList(ids);
-  const size_t slots = std::min(3 + level / 14, 8);
-  std::vector<Card> deck;
-  for (size_t i = 0; i < ids.size() && deck.size() < slots; ++i) {
-    deck.push_back(
-        makeCard(ids[(place * 7 + i) % ids.size()], level - kLowestLevel + 1, 1 + level / 25));
-    if (admits && !admits(deck)) deck.pop_back();
+  // Rivals choose differently among cards of the same cost, and among countries.
+  std::ranges::shuffle(ids, std::mt19937(place));
+  std::vector<Card> collection;
+  for (const int32_t id : ids)
+    collection.push_back(makeCard(id, level - kLowestLevel + 1, 1 + level / 25));
+  std::ranges::stable_sort(collection, std::greater{}, &Card::getCost);
+
+  std::vector<Card> cards;  // all that the rule admits together
+  for (const Card& card : collection) {
+    cards.push_back(card);
+    if (admits && !admits(cards)) cards.pop_back();
   }
+  const size_t slots = std::min<size_t>(std::min(3 + level / 14, 8), cards.size());
+  std::vector<Card> deck;
+  for (size_t part = 0; part < slots; ++part)
+    deck.push_back(cards[(part * kRivals + place - 1) * cards.size() / (slots * kRivals)]);
   return deck;
 }
 
@@ -42,7 +55,7 @@ BattlePlayerInfo rival(int32_t place, const DeckRule& admits) {
                         .serverId = 1,  // the only one in the list of servers
                         .strategy = {.id = 1 + place % 12, .level = level / 4},
                         .cards = deckOf(place, level, admits)};
-  side.icon = side.cards.empty() ? 1 : side.cards.front().id;
+  side.icon = side.cards.empty() ? 1 : side.cards[place % side.cards.size()].id;
   return side;
 }
 

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "config/ChestBoxManager.h"
+#include "config/CompeteConfig.h"
 #include "config/ConfigManager.h"
 #include "server/GameWorld.h"
+#include "server/Rivals.h"
 #include "server/ServerFile.h"
 #include "tests/config/TestFiles.h"
 
@@ -45,6 +47,19 @@ TEST(AnotherGame, ItsNewPlayerHasADeckThatMayFight) {
   for (const int64_t uid : player.decks.decks[0].cards) fielded.push_back(player.getCard(uid).id);
   EXPECT_THAT(fielded, ElementsAre(71, 73, 75));
   EXPECT_TRUE(player.guideCards.contains(player.base.headIcon));
+}
+
+TEST(AnotherGame, ItsCardsWithoutACountryBreakNoRuleOfTheArena) {
+  constexpr int32_t kOneCountry = 2;
+  const DeckRule admits = [](const auto& deck) {
+    return CompeteConfig::checkCompeteDeck(deck, kOneCountry);
+  };
+  const Installed<ConfigManager> tables(ConfigTables{
+      .cards = {{.id = 70, .cost = 5}, {.id = 71, .country = -1, .cost = 7}, {.id = 72, .cost = 9}},
+      .roleLevels = {{}},
+      .cardGuide = {70, 71, 72}});
+  for (int32_t place = 1; place <= kRivals; ++place)
+    EXPECT_TRUE(admits(rival(place, admits).cards)) << place;
 }
 
 }  // namespace

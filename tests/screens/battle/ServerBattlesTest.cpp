@@ -314,5 +314,15 @@ TEST_F(ServerBattles, RivalsHaveNamesOfTheirOwnAndDecksThatTheArenaAdmits) {
   EXPECT_EQ(std::ssize(names), kRivals);
 }
 
+TEST_F(ServerBattles, TheBetterARivalsPlaceTheDearerIsHisDeck) {
+  int32_t better = INT32_MAX;
+  for (int32_t place = 1; place <= kRivals; ++place) {
+    int32_t cost = 0;
+    for (const Card& card : rival(place).cards) cost += card.getCost();
+    EXPECT_LE(cost, better) << place;
+    better = cost;
+  }
+}
+
 }  // namespace
 }  // namespace kelvara

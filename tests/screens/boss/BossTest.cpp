@@ -191,13 +191,15 @@ TEST(DailyBoss, ItsButtonsOutlastTheWindowAndTheServerRefusesThen) {
 }
 
 TEST(DailyBoss, TellsOfARefusedDeckWhomItDoesNotAdmit) {
+  constexpr int64_t kOfOakenmar = 125;
   Game game;
   game.setTime(kThursday, 12);
+  game.arrange([](GameWorld& world) { world.role().decks.decks[0].cards = {kOfOakenmar}; });
   openPage(game);
   game.tap(str("FIGHT"));
   EXPECT_THAT(game.texts(),
               testing::Contains(testing::AllOf(testing::StartsWith(str("E_BOSSEVENT_DECK_ERROR")),
-                                               testing::HasSubstr(str("BOSS_SPECIAL_FORCE_0")))));
+                                               testing::HasSubstr(str("BOSS_SPECIAL_FORCE_2")))));
 }
 
 struct SecondLanguage : Surroundings {
