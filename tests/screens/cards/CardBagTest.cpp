@@ -136,7 +136,7 @@ TEST(CardBag, GrowsWhileItsListSlides) {
 
 TEST(CardDetail, OffersOnlyTheGrowthThatIsLeft) {
   Game game(Stage::With);
-  ownCards(game, {10, 501});
+  ownCards(game, {10, 601});
   game.arrange([](GameWorld& world) {
     Card& card = world.role().cards[1];
     card.evolve = CommonConfig::instance().MaxEvolveTimes;

@@ -31,6 +31,7 @@ constexpr GrowthKind kCompose{.layerId = LayerId::CardCompose,
 
 constexpr Point kSonPlace{480, 600}, kFoot{0.5f, 0};
 constexpr float kStarsY = 350, kStarStep = 30, kSkillsY = 275, kSkillStep = 90;
+constexpr int kMostSkills = 3;  // beside each other: more of them shrink
 
 constexpr auto kScreen =
     table(picture("UI/Common/img_arrow02.png", {315, 600}),
@@ -104,10 +105,12 @@ void CardComposeLayer::showStarsAndSkills(int group, const Card& card, int32_t s
            {centred(i, config->maxStar, kStarStep), kStarsY});
 
   const auto skills = namedSkills(config->getSkills(stars));
+  Node* names = attach(rows, Node::create(), {0, kSkillsY});
+  if (skills.size() > kMostSkills) names->setScale(kMostSkills / static_cast<float>(skills.size()));
   for (int i = 0; i < std::ssize(skills); ++i) {
-    const Point place{centred(i, std::ssize(skills), kSkillStep), kSkillsY};
-    attach(rows, sprite("UI/Card/img_writing_bg.png"), place);
-    Label* name = attach(rows, iconLabel(skills[i]->name, 20, colour), place);
+    const Point place{centred(i, std::ssize(skills), kSkillStep), 0};
+    attach(names, sprite("UI/Card/img_writing_bg.png"), place);
+    Label* name = attach(names, iconLabel(skills[i]->name, 20, colour), place);
     fitted(name, {kSkillStep - 6, 44});
   }
 }
