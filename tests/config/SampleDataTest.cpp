@@ -255,6 +255,15 @@ TEST_F(SampleData, GivesAllThatCanBeCollected) {
   EXPECT_THAT(missing, IsEmpty());
 }
 
+TEST_F(SampleData, GivesACardSomethingNewWithEachStar) {
+  Fresh all;
+  for (const int32_t id : tables().tables().cardGuide) {
+    const CardConfig& card = *tables().getCardConfig(id);
+    for (int32_t star = 2; star <= card.maxStar; ++star)
+      EXPECT_NE(card.getSkills(star), card.getSkills(star - 1)) << card.name << ", star " << star;
+  }
+}
+
 TEST_F(SampleData, HasNoGearThatNoCardCanTake) {
   Fresh all;
   const auto isTaken = [](const GearRules& rules, int32_t id) {
