@@ -2,6 +2,7 @@
 
 #include "base/Lookup.h"
 #include "config/CommonConfig.h"
+#include "model/CardRules.h"
 #include "model/ClientInfoManager.h"
 #include "model/ShopRules.h"
 #include "net/messages/ShopMessages.h"
@@ -33,8 +34,20 @@ struct Shelves {
   static bool fields(auto& self, auto& io) { return io(self.byKind); }
 };
 
-void restock(Shelf& shelf, int32_t kind) {
-  shelf.goods = pickSome(shopCatalogue().goods.at(kind), kGoodsShown);
+/// Of the strategies only those that the player can use and doesn't have yet.
+void restock(GameWorld& world, Shelf& shelf, int32_t kind) {
+  const auto isUseless = [&](const GeneralRewardInfo& item) {
+    const int32_t id = item.strategy.id;
+    return item.type == RewardType::Strategy &&
+           (lockingLevel({.id = id}, world.base()) ||
+            std::ranges::any_of(world.role().strategies,
+                                [&](const auto& entry) { return entry.second.id == id; }));
+  };
+  std::vector<GoodsInfo> articles = shopCatalogue().goods.at(kind);
+  std::erase_if(articles, [&](const GoodsInfo& article) {
+    return std::ranges::any_of(article.goods.items, isUseless);
+  });
+  shelf.goods = pickSome(articles, kGoodsShown);
 }
 
 /// Null for a shop that there is not, or not for this player.
@@ -56,7 +69,7 @@ int32_t listGoods(GameWorld& world, const MessageMesteryShopGet& request,
                   MessageReturnMesteryShopGet& reply) {
   Shelf* shelf = shelfOf(world, request.shop);
   if (!shelf) return whyClosed(request.shop);
-  if (shelf->restocking.isDue(world)) restock(*shelf, request.shop);
+  if (shelf->restocking.isDue(world)) restock(world, *shelf, request.shop);
   describe(world, *shelf, reply);
   return 0;
 }
@@ -85,7 +98,7 @@ int32_t refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
   if (const int32_t result = shelf->restocking.payRefresh(world, shelf->refreshPrice(),
                                                           CommonConfig::instance().ShopMaxRefresh))
     return result;
-  restock(*shelf, request.shop);
+  restock(world, *shelf, request.shop);
   describe(world, *shelf, reply);
   reply.base = world.base();
   return 0;

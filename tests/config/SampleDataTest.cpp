@@ -314,6 +314,16 @@ TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {
     EXPECT_TRUE(strategies.contains(kind) || kind == 19) << kind;
 }
 
+TEST_F(SampleData, TrainsNoStrategyForNothing) {
+  Fresh all;
+  for (const StrategyConfig& each : tables().tables().strategies)
+    for (int32_t level = 2; level <= tables().getStrategyMaxLevel(); ++level)
+      EXPECT_TRUE(tables().getStrategyExp(each.growType, level) == 0 ||
+                  tables().getStrategyDescription(each, level) !=
+                      tables().getStrategyDescription(each, level - 1))
+          << each.name << " at level " << level;
+}
+
 TEST_F(SampleData, TellsWhatAVipLevelGives) {
   Fresh all;
   for (const auto& [level, vip] : tables().tables().vipLevels) {

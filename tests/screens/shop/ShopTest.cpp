@@ -135,6 +135,23 @@ TEST(GoodsShop, TheFirstRefreshOfANewDayIsFreeAndItsGoodsStay) {
   EXPECT_EQ(ask(MessageMesteryShopRefresh{}).base.money, 10'000 - 20);
 }
 
+TEST(GoodsShop, SellsNoStrategyThatThePlayerHasOrCantUse) {
+  Game game;
+  game.arrange([](GameWorld& world) {
+    world.base().level = 25;  // Moat (7) opens at level 29
+    world.role().strategies = {{1, {.uid = 1, .id = 5}}};
+  });
+  std::set<int32_t> sold;
+  for (int day = 0; day < 30; ++day) {
+    for (const GoodsInfo& article :
+         askDirectly(game.server, MessageMesteryShopGet{ShopKind::Arena}).second.goods)
+      for (const GeneralRewardInfo& item : article.goods.items)
+        if (item.type == RewardType::Strategy) sold.insert(item.strategy.id);
+    game.passTime(24 * 3600);
+  }
+  EXPECT_EQ(sold, std::set<int32_t>{6});
+}
+
 TEST(GoodsShop, ThatOfTheGuildLoadsAsAScreenAndTakesContribution) {
   Game game;
   game.arrange([](GameWorld& world) {
