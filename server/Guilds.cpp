@@ -160,6 +160,15 @@ GuildMember memberFrom(const GuildApply& apply) {
           .lastLogin = apply.time};
 }
 
+int32_t perkOf(GameWorld& world, Hall::Id hall) {
+  const GuildRoll* roll = ownGuild(world);
+  const GuildWelfareLevel* level = roll ? welfareLevelOf(roll->guild, hall) : nullptr;
+  if (!level) return 0;
+  const Guild::OfficeID office = roll->guild.getMemberOffice(world.base().playerId);
+  if (office == Guild::Chairman) return level->chairman;
+  return isOfficer(office) ? level->vice : level->value;
+}
+
 void creditGuild(GameWorld& world, const GeneralRewardsReturn& gains) {
   if (gains.contribute == 0 && gains.wood == 0 && gains.stone == 0) return;
   world.state<GuildPurse>().contribution += gains.contribute;

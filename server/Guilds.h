@@ -24,6 +24,11 @@ struct Guilds {
   }
 };
 
+/// The welfares of the sample's guilds, by their ids.
+struct Hall {
+  enum Id : int32_t { Feasts = 1, Coins, Books, Gifts, Banners };
+};
+
 /// The player's guild, with his own row up to date; null while he has none.
 GuildRoll* ownGuild(GameWorld& world);
 /// The player's guild, after the made-up chairmen have accepted him if he has waited a minute.
@@ -41,6 +46,8 @@ void leaveGuild(GameWorld& world);
 GuildApply ownApply(GameWorld& world);
 GuildMember memberFrom(const GuildApply& apply);
 
+/// What the player has of a hall at its level and in his office; 0 without a guild.
+int32_t perkOf(GameWorld& world, Hall::Id hall);
 /// The guild's part in what was granted to the player.
 void creditGuild(GameWorld& world, const GeneralRewardsReturn& gains);
 /// The treasury decides the guild's level.

@@ -93,7 +93,8 @@ int32_t answerApply(GameWorld& world, const MessageGuildApplyDispose& request,
   auto& [guild, members, applies] = *ownGuild(world);
   const GuildApply* apply = findBy(applies, &GuildApply::roleId, request.roleId);
   if (!apply) return "E_GUILD_NOT_HAS_APPLY"_code;
-  if (request.accept && guild.memberCount >= kMostMembers) return "E_GUILD_MEMBER_MAX"_code;
+  if (request.accept && guild.memberCount >= kMostMembers + perkOf(world, Hall::Banners))
+    return "E_GUILD_MEMBER_MAX"_code;
   reply = {request.roleId, request.accept, memberFrom(*apply)};
   if (request.accept) addMember(guild, members, reply.member);
   removeApply(applies, request.roleId);
@@ -194,7 +195,7 @@ int32_t contribute(GameWorld& world, const MessageGuildContribute& request,
 
   reply.gold = static_cast<int32_t>(goldOfUnits(request.units));
   world.base().gold -= reply.gold;
-  reply.contribution = request.units * kPointsPerUnit;
+  reply.contribution = request.units * kPointsPerUnit * (100 + perkOf(world, Hall::Feasts)) / 100;
   grant(world, {{{.type = RewardType::Contribute, .value = reply.contribution}}});
   roll->guild.welfare[welfare->id - 1] += reply.contribution;
   addToTreasury(roll->guild, reply.contribution);

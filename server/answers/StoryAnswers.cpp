@@ -6,6 +6,7 @@
 #include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
+#include "server/Guilds.h"
 #include "server/Replays.h"
 #include "server/Rivals.h"
 #include "server/TimedEvents.h"
@@ -52,6 +53,24 @@ int32_t startLevel(GameWorld& world, const MessageBattleStart& request,
                      {request.level, request.difficulty});
 }
 
+/// The player's guild adds its share to the gold and the experience.
+int32_t rewardWithPerks(GameWorld& world, StoryLevelReply& reply, const GeneralRewards& rewards) {
+  reply.rewards = grant(world, rewards);
+  const auto raise = [&](int32_t type, int32_t& amount, float& ratio, Hall::Id hall) {
+    if (amount == 0) return;
+    const int32_t percent = perkOf(world, hall);
+    const auto more = static_cast<int32_t>(int64_t{amount} * percent / 100);
+    grant(world, {{{.type = type, .value = more}}});
+    amount += more;
+    ratio = 1 + static_cast<float>(percent) / 100;
+  };
+  GeneralRewardsReturn& gains = reply.rewards;
+  raise(RewardType::Gold, gains.gold, gains.goldRatio, Hall::Coins);
+  raise(RewardType::Exp, gains.exp, gains.expRatio, Hall::Books);
+  reply.base = world.base();
+  return 0;
+}
+
 /// Only a victory takes one of the day's chances.
 int32_t endLevel(GameWorld& world, const MessageBattleEnd& request, MessageReturnBattleEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level, request.difficulty});
@@ -68,7 +87,7 @@ int32_t endLevel(GameWorld& world, const MessageBattleEnd& request, MessageRetur
     keepReplay(world, level.id, request.difficulty, fought.replay);
   }
   reply.progress = progress;
-  return reward(world, reply, rewards);
+  return rewardWithPerks(world, reply, rewards);
 }
 
 int32_t exploreLevel(GameWorld& world, const MessageBattleExplore& request,
@@ -88,7 +107,7 @@ int32_t exploreLevel(GameWorld& world, const MessageBattleExplore& request,
   reply.progress = progress;
   GeneralRewards rewards;
   for (int32_t i = 0; i < count; ++i) addRewards(rewards, level->explore->reward);
-  return reward(world, reply, rewards);
+  return rewardWithPerks(world, reply, rewards);
 }
 
 int32_t resetLevel(GameWorld& world, const MessageLevelProcessReset& request,

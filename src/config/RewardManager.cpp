@@ -9,10 +9,10 @@
 #include "base/Settings.h"
 #include "base/Surroundings.h"
 #include "config/ConfigManager.h"
-#include "config/GuildConfig.h"
 #include "config/LevelInfoManager.h"
 #include "config/XmlTable.h"
 #include "model/ClientInfoManager.h"
+#include "model/GuildRules.h"
 
 namespace kelvara {
 
@@ -117,9 +117,7 @@ int32_t reviewed(const Question& q) {
 
 int32_t hasGuildGift(const Question& q) {
   constexpr int32_t kGift = 4;  // the welfare that gives it
-  const GuildWelfare* welfare = GuildConfig::instance().getGuildWelfare(kGift);
-  if (!welfare || q.guild.level < welfare->unlock) return false;
-  const GuildWelfareLevel* level = welfare->getWelfareLevelFromExp(q.guild.welfare[kGift - 1]);
+  const GuildWelfareLevel* level = welfareLevelOf(q.guild, kGift);
   return level && level->level == q.entry.param1;
 }
 

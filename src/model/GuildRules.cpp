@@ -60,6 +60,12 @@ bool removeApply(std::vector<GuildApply>& applies, int32_t roleId) {
   return removeFirst(applies, roleId);
 }
 
+const GuildWelfareLevel* welfareLevelOf(const Guild& guild, int32_t id) {
+  const GuildWelfare* welfare = GuildConfig::instance().getGuildWelfare(id);
+  if (!welfare || guild.level < welfare->unlock) return nullptr;
+  return welfare->getWelfareLevelFromExp(guild.welfare[id - 1]);
+}
+
 Contribution contributionTo(const GuildWelfare& welfare, const Guild& guild,
                             const GuildMember* member, int32_t vipLevel, const DateTime& now) {
   if (guild.level < welfare.unlock) return Contribution::Locked;

@@ -35,6 +35,9 @@ bool removeApply(std::vector<GuildApply>& applies, int32_t roleId);
 /// The number of welfares. Their ids count from 1.
 constexpr int32_t kWelfares = std::tuple_size_v<decltype(Guild::welfare)>;
 
+/// What the guild has reached in a welfare; null while that is locked.
+const GuildWelfareLevel* welfareLevelOf(const Guild& guild, int32_t id);
+
 constexpr int64_t goldOfUnits(int32_t units) { return int64_t{units} * 10'000; }
 
 enum class Contribution { Open, Locked, MadeToday, NoneLeftToday };

@@ -8,6 +8,7 @@
 #include "net/messages/ReplayMessages.h"
 #include "net/messages/SmashRogMessages.h"
 #include "server/Battles.h"
+#include "server/Guilds.h"
 #include "server/Rivals.h"
 #include "server/TimedEvents.h"
 #include "tests/game/Directly.h"
@@ -77,6 +78,17 @@ TEST_F(ServerBattles, ALevelCostsEnergyAndItsFirstVictoryGivesMore) {
   EXPECT_EQ(second.progress.chancesLeft, 8);
   EXPECT_EQ(ask(MessageGetStoryBattleReplay{1, 0}).replays.size(), 2u);
   EXPECT_EQ(ask(MessageGetStoryBattleReplay{1, 1}).replays.size(), 0u);
+
+  game.arrange([](GameWorld& world) {
+    joinGuild(world).guild.welfare = {0, 500, 2000};
+    world.role().levelProgress[1].cleared = {1, 1, 1};
+  });
+  const auto asMember = fight(MessageBattleStart{.level = 1}, MessageBattleEnd{.level = 1});
+  EXPECT_EQ(std::pair(asMember.rewards.goldRatio, asMember.rewards.expRatio),
+            std::pair(1.1f, 1.15f));
+  const auto explored = ask(MessageBattleExplore{.level = 1, .count = 4});
+  EXPECT_EQ(explored.rewards.exp, 138) << "15% more than 4 times 30";
+  EXPECT_EQ(explored.base.gold, asMember.base.gold + explored.rewards.gold);
 }
 
 TEST_F(ServerBattles, OnlyTheTrueEndOfTheRunningBattleCounts) {

@@ -255,6 +255,21 @@ TEST(Guilds, TheServerRefusesStrangersAndPlainMembers) {
             "E_GUILD_NOT_PERMISSION"_code);
 }
 
+TEST(Guilds, AFullGuildAdmitsMoreOnceItHasTheHallOfBanners) {
+  Game game;
+  const auto admit = [&](int32_t level) {
+    const int32_t applicant = game.server.with([&](GameWorld& world) {
+      GuildRoll& roll = joinGuild(world, Guild::Chairman);
+      roll.guild.level = level;
+      roll.guild.memberCount = 30;
+      return roll.applies.front().roleId;
+    });
+    return askDirectly(game.server, MessageGuildApplyDispose{applicant, true}).first;
+  };
+  EXPECT_EQ(admit(2), "E_GUILD_MEMBER_MAX"_code);
+  EXPECT_EQ(admit(3), 0);
+}
+
 TEST(Guilds, ASlideStartsAgainAndThePageChangesAtItsEnd) {
   GuildGame game;
   game.enterAs(Guild::Member);
@@ -288,7 +303,7 @@ TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
   game.dismiss(str("NEED_GOLD"));
   game.tap("-");
   game.tap(str("CONFIRM"));
-  EXPECT_TRUE(game.shows("510/2000"));
+  EXPECT_TRUE(game.shows("519/2000"));
   EXPECT_EQ(game.role().base.gold, 5000);
   game.expectInStep();
   game.tapInRow("Hall of Coins", str("GUILD_CONTRIBUTE"));
@@ -298,7 +313,7 @@ TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
   EXPECT_THAT(game.sent<MessageGuildContribute>(), SizeIs(1));
   game.turnTo("GUILD_SHOP");
   game.photograph("guild-shop");
-  EXPECT_TRUE(game.shows(str("CONTRIBUTE_COUNT", 30)));
+  EXPECT_TRUE(game.shows(str("CONTRIBUTE_COUNT", 39)));
 }
 
 TEST(Guilds, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
