@@ -178,7 +178,7 @@ void changeSkin(Game& game) {
   game.tap(cardIcon(game, 101));
   game.tap(175, 620);
   game.tap(str("CARD_REMOVE"));
-  game.confirm(strf("SKIN_REMOVE_CONFIRM", 6000));
+  game.confirm(strf("SKIN_REMOVE_CONFIRM", 200));
   skipRewards(game);
   game.tap(str("SKIN"));
   game.tap(game.all<SkinSprite>().at(0));

@@ -109,7 +109,7 @@ TEST(CardReset, GivesBackWhatTheCardReceived) {
   game.dismiss(str("E_CARD_REESET_ERROR"));
 
   for (const auto& [screen, button, cost, question] :
-       {std::tuple(LayerId::ResetCardEnchant, "RESET_BLESS", 5000, "CARD_RESET_ENCHANT_CONFIRM"),
+       {std::tuple(LayerId::ResetCardEnchant, "RESET_BLESS", 200, "CARD_RESET_ENCHANT_CONFIRM"),
         {LayerId::ResetCardBless, "RESET_BLESS", 10, "CARD_RESET_BLESS_CONFIRM"},
         {LayerId::ResetCardGrowup, "RESET_GROWUP", 10, "CARD_RESET_GROWUP_CONFIRM"}}) {
     game.open(screen);
@@ -123,7 +123,7 @@ TEST(CardReset, GivesBackWhatTheCardReceived) {
   Card plain = makeCard(1, 1, 5);
   plain.uid = 1;
   EXPECT_EQ(game.role().getCard(1), plain);
-  EXPECT_EQ(game.role().base.crystal, before.base.crystal - 5020);
+  EXPECT_EQ(game.role().base.crystal, before.base.crystal - 220);
   EXPECT_EQ(game.role().runes[5001].count, before.runes.at(5001).count + 1);
   EXPECT_EQ(game.role().evolvePills[2].count, before.evolvePills.at(2).count + 4);
   EXPECT_GT(game.role().cards.size(), before.cards.size());
