@@ -87,12 +87,16 @@ int32_t recover(GameWorld& world, const MessageExpeditionRecover& request,
                 MessageReturnExpeditionRecover& reply) {
   if (!isOpen(world)) return "E_EVENT_CLOSE"_code;
   ExpeditionInfo& info = expeditionOf(world);
-  const int32_t* price = findAt(ExpeditionManager::instance().recoverPrices, info.heals);
-  if (!price) return "E_EXPEDITION_OVER_RECOVER"_code;
-  if (const int32_t result = pay(world, RewardType::Money, *price)) return result;
-  ++info.heals;
+  ExpeditionInfo healed = info;
   for (const int64_t uid : request.cards)
-    if (const Card* card = findIn(world.role().cards, uid)) heal(info, card->id);
+    if (const Card* card = findIn(world.role().cards, uid)) heal(healed, card->id);
+  if (healed != info) {  // the wounds that the player saw may have been last week's
+    const int32_t* price = findAt(ExpeditionManager::instance().recoverPrices, info.heals);
+    if (!price) return "E_EXPEDITION_OVER_RECOVER"_code;
+    if (const int32_t result = pay(world, RewardType::Money, *price)) return result;
+    ++healed.heals;
+    info = healed;
+  }
   reply = {world.base(), info};
   return 0;
 }

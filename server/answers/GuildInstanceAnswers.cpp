@@ -1,4 +1,4 @@
-#include "config/StageConfig.h"
+#include "model/GuildRules.h"
 #include "net/ErrorKeys.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
@@ -19,15 +19,12 @@ struct GuildInstance {
 /// The instance of the player's guild. The bosses heal with every week, and his chances come back
 /// every day.
 GuildInstanceInfo& instanceOf(GameWorld& world) {
-  const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   auto& [info, chancesDay] = world.state<GuildInstance>();
   const int32_t guildId = world.state<Guilds>().ownId, week = weekOf(world);
-  if (info.value1 != guildId || info.value2 != week) {
+  if (info.value1 != guildId || info.value2 != week)
     info = {.value1 = guildId, .value2 = week, .time = world.now()};
-    for (const auto& [id, stage] : table.stages) info.levels[id].hp = stage.baseHP;
-  }
   if (isNewDay(world, chancesDay)) {
-    world.base().guildInstanceChances = table.count;
+    world.base().guildInstanceChances = GuildInstanceConfig::instance().count;
     world.base().guildInstanceResetCount = 0;
     info.members.clear();
   }
@@ -52,7 +49,7 @@ int32_t buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
   if (base.guildInstanceChances > 0) return "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code;
   if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;  // tomorrow's cost nothing
   const bool isAnyoneLeft = std::ranges::any_of(table.stages, [&](const auto& entry) {
-    return roll->guild.level >= entry.second.unlockLevel && info.getHpByConfigId(entry.first) > 0;
+    return roll->guild.level >= entry.second.unlockLevel && bossHpOf(info, entry.second) > 0;
   });
   if (!isAnyoneLeft) return "E_GUILD_INSTANCE_HPZERO"_code;
   if (const int32_t result =
@@ -76,7 +73,7 @@ int32_t startStage(GameWorld& world, const MessageGuildInstanceStart& request,
   const GuildInstanceInfo& info = instanceOf(world);
   if (request.progress != info.value2) return "E_GUILD_INSTANCE_ID_ERROR"_code;
   reply.bossIndex = stage->bossPos;
-  reply.bossHp = reply.bossCardHp = info.getHpByConfigId(stage->id);
+  reply.bossHp = reply.bossCardHp = bossHpOf(info, *stage);
   if (reply.bossHp < 1) return "E_GUILD_INSTANCE_HPZERO"_code;
   if (!pay(world.base().guildInstanceChances, 1)) return "E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"_code;
   return beginBattle(world, request, reply, stage->battle, {request.progress, request.stage});
@@ -92,8 +89,9 @@ int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
   const GuildInstanceDetailConfig& stage =
       *GuildInstanceConfig::instance().getInstanceById(request.stage);
   GeneralRewards rewards = stage.reward;
-  int32_t& hp = info.levels[stage.id].hp;
-  hp = std::max(hp - fought.bossDamage, 0);  // below 0 it would read as "never fought"
+  // Below 0 it would read as "never fought".
+  const int32_t hp = std::max(bossHpOf(info, stage) - fought.bossDamage, 0);
+  info.levels[stage.id].hp = hp;
   if (hp == 0) {
     addRewards(rewards, stage.slayReward);
     addRewards(rewards, stage.guildReward);

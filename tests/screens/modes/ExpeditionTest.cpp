@@ -150,6 +150,18 @@ TEST(Expedition, RecoveryHealsTheDeckForThePriceOfItsNumber) {
   game.dismiss(str("EXPEDITION_RECOVER_HINT2"));
 }
 
+TEST(Expedition, NobodyPaysForHealingTheWoundsOfLastWeek) {
+  Expedition game;
+  const int32_t money = game.role().base.money;
+  game.openLevel();
+  game.setTime(7, 12);
+  game.tap(str("EXPEDITION_RECOVER", 3));
+  game.confirm(strf("EXPEDITION_RECOVER_HINT", 20, 1));
+  EXPECT_EQ(cardIcon(game, kWounded)->card().hp, game.role().getCard(kWounded).hp);
+  EXPECT_TRUE(game.shows(str("EXPEDITION_RECOVER", 3)));
+  EXPECT_EQ(game.role().base.money, money);
+}
+
 TEST(Expedition, ThePickerOffersTheLivingOfTheCountriesAndBackSavesOnlyChanges) {
   Expedition game(Stage::With);
   game.openLevel();
