@@ -56,7 +56,7 @@ Role makePlayer(int32_t level, int32_t cards) {
   role.decks.defensiveDeck = deck;
   role.base.createTime = role.base.apTime = role.base.ppTime =
       DateTime(Clock::instance().seconds());
-  post(role, "Welcome to Kelvara", "The road is long. Take this for your first recruits.", 2000);
+  post(role, "Welcome to Kelvara", "The road is long. Take this with you.", 2000);
   post(role, "A word of advice", "Come back every day: there is always a gift waiting.");
   return role;
 }
