@@ -285,16 +285,21 @@ TEST_F(SampleData, GivesCardsWhereTheirSourcesLead) {
   const LevelInfoManager& story = LevelInfoManager::instance();
   std::set<Gift> vaults;
   collectGifts(XmlFile("config/GuildInstanceLevelInfo.xml").root(), vaults);
-  for (const int32_t id : tables().tables().cardGuide) {
-    const Gift card{RewardType::Card, id}, piece{RewardType::CardPiece, id};
-    EXPECT_EQ(vaults.contains(card), ShopLookupInfo::instance().isInGiuldInstance(id, 0)) << id;
-    const LevelDropInfo* drops = story.getDropInfo(id);
-    for (const int32_t level : drops ? drops->levels : std::set<int32_t>()) {
-      std::set<Gift> explored;
+  std::map<int32_t, std::set<int32_t>> explored;  // the levels, by card
+  for (const auto& [id, chapter] : story.battleFields())
+    for (const int32_t level : chapter.levels) {
+      std::set<Gift> gifts;
       if (const auto& explore = story.getLevelInfo(level)->explore)
-        addGifts(explore->reward, explored);
-      EXPECT_TRUE(explored.contains(card) || explored.contains(piece)) << id << " in " << level;
+        addGifts(explore->reward, gifts);
+      for (const auto& [type, card] : gifts)
+        if (type == RewardType::Card || type == RewardType::CardPiece) explored[card].insert(level);
     }
+  for (const CardConfig& card : tables().tables().cards) {
+    EXPECT_EQ(vaults.contains({RewardType::Card, card.id}),
+              ShopLookupInfo::instance().isInGiuldInstance(card.id, 0))
+        << card.name;
+    const LevelDropInfo* drops = story.getDropInfo(card.id);
+    EXPECT_EQ(drops ? drops->levels : std::set<int32_t>(), explored[card.id]) << card.name;
   }
 }
 

@@ -212,9 +212,9 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
 }
 
 TEST(DropSources, AreATitleOverAnEmptyListWhereThereAreNone) {
-  constexpr int32_t kManual = 402, kNoPill = 99;
+  constexpr int32_t kNugget = 411, kNoPill = 99;
   Game game(Stage::With);
-  ownCards(game, {kManual});
+  ownCards(game, {kNugget});
   game.open(LayerId::CardView);
   game.tap(cardIcon(game, 1));
   game.tap(str("CARD_PIECE_DROP_PLACE"));
