@@ -11,6 +11,14 @@ namespace {
 
 constexpr int32_t kApOfPill = 50, kPpOfPill = 3;
 
+/// Whoever left before he drew his first cards begins with the first battle again.
+MessageReturnLogin enter(GameWorld& world, const StoredAccount& account) {
+  switchTo(world, account);
+  MessageReturnLogin player = world.player;
+  if (player.role.base.tutorialProgress == 1) player.role.base.firstBattle = 0;
+  return player;
+}
+
 int32_t login(GameWorld& world, const MessageLogin& request, MessageReturnLogin& reply) {
   StoredAccount* account = nullptr;
   if (!request.uid.empty()) {
@@ -25,8 +33,7 @@ int32_t login(GameWorld& world, const MessageLogin& request, MessageReturnLogin&
     if (!account) return "E_ACCOUNT_NOT_EXIST"_code;
     if (!account->hasPassword(request.password)) return "E_PASSWORD_ERROR"_code;
   }
-  switchTo(world, *account);
-  reply = world.player;
+  reply = enter(world, *account);
   return 0;
 }
 
@@ -41,8 +48,7 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
                                : world.book.find(&StoredAccount::owner, ownerKey(request.guestUid));
   if (!account) return "E_ACCOUNT_BIND_ERROR"_code;
   if (!account->setCredentials(request.account, request.password)) return "E_SERVER_DOWN"_code;
-  switchTo(world, *account);
-  const MessageReturnLogin& player = world.player;
+  const MessageReturnLogin player = enter(world, *account);
   reply = {player.accountId,  player.loginValue, player.showLoginReward, player.restrictedMode,
            player.serverTime, player.role,       player.settings};
   return 0;

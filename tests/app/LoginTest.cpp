@@ -189,6 +189,20 @@ TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
+TEST(Login, AGuestWhoLeftInHisFirstBattleBindsHisAccountAndBeginsWithIt) {
+  Launch game;
+  game.server.with([](GameWorld& world) {
+    world.base().tutorialProgress = 1;
+    enrolPlayer(world).owner = ownerKey("old-device");
+  });
+  game.client->guestId = "old-device";
+  game.startToLogin();
+  game.tap(str("ACCOUNT_BIND"));
+  game.fillInRegistration("rowan");
+  game.tap(str("BIND"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+}
+
 TEST(Login, WhoIsAskedToBindWhileHeRegistersKeepsHisGuest) {
   Launch game;
   game.rememberVeteran();

@@ -333,6 +333,7 @@ TEST(Newcomer, MayCloseTheGameAtAnyStep) {
     if (game.progress() != lesson) steps = 0;
     game.restart();
     ASSERT_EQ(game.role(), game.serverRole());
+    EXPECT_EQ(game.layer(), game.progress() == 1 ? LayerId::Battle : LayerId::Main);
   }
   game.expectAllLearnt();
 }
