@@ -73,7 +73,6 @@ void Window::handle(const SDL_Event& event) {
   TouchDispatcher& touches = director_.touches();
   switch (event.type) {
     case SDL_QUIT:
-      director_.enterForeground();  // there may be something to save
       return UICommon::leaveGame();
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button == SDL_BUTTON_LEFT)

@@ -49,7 +49,7 @@ void nativeLogoutCallBack() {
   if (isInTime(__func__)) UICommon::reStart();
 }
 
-void nativeEndGame() { UICommon::endGame(); }
+void nativeEndGame() { UICommon::leaveGame(); }
 
 void nativeVerifyPurchase(const std::string& productId, const std::string& orderId,
                           const std::string& purchaseToken) {

@@ -14,6 +14,7 @@ void nativeSetLoginType(const std::string& channel);
 void nativeRequestPermissionCallBack();
 void nativeLoginCallBack(const std::string& uid, const std::string& token);
 void nativeLogoutCallBack();
+/// The player wishes to leave. His changes are saved first, and an open question may keep him once.
 void nativeEndGame();
 void nativeVerifyPurchase(const std::string& productId, const std::string& orderId,
                           const std::string& purchaseToken);

@@ -232,18 +232,22 @@ void endGame() { Director::instance().end(); }
 void leaveGame() {
   LoginScene* scene = LoginScene::getLoginScene();
   if (!scene) return endGame();
+  Director::instance().enterForeground();  // there may be something to save
   constexpr const char* kWish = "leaveGame";
-  constexpr float kRemembered = 10;  // seconds after he has seen what keeps him
-  const auto saves = [] { return WebClient::instance().isBusy(); };
-  const auto waits = [=] { return saves() || scene->hasMessageBox(); };
-  // Who wishes it again waits for nothing that is under way, and is told and asked nothing twice.
+  constexpr float kRemembered = 10;  // seconds after nothing has kept him any more
   const bool insists = scene->isScheduled(kWish);
-  if (insists && waits()) return endGame();
-  // What he has begun is saved first, as on the way to the main screen.
-  if (scene->prepareToLeave(LayerId::Main) || !(insists ? saves() : waits())) return endGame();
+  // On a screen that can't be left yet a request under way keeps him, and the first time also what
+  // he is told or asked.
+  const auto isKept = [=] {
+    return WebClient::instance().isBusy() || (!insists && scene->hasMessageBox());
+  };
+  // What he has begun is saved first, as on the way to the main screen. If he insists, he waits for
+  // nothing that is under way already.
+  if ((insists && isKept()) || scene->prepareToLeave(LayerId::Main) || !isKept()) return endGame();
   scene->schedule(kWish, [=](float) {
     if (scene->destination() == LayerId::Main) return endGame();
-    if (!waits()) scene->scheduleOnce(kWish, nullptr, kRemembered);
+    // He stays. A timer that does nothing remembers his wish.
+    if (!isKept()) scene->scheduleOnce(kWish, nullptr, kRemembered);
   });
 }
 

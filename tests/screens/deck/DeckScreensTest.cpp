@@ -1,3 +1,4 @@
+#include "app/Native.h"
 #include "config/ConfigManager.h"
 #include "engine/EditBox.h"
 #include "net/messages/DeckMessages.h"
@@ -320,7 +321,8 @@ TEST(DeckEditor, SavesBeforeTheGameEndsUnlessThePlayerInsists) {
       if (isPopup) game.tap(str("MODIFY_DECK"));
       game.removeCard(101);
       game.http->setHeld(true);
-      UICommon::leaveGame();
+      game.stage.director().enterBackground();  // the channel asks him in a window of its own
+      nativeEndGame();
       game.stage.run(1);
       EXPECT_FALSE(game.hasEnded());
       insists ? UICommon::leaveGame() : game.http->setHeld(false);

@@ -218,13 +218,17 @@ TEST(Expedition, ADeckThatIsRefusedAgainHoldsNobodyAndIsForgotten) {
 }
 
 TEST(Expedition, AChangedDeckIsSavedBeforeTheGameEnds) {
-  Expedition game;
-  game.openLevel();
-  game.stage.drag(slot(2), slot(6));
-  game.stage.run(1);
-  UICommon::leaveGame();
-  EXPECT_TRUE(game.runUntil([&] { return game.stage.director().hasEnded(); }, 1));
-  EXPECT_EQ(game.serverRole().expedition.decks[0].cards.at(6), kWounded);
+  for (const bool isSilent : {false, true}) {
+    Expedition game;
+    game.openLevel();
+    game.stage.drag(slot(2), slot(6));
+    game.stage.run(1);
+    game.http->setHeld(isSilent);
+    UICommon::leaveGame();
+    if (isSilent) UICommon::leaveGame();  // he insists
+    EXPECT_TRUE(game.runUntil([&] { return game.stage.director().hasEnded(); }, 1));
+    EXPECT_EQ(game.serverRole().expedition.decks[0].cards.at(6), kWounded);
+  }
 }
 
 TEST(Expedition, ALoadedDeckLosesItsDeadAndMustKeepToTheCountries) {
