@@ -177,6 +177,13 @@ void GearScreen::startMoveEffect() {
                        })));
 }
 
+void GearScreen::endCelebration() {
+  sonIcon_.close();
+  if (motherIcon()) motherIcon()->stopAllActions();
+  effects()->removeAllChildren();
+  onSucceeded();
+}
+
 void GearScreen::onSucceeded() {
   if (isOnStage()) refresh();
 }

@@ -53,6 +53,8 @@ class GearScreen : public GrowthScreen {
   /// Plays the success animation. `buttons` are disabled meanwhile, with those that all screens
   /// have.
   void celebrate(std::initializer_list<int> buttons = {});
+  /// Cuts the success animation short.
+  void endCelebration();
 
  private:
   void grow() override;

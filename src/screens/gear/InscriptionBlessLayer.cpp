@@ -69,7 +69,10 @@ void InscriptionBlessLayer::onExit() {
 }
 
 bool InscriptionBlessLayer::prepareToLeave(const ScreenRow&) {
-  if (ten_.get()) askToGiveUp();
+  if (!UICommon::isShowingMessage()) {
+    if (roll_) endCelebration();  // the question follows it
+    if (ten_.get()) askToGiveUp();
+  }
   return !roll_ && !ten_.get();
 }
 
@@ -140,13 +143,15 @@ void InscriptionBlessLayer::onSucceeded() {
   if (!roll_) return GearScreen::onSucceeded();
   if (motherIcon()) motherIcon()->removeFromParent();
   elements_.setVisible(After, false);
-  askAboutRoll(*std::exchange(roll_, {}));
+  askAboutRoll(*roll_);
 }
 
 void InscriptionBlessLayer::askAboutRoll(const Roll& roll) {
+  roll_ = roll;  // until he has answered
   const std::string question = str("BLESS_CONFRIM", colouredInscriptionName(roll.before),
                                    colouredInscriptionName(roll.rolled));
   UICommon::showMessage(MessageType::ConfirmCancel, question, this, [this, roll](auto answer) {
+    roll_.reset();
     GearScreen::onSucceeded();  // also before a request: that may be refused
     if (answer != MessageReturnType::Confirm) return;
     const auto askAgain = [this, roll] { askAboutRoll(roll); };

@@ -15,7 +15,7 @@ class InscriptionBlessLayer : public GearScreen {
   InscriptionBlessLayer();
   bool init() override;
   void onExit() override;
-  /// What was rolled is paid for: the player stays until he has been asked about it.
+  /// What was rolled is paid for: the player stays until he has answered.
   bool prepareToLeave(const ScreenRow& next) override;
 
  private:
@@ -47,7 +47,7 @@ class InscriptionBlessLayer : public GearScreen {
   /// The server no longer knows what was rolled.
   ReplyHandler onOfferEnded();
 
-  std::optional<Roll> roll_;  // from the reply to the question
+  std::optional<Roll> roll_;  // from the reply until he has answered
   PopupSlot<Node> ten_;       // the results, until one is taken or all are given up
   PopupSlot<Node> grid_;      // conflicts, or the lucky choice
 };

@@ -234,34 +234,34 @@ void SlotShopLayer::endSlot() {
 }
 
 void SlotShopLayer::showSlotReslut() {
-  const Result result = std::exchange(result_, {});
-  if (!result.needsConfirmation) {
-    Overlays::showRewards(result.rewards);
-    updateShopInfos();
-    return showSpinning(false);
-  }
-  if (result.cell < 0 || result.cell >= std::ssize(machine_.goods)) return;
-  std::string names;
-  for (const std::string& name : machine_.goods[result.cell].goods.getRewardsName()) names += name;
-  askToTake(names);
+  if (result_.needsConfirmation) return askToTake(result_);
+  Overlays::showRewards(std::exchange(result_, {}).rewards);
+  updateShopInfos();
+  showSpinning(false);
 }
 
 bool SlotShopLayer::revealResult() {
   if (result_.cell < 0) return false;
+  if (UICommon::isShowingMessage()) return true;  // he may be asked about it already
   endSlot();
   stopAllActions();  // the wheel may rest on its result already
   showSlotReslut();
   return true;
 }
 
-void SlotShopLayer::askToTake(const std::string& prize) {
-  UICommon::showMessage(MessageType::ConfirmCancel, str("SLOT_BUY_CONFIRM", prize), this,
+void SlotShopLayer::askToTake(const Result& prize) {
+  if (prize.cell < 0 || prize.cell >= std::ssize(machine_.goods)) return;
+  result_ = prize;  // until he has answered
+  std::string names;
+  for (const std::string& name : machine_.goods[prize.cell].goods.getRewardsName()) names += name;
+  UICommon::showMessage(MessageType::ConfirmCancel, str("SLOT_BUY_CONFIRM", names), this,
                         [this, prize](MessageReturnType answer) {
+                          result_ = {};
                           confirmBuy(answer == MessageReturnType::Confirm, prize);
                         });
 }
 
-void SlotShopLayer::confirmBuy(bool take, const std::string& prize) {
+void SlotShopLayer::confirmBuy(bool take, const Result& prize) {
   const auto askAgain = [this, prize] { askToTake(prize); };
   const auto loadAnew = [this] {
     showSpinning(false);

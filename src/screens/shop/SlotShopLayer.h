@@ -25,7 +25,7 @@ class SlotShopLayer : public TitledLayer {
  private:
   enum State : int32_t { Closed = -1, Outside, Inside };
 
-  /// What a spin has brought, until it is shown.
+  /// What a spin has brought, until the player has seen it, or has answered whether he takes it.
   struct Result {
     int cell = -1;  // one with an entry in the goods, or -1
     bool needsConfirmation = false;
@@ -49,8 +49,8 @@ class SlotShopLayer : public TitledLayer {
   void showSlotReslut();
   /// Ends the run and shows what it has brought; false when nothing was left to be shown.
   bool revealResult();
-  void askToTake(const std::string& prize);
-  void confirmBuy(bool take, const std::string& prize);
+  void askToTake(const Result& prize);
+  void confirmBuy(bool take, const Result& prize);
   void showSpinning(bool spinning);
 
   void updateShopInfos();

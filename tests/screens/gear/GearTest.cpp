@@ -278,8 +278,10 @@ TEST(GearBless, ARollWaitsForItsAnswerAndIsDeclinedOrTaken) {
   EXPECT_TRUE(game.shows(str("BLESS_COST_UNKNOW")));
   game.stage.tap(growText(game.layer()));
   ASSERT_TRUE(game.runUntil([&] { return mother(game).bless == 1; }));
-  EXPECT_TRUE(game.stage.tap(str("BACK")));
   EXPECT_TRUE(game.stage.tap(str("BLESSTEN")));
+  EXPECT_FALSE(UICommon::isShowingMessage());
+  EXPECT_TRUE(game.stage.tap(str("BACK")));
+  EXPECT_TRUE(UICommon::isShowingMessage()) << "the question doesn't wait for the animation";
   game.stage.run(3);
   EXPECT_EQ(game.layer(), LayerId::InscriptionBless);
   game.photograph("bless-question");
@@ -293,6 +295,9 @@ TEST(GearBless, ARollWaitsForItsAnswerAndIsDeclinedOrTaken) {
 
   growAndWait(game);
   const std::string question = rollQuestion(game);
+  UICommon::leaveGame();
+  game.stage.run(1);
+  EXPECT_FALSE(game.stage.director().hasEnded()) << "what he has rolled is paid for";
   game.server.refuseNext("E_CARD_IN_DECK"_code);
   game.confirm(question);
   game.dismiss(str("E_CARD_IN_DECK"));
@@ -323,8 +328,9 @@ TEST(GearBless, OfTenOneIsKept) {
   game.server.refuseNext("E_CARD_IN_DECK"_code);
   takeOne();
   game.dismiss(str("E_CARD_IN_DECK"));
-  game.open(LayerId::Main);
+  for (int attempt = 0; attempt < 2; ++attempt) game.open(LayerId::Main);
   game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
+  EXPECT_FALSE(game.shows(str("SELECT_INSCRIPTION_GIVEUP"))) << "he has answered";
   UICommon::leaveGame();
   game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
   EXPECT_FALSE(game.stage.director().hasEnded());

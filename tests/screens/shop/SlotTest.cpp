@@ -100,8 +100,12 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   game.dismiss(str("E_CARD_IN_DECK"));
   EXPECT_FALSE(game.shows(str("CANCEL"))) << "he doesn't want it";
   spinToQuestion();
+  UICommon::leaveGame();
+  game.stage.run(1);
+  EXPECT_FALSE(game.stage.director().hasEnded()) << "the prize is paid for";
   game.tap(str("CANCEL"));
   game.settle();
+  EXPECT_FALSE(game.shows(str("CANCEL"))) << "he has answered";
   game.photograph("slot-inside");
   spinToQuestion();
   const size_t cards = game.role().cards.size();
