@@ -90,7 +90,7 @@ ShopCatalogue readCatalogue(const XmlElement& root) {
 const ShopCatalogue& shopCatalogue() { return catalogue; }
 
 void openShops(GameWorld& world) {
-  if (catalogue.draws.empty()) catalogue = readCatalogue(*loadServerFile("server/Shops.xml"));
+  catalogue = readCatalogue(*loadServerFile("server/Shops.xml"));
 
   ServerSettings& settings = world.player.settings;
   settings.slotShop = catalogue.slot;

@@ -11,6 +11,7 @@ namespace kelvara {
 
 namespace {
 
+constexpr int32_t kCells = 12;
 constexpr int32_t kPrizeCells[] = {5, 11};
 constexpr int32_t kNoCell = -1;
 
@@ -41,6 +42,9 @@ void restock(Machine& machine, bool keepsPrizes = false) {
   std::vector<GoodsInfo> goods = machine.isInside ? all.slotInside : all.slotOutside;
   std::ranges::shuffle(goods, Random::instance().generator());
   std::vector<GoodsInfo> prizes = pickSome(all.slotPrizes, std::ssize(kPrizeCells));
+  // Cells stay empty when the tables have too few.
+  prizes.resize(std::size(kPrizeCells));
+  goods.resize(kCells - prizes.size());
   for (size_t i = 0; i < prizes.size(); ++i)
     goods.insert(goods.begin() + kPrizeCells[i],
                  keepsPrizes ? machine.goods[kPrizeCells[i]] : prizes[i]);

@@ -328,9 +328,9 @@ void SlotShopLayer::drawSlotItems(const std::vector<GoodsInfo>& goods) {
   Node* icons = elements_[Icons];
   icons->removeAllChildren();
   for (int cell = 0; cell < WheelRun::kCells; ++cell) {
-    const GoodsInfo& entry = cell < std::ssize(goods) ? goods[cell] : nothing;
+    const bool isFilled = cell < std::ssize(goods) && !goods[cell].goods.items.empty();
+    const GoodsInfo& entry = isFilled ? goods[cell] : nothing;
     RewardIcon* icon = RewardIcon::create(entry.goods, {.popupParent = elements_[Popups]});
-    if (!icon) continue;
     attach(icons, icon, kCellPlaces[cell], 0.8f);
     if (entry.stock < 1) attach(icon, sprite("UI/Card/img_headMask.png"), kIconMiddle);
   }

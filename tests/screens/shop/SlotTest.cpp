@@ -2,6 +2,7 @@
 
 #include "screens/EventHub.h"
 #include "screens/shop/SlotShopLayer.h"
+#include "server/ShopCatalogue.h"
 #include "tests/game/Game.h"
 #include "tests/game/Rewards.h"
 
@@ -131,6 +132,20 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   skipRewards(game);
   EXPECT_EQ(game.role().cards.size(), owned + 1) << "it was won in time";
   EXPECT_TRUE(game.role() == game.serverRole());
+}
+
+TEST(Slot, TurnsWithFewArticles) {
+  Game game;
+  std::filesystem::create_directory(game.files.path("server"));
+  game.files.write("server/Shops.xml", R"(<Shops><Slot endtime="168">
+      <Outside><Article><Gold value="5"/></Article></Outside>
+      <Prizes><Article><Card id="10"/></Article></Prizes></Slot></Shops>)");
+  game.files.files->purge();
+  game.arrange(openShops);
+  game.openPage(HubPage::SlotShop);
+  EXPECT_EQ(std::ranges::count(game.texts(), "X ?"), 10) << "the empty cells";
+  game.tap(str("SLOT_GO"));
+  EXPECT_TRUE(game.runUntil([&] { return showsRewards(game); }));
 }
 
 TEST(Slot, ClosesWithOneLockBar) {
