@@ -71,6 +71,21 @@ TEST(AvoidPassives, Cases) {
            },
        .events = "33 u1>u1; 13>u1",
        .cards = "100/1000 : 100/1000 1=30"},
+      {.what = "without its condition such a guard lets all through",
+       .setup = {.down = {{}},
+                 .up = {{.skills = {{.type = 241, .values = {5}, .condition = "a9"}}}}},
+       .play =
+           [](TestBattle& battle) {
+             battle.up().beginReceiveAffliction(affliction::Stun, 1, nullptr, true);
+           },
+       .events = "",
+       .cards = "100/1000 : 100/1000 5=1"},
+      {.what = "a ward against spells without damage",
+       .setup = {.down = {{.skills = {{7, {50, 1, 0, 100, 0}}}}}, .up = {{.skills = {{240}}}}},
+       .play = cast,
+       .events = "24 d1>u1",
+       .cards = "100/1000 : 100/1000",
+       .rolls = 1},
       {.what = "an affliction that isn't magic passes every guard",
        .setup = {.down = {{}}, .up = {{.skills = {{241}, {230}, {240}}}}},
        .play =

@@ -77,20 +77,24 @@ TEST(HealSkills, Cases) {
 }
 
 TEST(HealSkills, OnThePlayers) {
-  TestBattle battle({.down = {{.skills = {{.type = 55, .values = {10, 1}},
-                                          {.type = 56, .values = {50, 100, 1}, .effect = 77}}}},
-                     .up = {{}},
-                     .hp = 999});
-  BattlePlayer& down = *battle->getPlayerDown();
-  battle.cast(battle.down(), 0);
-  EXPECT_EQ(battle.events(), "");
-  down.playerReceiveDamage(500);
-  battle.cast(battle.down(), 0);
-  EXPECT_EQ(battle.events(), "2 d1");
-  EXPECT_EQ(down.getPlayerHP(), 598);
-  battle.cast(battle.down(), 1);
-  EXPECT_EQ(battle.events(), "9 d1; 13");
-  EXPECT_EQ(battle->getPlayerUp()->getPlayerHP(), 949);
+  const TestSkill repair{55, {10, 1}};
+  check({
+      {.what = "a part of all HP comes back",
+       .setup = {.down = {{.skills = {repair}}}, .hp = 999},
+       .events = "2 d1",
+       .changes = "d 598",
+       .prepare = [](TestBattle& battle) { battle->getPlayerDown()->playerReceiveDamage(500); }},
+      {.what = "nothing is repaired that is whole",
+       .setup = {.down = {{.skills = {repair}}}},
+       .events = ""},
+      {.what = "a blow that no card can stop",
+       .setup = {.down = {{.attack = 300,
+                           .skills = {{.type = 56, .values = {50, 100, 1}, .effect = 77}}}},
+                 .up = {{}}},
+       .events = "9 d1; 13",
+       .rolls = 1,
+       .changes = "u 9850"},
+  });
 }
 
 }  // namespace

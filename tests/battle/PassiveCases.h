@@ -1,10 +1,12 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <initializer_list>
 #include <string>
 #include <vector>
 
+#include "base/Lookup.h"
 #include "tests/battle/BattleFixture.h"
 
 namespace kelvara {
@@ -28,6 +30,36 @@ inline std::string valuesOf(const BattleCard& card) {
   return text;
 }
 
+/// In the form of `PassiveCase::cards`.
+inline std::string cardsOf(const PassiveCase& one, const TestBattle& battle) {
+  std::vector<std::string> down, up;
+  for (size_t i = 0; i < one.setup.down.size(); ++i) down.push_back(valuesOf(battle.down(i)));
+  for (size_t i = 0; i < one.setup.up.size(); ++i) up.push_back(valuesOf(battle.up(i)));
+  return fmt::format("{} : {}", fmt::join(down, ", "), fmt::join(up, ", "));
+}
+
+/// Makes its passives ask for a card that nobody has.
+inline void failConditions(TestCard& card) {
+  constexpr int32_t kApart[] = {241, 251, 270};  // have cases of their own for this
+  for (TestSkill& skill : card.skills)
+    if (skill.type >= 200 && !contains(kApart, skill.type)) skill.condition = "a999";
+}
+
+/// Takes away the passives that can ask for other cards. The other kinds never do.
+inline void removeAsking(TestCard& card) {
+  constexpr int32_t kAsking[] = {200, 202, 203, 204, 205, 206, 207, 208, 220, 221, 230,
+                                 231, 232, 233, 236, 240, 250, 252, 253, 261, 337};
+  std::erase_if(card.skills, [&](auto& skill) { return contains(kAsking, skill.type); });
+}
+
+inline std::string endAfter(void (*change)(TestCard&), PassiveCase one) {
+  for (auto* side : {&one.setup.down, &one.setup.up}) std::ranges::for_each(*side, change);
+  TestBattle battle(one.setup);
+  one.play(battle);
+  battle.settle();
+  return battle.events() + " / " + cardsOf(one, battle);
+}
+
 inline void checkPassives(std::initializer_list<PassiveCase> cases) {
   for (const PassiveCase& one : cases) {
     SCOPED_TRACE(one.what);
@@ -36,10 +68,9 @@ inline void checkPassives(std::initializer_list<PassiveCase> cases) {
     battle.settle();
     EXPECT_EQ(battle.events(), one.events);
     EXPECT_EQ(battle->getRollsDrawn(), one.rolls);
-    std::vector<std::string> down, up;
-    for (size_t i = 0; i < one.setup.down.size(); ++i) down.push_back(valuesOf(battle.down(i)));
-    for (size_t i = 0; i < one.setup.up.size(); ++i) up.push_back(valuesOf(battle.up(i)));
-    EXPECT_EQ(fmt::format("{} : {}", fmt::join(down, ", "), fmt::join(up, ", ")), one.cards);
+    EXPECT_EQ(cardsOf(one, battle), one.cards);
+    // A passive whose condition fails is as good as none.
+    EXPECT_EQ(endAfter(failConditions, one), endAfter(removeAsking, one));
   }
 }
 

@@ -16,18 +16,22 @@ TEST(ReactionPassives, Cases) {
        .events = "11 d1>u1; 49 u1>d1",
        .cards = "200/940 : 100/800 5=1",
        .rolls = 1},
-      {.what = "a shield that holds stops reflection and covers, not the rise of attack",
+      {.what = "a shield that holds stops reflection and covers, not the rise of attack or revenge",
        .setup = {.down = {{}},
                  .up = {{.attack = 150,
-                         .skills = {{208, {10, 2}}, {205, {100, 30, 1, 2}}, {220, {100, 0}}}},
+                         .skills = {{208, {10, 2}},
+                                    {204, {100, 20, 2}},
+                                    {205, {100, 30, 1, 2}},
+                                    {220, {100, 0}}}},
                         {}}},
        .play =
            [](TestBattle& battle) {
              battle.up().setShield(100);
              hit(battle);
            },
-       .events = "11 d1>u1; 48>u1",
-       .cards = "100/1000 : 165/1000, 100/1000"},
+       .events = "11 d1>u1; 48>u1; 11 u1>d1",
+       .cards = "100/967 : 165/1000, 100/1000",
+       .rolls = 1},
       {.what = "magic is reflected",
        .setup = {.down = {{.skills = {{1, {100, 0, 0, 100}}}}},
                  .up = {{.skills = {{232, {100, 50, 1}}}}}},

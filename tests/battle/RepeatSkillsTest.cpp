@@ -47,18 +47,18 @@ TEST(RepeatSkills, TheSecondPassBeginsWithTheSecondSkill) {
   const auto strike = [](int32_t effect) {
     return TestSkill{.type = 1, .values = {1, 0, 0, 100}, .effect = effect};
   };
-  const TestSkill again{101, {100}};
+  const TestSkill again{.type = 101, .values = {100}, .nameEffect = "Again"};
   check({
       {.what = "in the middle of the skills",
        .setup = {.down = {{.attack = 0, .skills = {strike(901), strike(902), again, strike(903)}}},
                  .up = {{}}},
-       .events = "5; 901 d1>u1; 902 d1>u1; 902 d1>u1; 903 d1>u1; 11 d1>u1; 5",
+       .events = "5; 901 d1>u1; 902 d1>u1; 136>d1=10012; 902 d1>u1; 903 d1>u1; 11 d1>u1; 5",
        .rolls = 5,
        .changes = "u1 100 996/1000",
        .untilTurn = 2},
       {.what = "as the first skill, it only works every other turn",
        .setup = {.down = {{.attack = 0, .skills = {again, strike(901)}}}, .up = {{.attack = 0}}},
-       .events = "5; 901 d1>u1; 11 d1>u1; 5; 11 u1>d1; 5; 901 d1>u1; 11 d1>u1; 5",
+       .events = "5; 136>d1=10010; 901 d1>u1; 11 d1>u1; 5; 11 u1>d1; 5; 901 d1>u1; 11 d1>u1; 5",
        .rolls = 3,
        .changes = "u1 0 998/1000",
        .untilTurn = 4},

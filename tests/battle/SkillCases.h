@@ -49,6 +49,19 @@ inline std::vector<std::pair<const void*, std::string>> describe(TestBattle& bat
   return all;
 }
 
+/// Without the card that its condition asks for, the skill does nothing.
+inline void checkUnmet(SkillCase one) {
+  one.setup.down[0].skills[0].condition = "a999";
+  TestBattle battle(one.setup);
+  if (one.prepare) one.prepare(battle);
+  battle.settle();
+  battle.events();
+  const auto before = describe(battle);
+  battle.cast(battle.down());
+  EXPECT_EQ(battle.events(), "");
+  EXPECT_EQ(describe(battle), before);
+}
+
 inline void check(const std::vector<SkillCase>& cases) {
   for (const SkillCase& one : cases) {
     SCOPED_TRACE(one.what);
@@ -70,6 +83,7 @@ inline void check(const std::vector<SkillCase>& cases) {
     EXPECT_EQ(battle.events(), one.events);
     EXPECT_EQ(battle->getRollsDrawn() - rolls, one.rolls);
     EXPECT_EQ(changes, one.changes);
+    if (one.setup.down[0].skills[0].type != CopySkillType) checkUnmet(one);  // copying never asks
   }
 }
 

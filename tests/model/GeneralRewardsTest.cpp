@@ -199,7 +199,7 @@ TEST(GeneralRewards, AreNamedInTheTextsOfTheGame) {
       <strings key="GET_CARD_PIECE" string="%s x%d"/>
       <strings key="GET_INSCRIPTION" string="%s x%d"/>
       <strings key="INSCRIPTION_RANDOM_NAME" string="Any inscription"/>
-      <strings key="GET_CARD_EVOLVE_PILL3" string="%d red pills"/>
+      <strings key="GET_CARD_EVOLVE_PILL0" string="%d red pills"/>
       <strings key="GET_CHEST_BOX" string="%d chest"/>
       <strings key="GET_SKIN" string="Skin %s"/></Any>)"}}};
   TextStrings::init();
@@ -218,7 +218,7 @@ TEST(GeneralRewards, AreNamedInTheTextsOfTheGame) {
   rewards.pushCardPiece({1, 8});
   rewards.pushInscriptionInstance({2, 9});
   rewards.pushInscriptionInstance({0, 10});
-  rewards.pushCardEvolvePill({3, 11});
+  rewards.pushCardEvolvePill({0, 11});
   rewards.pushCardEvolvePill({9, 11});
   rewards.pushChestBox({4});
   rewards.pushSkinInstance({3, 1});

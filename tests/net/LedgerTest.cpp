@@ -23,6 +23,7 @@ TEST_F(Ledger, WhatIsGrantedIsWhatTheClientAdds) {
   Role client = world->role() = world->newcomer;
   GeneralRewards rewards;
   rewards.pushMoney(30);
+  rewards.pushAP(500);
   rewards.pushExp(tables->getRoleExp(1)->exp + tables->getRoleExp(2)->exp + 1);
   rewards.pushCard({.id = 7}, 2);
   rewards.pushRuneInstance({5001, 3});
@@ -31,6 +32,7 @@ TEST_F(Ledger, WhatIsGrantedIsWhatTheClientAdds) {
 
   EXPECT_TRUE(client == world->role());
   EXPECT_EQ(client.base.money, world->newcomer.base.money + 30);
+  EXPECT_EQ(client.base.ap, world->newcomer.base.ap + 500);
   EXPECT_EQ(std::pair(client.base.level, client.base.exp), std::pair(3, 1));
   EXPECT_EQ(client.cards.size(), world->newcomer.cards.size() + 2);
   EXPECT_EQ(client.runes[5001].count, 3);

@@ -91,6 +91,7 @@ TEST(DailyBoss, AFightAndAPaidTestFightReturnWithTheNewStanding) {
   finishBattle(game);
   const BossEventInfo fought = game.serverRole().bossEvent;
   ASSERT_GT(fought.points, 0);
+  EXPECT_EQ(fought.highScore, fought.points);
   EXPECT_THAT(game.texts(),
               IsSupersetOf({str("BOSS_CHANCE_LEFT", 9), std::to_string(fought.rank),
                             std::to_string(fought.points), std::to_string(fought.totalDamage)}));

@@ -419,6 +419,7 @@ TEST(Guilds, TheLastBlowRewardsTheGuildAndTheRulesLeadBack) {
   game.dismiss(str("E_GUILD_INSTANCE_HPZERO"));
   EXPECT_EQ(game.server.with([](GameWorld& world) { return ownGuild(world)->guild.carriedA; }), 50);
   EXPECT_EQ(game.role().base.money, game.serverRole().base.money);
+  EXPECT_EQ(game.role().base.money, 10'020) << "the last blow brings 20, the refusal costs nothing";
 }
 
 }  // namespace
