@@ -31,7 +31,7 @@ void playStrategyCast(int32_t type, const BattlePlayer& caster, PlayerBar& bar) 
 void playEvent(const GameEvent& event, const BattleLogic& battle, BattleBoard& board,
                PlayerBar& lower, PlayerBar& upper) {
   const int32_t type = event.type;
-  if (type > event::ConjuredFromDead) return;
+  if (type > GameEffectManager::lastType()) return;
 
   const auto barOf = [&](const BattlePlayer* side) -> PlayerBar& {
     return side->isPlayerDown() ? lower : upper;

@@ -207,8 +207,6 @@ constexpr Play kPlays[] = {
 };
 static_assert(std::ranges::is_sorted(kPlays, {}, &Play::type));
 
-constexpr int32_t kLastType = event::ConjuredFromDead;
-
 /// An empty row for a type that shows nothing.
 Play playOf(int32_t type) {
   const Play* found = std::ranges::lower_bound(kPlays, type, {}, &Play::type);
@@ -255,6 +253,8 @@ void place(GameEffect& effect, Node& target, Node* above) {
 }
 
 }  // namespace
+
+int32_t GameEffectManager::lastType() { return std::rbegin(kPlays)->type; }
 
 void GameEffectManager::playEffect(GameEffectData request) {
   if (isWaiting())
@@ -305,7 +305,7 @@ void GameEffectManager::play(const GameEffectData& request) {
   } else if (row.has(kCooperation)) {
     playCooperateEffectCaster(node);
     if (node) waitTime_ += paced(kCooperationWait);
-  } else if (type <= kLastType) {
+  } else if (type <= lastType()) {
     playEffectActive(node);
   }
 

@@ -28,6 +28,9 @@ class GameEffectManager : public Service<GameEffectManager> {
     int32_t value = -1;
   };
 
+  /// The highest type that is shown.
+  static int32_t lastType();
+
   /// Plays at once, or after the requests before it while the battle waits.
   void playEffect(GameEffectData request);
   void playEffect(Node* node, std::span<Node* const> targets, int32_t type, int32_t value);
