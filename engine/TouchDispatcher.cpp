@@ -90,7 +90,11 @@ void TouchDispatcher::began(Point at, int finger) {
   finger_ = finger;
   down_ = true;
   claimers_.clear();
-  if (isQuick && sinceChange_ < kNoticeSeconds) return;
+  if (!isQuick || sinceChange_ >= kNoticeSeconds) offer();
+}
+
+/// Asks the handlers in their order, until one keeps the touch for itself.
+void TouchDispatcher::offer() {
   const std::vector<Handler> asked = handlers_;
   for (const Handler& handler : asked) {
     // Handlers come and go meanwhile.

@@ -55,6 +55,7 @@ class TouchDispatcher {
   bool isCovered(const Handler& handler) const;
   bool isIgnored(const Node* node) const;
   Node* slidingAround(Node* node) const;
+  void offer();
   using Callback = void (Node::*)(const Touch&);
   void tell(Callback callback);
 

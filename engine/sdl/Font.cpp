@@ -55,6 +55,19 @@ std::list<KeptFont>& fonts() {
   return all;
 }
 
+/// Lays white letters over those that the picture has.
+void lay(const SDL_Surface& letters, Picture& picture, int left, int top) {
+  for (int y = std::max(0, -top); y < std::min(letters.h, picture.height - top); ++y) {
+    const auto* from = reinterpret_cast<const uint32_t*>(
+        static_cast<const uint8_t*>(letters.pixels) + ptrdiff_t{y} * letters.pitch);
+    for (int x = std::max(0, -left); x < std::min(letters.w, picture.width - left); ++x) {
+      uint8_t* to = picture.at(left + x, top + y);
+      to[0] = to[1] = to[2] = 255;
+      to[3] = std::max(to[3], static_cast<uint8_t>(from[x] >> 24));
+    }
+  }
+}
+
 }  // namespace
 
 Character nextCharacter(std::string_view text) {
@@ -233,17 +246,7 @@ void Font::write(Picture& picture, int x, int y, std::string_view text) const {
                                ? TTF_RenderUTF8_Blended(face, run.c_str(), {255, 255, 255, 255})
                                : nullptr;
     if (surface) {
-      const int left = static_cast<int>(pen), top = y + baseline_ - TTF_FontAscent(face);
-      for (int row = std::max(0, -top); row < std::min(surface->h, picture.height - top); ++row) {
-        const auto* from = reinterpret_cast<const uint32_t*>(
-            static_cast<const uint8_t*>(surface->pixels) + ptrdiff_t{row} * surface->pitch);
-        for (int column = std::max(0, -left); column < std::min(surface->w, picture.width - left);
-             ++column) {
-          uint8_t* to = picture.at(left + column, top + row);
-          to[0] = to[1] = to[2] = 255;
-          to[3] = std::max(to[3], static_cast<uint8_t>(from[column] >> 24));
-        }
-      }
+      lay(*surface, picture, static_cast<int>(pen), y + baseline_ - TTF_FontAscent(face));
       SDL_FreeSurface(surface);
     }
     pen += advance;

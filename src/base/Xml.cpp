@@ -21,12 +21,13 @@ constexpr int digit(char c, int base) {
   return base == 16 && small >= 'a' && small <= 'f' ? small - 'a' + 10 : -1;
 }
 
-/// A number goes as far as it can be read, up to `end`: "1,300" is 1.
-void tellRest(const char* name, const char* text, const char* end, auto number) {
+/// Logs a number that ended before its text did: "1,300" is read as 1.
+void logRest(const char* name, const char* text, const char* end, auto number) {
   while (isBlank(*end)) ++end;
   if (*end) log("{}=\"{}\" is read as {}", name, text, number);
 }
 
+/// Leaves `text` behind the number.
 bool readNumber(const char*& text, int64_t lowest, int64_t highest, int64_t& number) {
   while (isBlank(*text)) ++text;
   const bool negative = *text == '-';
@@ -90,7 +91,7 @@ void XmlElement::take(const char* name, int64_t& field) const {
   if (!text) return;
   const char* end = text;
   readNumber(end, INT64_MIN + 1, INT64_MAX, field);
-  tellRest(name, text, end, field);
+  logRest(name, text, end, field);
 }
 
 void XmlElement::take(const char* name, float& field) const {
@@ -99,7 +100,7 @@ void XmlElement::take(const char* name, float& field) const {
   char* end;
   const double value = readDecimal(text, &end);
   if (end != text) field = static_cast<float>(value);
-  tellRest(name, text, end, field);
+  logRest(name, text, end, field);
 }
 
 /// The two libraries read flags differently, and each file was written for one of them.

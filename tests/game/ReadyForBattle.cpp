@@ -64,8 +64,9 @@ void readyForBattle(Game& game, BattleType::Code type) {
   battle.levelId = firstOf(BattleType::Story);
   battle.vipStageId = firstOf(BattleType::VipStage);
   battle.guildInstanceLevel = firstOf(BattleType::GuildInstance);
-  battle.guildBossId = firstOf(BattleType::GuildBoss, BattleType::GuildBossTest) *
-                       GuildBossConfigManager::instance().config->getNowBoss().bossid;
+  battle.guildBossId = firstOf(BattleType::GuildBoss, BattleType::GuildBossTest)
+                           ? GuildBossConfigManager::instance().config->getNowBoss().bossid
+                           : 0;
   battle.difficulty = 0;
   battle.campaignId = 1101;
   battle.expeditionLevel = 101;

@@ -245,11 +245,15 @@ GameEffect* showBeside(Node* card) {
   return effect;
 }
 
-void place(GameEffect& effect, Node& target, Node* above) {
-  if (!above) return target.addChild(&effect, 1);
-  effect.setPosition(target.position());
-  effect.setScale(0.5f);
-  effect.addAwayFromTarget(*above, 1);
+/// Builds the effect of a row for its target, and adds it to `above` when that is given.
+void show(const Play& row, Node& target, int32_t value, Node* above) {
+  if (!row.build) return;
+  GameEffect* effect = row.build(&target, value);
+  effect->refreshCard = row.has(kRefreshAtEnd) ? value < 0 : !row.has(kNoRefresh);
+  if (!above) return target.addChild(effect, 1);
+  effect->setPosition(target.position());
+  effect->setScale(0.5f);
+  effect->addAwayFromTarget(*above, 1);
 }
 
 }  // namespace
@@ -314,11 +318,7 @@ void GameEffectManager::play(const GameEffectData& request) {
   for (Node* target : targets) {
     if (!target) continue;
     if (row.has(kCooperation)) playCooperateEffectCoop(node, target);
-    if (row.build) {
-      GameEffect* effect = row.build(target, value);
-      effect->refreshCard = row.has(kRefreshAtEnd) ? value < 0 : !row.has(kNoRefresh);
-      place(*effect, *target, inFull && row.has(kAbove) ? aboveEffectNode_ : nullptr);
-    }
+    show(row, *target, value, inFull && row.has(kAbove) ? aboveEffectNode_ : nullptr);
     waitTime_ += paced(row.wait.each) + row.wait.eachFixed;
     if (inFull) closingWait = row.wait.closing;
     if (row.sound) SoundManager::instance().playSE(fmt::format("sound/{}.mp3", row.sound));
