@@ -118,7 +118,7 @@ TEST(Midnight, OnlyThenDoesARefusalAskForNewChances) {
                {"E_BATTLE_CHANCE_NOT_ENOUGH", "START",
                 [](Game& game) {
                   openSilver(game, 1);
-                  game.tap(125, 250);
+                  game.tapInRow("I", str("CHALLENGE"));
                   game.tap(str("ONEKEY_EVENT"));
                   game.confirm(strf("ONEKEY_EVENT_COMFIRM", 9));
                   skipRewards(game);
@@ -170,13 +170,13 @@ TEST(Midnight, OnlyThenDoesARefusalAskForNewChances) {
 }
 
 void buyDeck(Game& game) {
-  game.tap(580, 705);
+  game.tap(str("E_DECK_DEFAULT_NAME", 5));
   game.confirm(strf("E_BUY_EXTRA_DECK_CONFIRM", 100));
 }
 
 void changeSkin(Game& game) {
   game.tap(cardIcon(game, 101));
-  game.tap(175, 620);
+  game.tap(175, 620);  // the card's art
   game.tap(str("CARD_REMOVE"));
   game.confirm(strf("SKIN_REMOVE_CONFIRM", 200));
   skipRewards(game);
@@ -217,14 +217,14 @@ TEST(Midnight, HealingAnExpeditionLeavesTheChangesOfItsDeck) {
     expedition.woundedCards.emplace_back(world.role().getCard(kWounded)).hp = 1;
   });
   game.openPage(HubPage::Expedition);
-  game.tap(125, 310);
+  game.tap(125, 310);  // the first battlefield
   game.stage.run(1);
   const Point head = game.all<ExpeditionMapIcon>().at(0)->toWorld({0, 70});
   game.tap(head.x, head.y);
   game.stage.drag({128, 525}, {512, 335});  // the first card to the last place
   game.settle();
   game.sleep();
-  game.tap(473, 199);
+  game.tap(str("EXPEDITION_RECOVER", 3));
   game.confirm(strf("EXPEDITION_RECOVER_HINT", 20, 1));
   game.tap(str("BACK"));
   EXPECT_EQ(game.serverRole().expedition.decks[0].cards.back(), kWounded);
@@ -233,7 +233,7 @@ TEST(Midnight, HealingAnExpeditionLeavesTheChangesOfItsDeck) {
 TEST(Midnight, WinningAllCostsWhatThePlayerWasTold) {
   Evening game(6);  // the event runs on the next day too
   openSilver(game, 1);
-  game.tap(125, 250);
+  game.tapInRow("I", str("CHALLENGE"));
   game.passTime(12 * 3600);
   const int32_t money = game.role().base.money;
   game.tap(str("ONEKEY_EVENT"));

@@ -22,7 +22,7 @@ constexpr int32_t kFirstSilverCampaign = 1101;
 /// On a Monday, when the silver event runs.
 void openFirstCampaign(Game& game) {
   game.openPage(HubPage::Silver);
-  game.tap(125, 250);
+  game.tapInRow("I", str("CHALLENGE"));
 }
 
 int litTab(Game& game) { return game.all<WorkdayTableView>().at(0)->getSelectPage(); }
@@ -80,7 +80,7 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   EXPECT_EQ(badgedPages(game), std::vector<int>{HubPage::Silver});
 
   game.passTime(2 * 3600);
-  game.tap(125, 250);
+  game.tapInRow("I", str("CHALLENGE"));
   game.dismiss(str("E_EVENT_CLOSE"));
 
   game.setTime(0, 12);
@@ -216,7 +216,7 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   EXPECT_TRUE(game.shows(strf("RESIDUE_CHANCE", formatText("{}/{}", chances - 1, chances))));
   EXPECT_EQ(oneKeyChances(game.role(), kFirstSilverCampaign + 1), 0);
 
-  game.tap(125, 250);
+  game.tapInRow("I", str("CHALLENGE"));
   const int32_t money = game.role().base.money;
   game.tap(str("ONEKEY_EVENT"));
   game.confirm(strf("ONEKEY_EVENT_COMFIRM", 27));  // 3 at 10 rubies, and a VIP's discount
@@ -226,7 +226,7 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   game.dismiss(str("E_BATTLE_CHANCE_NOT_ENOUGH"));
 
   game.tap(str("BACK"));
-  game.tap(125, 250);
+  game.tapInRow("I", str("CHALLENGE"));
   game.dismiss(str("EVENT_CHANCE_NOT_ENOUGH"));
 }
 
@@ -243,9 +243,9 @@ TEST(EventHub, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
   skipRewards(game);
   game.tap(str("BACK"));
   game.passTime(2 * 3600);
-  game.tap(125, 250);
+  game.tapInRow("I", str("CHALLENGE"));
   game.dismiss(str("EVENT_CHANCE_NOT_ENOUGH"));
-  game.tap(125, 250);
+  game.tapInRow("I", str("CHALLENGE"));
   game.tap(str("ONEKEY_EVENT"));
   game.confirm(strf("ONEKEY_EVENT_COMFIRM", 36));
   skipRewards(game);

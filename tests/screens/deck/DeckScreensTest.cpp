@@ -487,7 +487,7 @@ TEST(DeckEditor, TheLockedTabSellsTheNextDeck) {
   const int32_t money = game.role().base.money;
   game.open(LayerId::EditPlayerDeck);
   EXPECT_EQ(game.all<DeckTabs>().at(0)->contentOffset().x, -360);
-  game.tap(570, 715);
+  game.tap(deckName(8));
   game.confirm(strf("E_BUY_EXTRA_DECK_CONFIRM", 400));
   EXPECT_EQ(game.role().base.money, money - 400);
   EXPECT_EQ(game.all<DeckIndexButton>().size(), 9u);
@@ -534,7 +534,7 @@ TEST(DeckEditorPopup, LeadsNobodyToTheRubyShopWithHisEdits) {
   game.open(LayerId::SmashBattle);
   game.tap(str("MODIFY_DECK"));
   game.removeCard(101);
-  game.tap(580, 705);
+  game.tap(deckName(5));
   game.confirm(strf("E_BUY_EXTRA_DECK_CONFIRM", 100));
   game.dismiss(str("E_NOT_ENOUGH_MONEY"));
   game.tap(str("BACK"));

@@ -77,7 +77,7 @@ TEST(Tower, AQuickClearEndsOnTheNewFloorAndAResetLeadsDownAgain) {
   game.fight();
   game.photograph("tower-floor");
   game.tap(str("TOWER_BATTLE_TEN", 3));
-  game.tap(320, 220);
+  game.tap(str("TOWER_BATTLE_ONE"));
   EXPECT_THAT(game.sent<MessageTowerOne>(), IsEmpty());
   skipRewards(game);
   game.stage.run(1);
@@ -261,8 +261,8 @@ TEST(Smash, TheStageKeepsItsSecretsAndSwitchesDecks) {
   for (CardSpriteMini* head : game.all<CardSpriteMini>()) enemies.push_back(head->card().id);
   EXPECT_THAT(enemies, ElementsAre(2, 5, 9, 0, 0));
 
-  game.tap(62, 900);
-  game.tap(540, 790);
+  game.tap(62, 900);  // the portrait
+  game.tap(str("SWITCH_DECK"));
   EXPECT_FALSE(game.shows(str("E_DECK_DEFAULT_NAME", 2))) << "the player's panel lies above it";
   game.tap(str("COMMON_CLOSE"));
   for (const int emptyThenFilled : {3, 2}) {

@@ -68,7 +68,7 @@ struct Expedition : Game {
   }
   void openMap() {
     openPage();
-    tap(125, 310);
+    tap(125, 310);  // the first battlefield
     stage.run(1);
   }
   void tapLevel(size_t index) {
@@ -360,7 +360,7 @@ TEST(ExpeditionPage, OpensBattlefieldsOnlyInItsWindowAndFromItsLevel) {
   game.openPage();
   game.photograph("expedition-page");
   EXPECT_TRUE(game.shows(str("EXPEDITION_NO_RANK")));
-  game.tap(515, 310);
+  game.tap(515, 310);  // the third battlefield
   EXPECT_EQ(game.layer(), LayerId::ExpeditionScene);
   EXPECT_TRUE(game.shows(level(301).name));
 

@@ -57,7 +57,7 @@ TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
   game.stage.drag({280, 400}, {280, 440});
   game.settle();
   const Point scrolledOn = game.all<CellList>().back()->contentOffset();
-  game.tap(530, 180);
+  game.tap(str("SHOP_REFRESH", 6));
   game.confirm(strf("SHOP_REFRESH_CONFIRM", 40));
   EXPECT_EQ(game.all<CellList>().back()->contentOffset(), scrolledOn);
 }
