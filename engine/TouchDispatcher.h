@@ -37,8 +37,8 @@ class TouchDispatcher {
   /// The mouse wheel: it moves the foremost list at that place.
   void wheel(Point at, float way);
 
-  /// What the view shows has come, gone or slid. Who goes on tapping where he did before hasn't
-  /// noticed yet: a second tap that follows as fast as that of a double tap is dropped.
+  /// What the view shows has come, gone or slid. A player who goes on tapping where he did before
+  /// hasn't noticed yet: a second tap that follows as fast as that of a double tap is dropped.
   void viewChanged() { sinceChange_ = 0; }
   /// Whether the last touch was meant for what lay there before the view changed.
   bool isHasty() const { return isHasty_; }

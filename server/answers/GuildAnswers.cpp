@@ -101,7 +101,7 @@ int32_t answerApply(GameWorld& world, const MessageGuildApplyDispose& request,
   return 0;
 }
 
-/// Who gives the chair away, or loses it to a claim, is a plain member afterwards.
+/// A chairman who gives the chair away, or loses it to a claim, is a plain member afterwards.
 int32_t appoint(GameWorld& world, const MessageGuildSetOffice& request,
                 MessageReturnGuildSetOffice& reply) {
   GuildRoll* roll = ownGuild(world);

@@ -25,7 +25,7 @@ class StartScene : public Scene {
   void startLogo();
 };
 
-/// The privacy agreement. Who disagrees leaves the game.
+/// The privacy agreement. A player who disagrees leaves the game.
 class UIPrivacyPolicy : public ScreenLayer {
  public:
   static UIPrivacyPolicy* create(std::function<void()> agreed) {

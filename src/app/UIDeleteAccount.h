@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Tells what the deletion of the account means; who agrees is asked for the password.
+/// Tells what the deletion of the account means; a player who agrees is asked for the password.
 class UIDeleteAccount : public ModalLayer {
  public:
   static UIDeleteAccount* create() { return make<UIDeleteAccount>(); }

@@ -46,7 +46,7 @@ struct RewardInfo {
   std::string require, reward;  // as shown: what to do, and what it gives
   int32_t param1 = 0, param2 = 0, param3 = 0, param4 = 0;  // of the condition
   int32_t vip = 0;  // the level needed on some pages, that which doubles the reward on others
-  bool achieved = false, receivable = false;  // set by who asks
+  bool achieved = false, receivable = false;  // set by whoever asks
   GeneralRewards rewards;
 
   const std::vector<GeneralRewardInfo>& getRewards() const { return rewards.items; }

@@ -62,7 +62,8 @@ bool WebClient::refuseAsStale(int32_t typeId) {
     return day.year != 0 && (hasMoved || !DateTime::isSameDay(day, now));
   };
   const bool hasSlept = std::exchange(cameBack_, false) && isOver(lastSend_);
-  // Who never leaves the game is told on the main screen, perhaps after other requests of that day.
+  // A player who never leaves the game is told on the main screen, perhaps after other requests of
+  // that day.
   const bool isHomeAgain = typeId == MessageMainLayerRequest::typeId && isOver(loginDay_);
   if (typeId < kFirstInGame || !(hasSlept || isHomeAgain)) return false;
   WebScene::instance().defaultProcessMessage(Response(kNewDay));

@@ -203,7 +203,7 @@ TEST(Login, AGuestWhoLeftInHisFirstBattleBindsHisAccountAndBeginsWithIt) {
   EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 
-TEST(Login, WhoIsAskedToBindWhileHeRegistersKeepsHisGuest) {
+TEST(Login, APlayerAskedToBindWhileHeRegistersKeepsHisGuest) {
   Launch game;
   game.rememberVeteran();
   game.client->guestId = "old-device";
@@ -337,7 +337,7 @@ TEST(Login, ARegistrationInSuchARegionIsAlwaysChecked) {
   EXPECT_EQ(game.all<EditBox>().size(), 2u);
 }
 
-TEST(Login, WhoPlaysOnAfterMidnightIsAskedToOnTheMainScreen) {
+TEST(Login, APlayerWhoStaysPastMidnightIsToldOnTheMainScreen) {
   Launch game;
   game.rememberVeteran();
   game.startToLogin();

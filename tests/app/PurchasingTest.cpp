@@ -37,7 +37,7 @@ TEST(Purchasing, AnOrderIsPaidOnTheDesktopAndCredited) {
   EXPECT_THAT(game.all<UIMessage>(), IsEmpty()) << "it is told once";
 }
 
-TEST(Purchasing, WhoCannotOrderIsTold) {
+TEST(Purchasing, APlayerWhoCannotOrderIsTold) {
   Launch game;
   game.open(LayerId::Pay);
   Installed<Http, ScriptedHttp> agent;

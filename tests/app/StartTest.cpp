@@ -94,7 +94,7 @@ TEST(Start, TheGameFitsAScreenThatIsTurned) {
   EXPECT_EQ(game.scene().worldBox().width, game.stage.director().visibleArea().width);
 }
 
-TEST(Start, EndsForWhoDisagrees) {
+TEST(Start, EndsForAPlayerWhoDisagrees) {
   Launch game;
   game.settings->set(stored::kRequestPermission, false);
   game.start();
@@ -149,7 +149,7 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
   EXPECT_TRUE(game.shows("Patched")) << "damaged digests are made anew";
 }
 
-TEST(Patch, RefusesOtherVersionsAndEndsForWhoDeclines) {
+TEST(Patch, RefusesOtherVersionsAndEndsForAPlayerWhoDeclines) {
   Launch game;
   offer(game, {}, 44'000'000);
   game.start();
@@ -176,7 +176,7 @@ TEST(Patch, RefusesOtherVersionsAndEndsForWhoDeclines) {
   EXPECT_TRUE(game.stage.director().hasEnded());
 }
 
-TEST(Patch, StartsTheGameOverForWhoComesBackFromThePageOfANewVersion) {
+TEST(Patch, StartsTheGameOverAfterAVisitToThePageOfANewVersion) {
   Launch game;
   game.rememberVeteran();
   game.startToLogin();

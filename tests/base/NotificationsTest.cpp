@@ -5,7 +5,7 @@
 namespace kelvara {
 namespace {
 
-TEST(Notifications, ReachWhoListens) {
+TEST(Notifications, ReachTheirListeners) {
   Notifications notifications;
   std::string heard;
   const int first = 0, second = 0;
@@ -40,7 +40,7 @@ TEST(Notifications, ListenersComeAndGoMeanwhile) {
   notifications.listen(&second, "x", [&](auto&) { heard += "never"; });
   notifications.listen(nullptr, "y", [&](auto&) { heard += "y"; });
   notifications.post("x");
-  EXPECT_EQ(heard, "yx") << "who came meanwhile hears the next one";
+  EXPECT_EQ(heard, "yx") << "whoever came meanwhile hears the next one";
   notifications.post("x");
   EXPECT_EQ(heard, "yx" + std::string(100, 'l'));
 }

@@ -18,7 +18,7 @@ TEST(AttackPassives, Cases) {
        .play = playTurn,
        .events = "5; 11 d1>u1; 0 d2; 5",
        .cards = "100/1000, 100/1000 : 100/900"},
-      {.what = "rest after the attack, for who needs it",
+      {.what = "rest after the attack, for those that need it",
        .setup = {.down = {{.skills = {{261, {100, 50}}}}, {.skills = {{261, {100, 50}}}}},
                  .up = {{}}},
        .play =
@@ -62,7 +62,7 @@ TEST(AttackPassives, Cases) {
        .events = "47 d1>u1=1; 47 d1>u2; 48>d1",
        .cards = "110/1000 : 100/1000, 100/900",
        .rolls = 2},
-      {.what = "who hits nobody gains nothing",
+      {.what = "a card that hits nobody gains nothing",
        .setup = {.down = {{.skills = {{270, {100, 0}}, {252, {10}}}}},
                  .up = {{.skills = {{203, {100}}}}}},
        .play = cast,

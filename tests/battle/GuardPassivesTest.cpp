@@ -17,7 +17,7 @@ TEST(GuardPassives, Cases) {
        .play = hit,
        .events = "11 d1>u1",
        .cards = "100/1000 : 100/900"},
-      {.what = "who ignores reductions still hits harder where he can",
+      {.what = "a card that ignores reductions still hits harder where it can",
        .setup = {.down = {{}}, .up = {{.skills = {{206, {50, 100}}, {234, {20, 5}}}}}},
        .play =
            [](TestBattle& battle) {

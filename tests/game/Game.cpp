@@ -24,7 +24,7 @@ std::span<const ScreenRow> screensAfterLogin() { return gameScreens().subspan(1)
 void collect(Node* node, std::vector<Node*>& nodes) {
   if (!node->isVisible()) return;
   nodes.push_back(node);
-  // Who counts the cards or badges of a screen doesn't mean those of the frames around it.
+  // Whoever counts the cards or badges of a screen doesn't mean those of the frames around it.
   if (dynamic_cast<FrameLayer*>(node) && !dynamic_cast<StartBGLayer*>(node)) return;
   for (Node* child : node->children()) collect(child, nodes);
 }

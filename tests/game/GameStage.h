@@ -33,7 +33,7 @@ struct GameStage {
   /// one by a tap. False when no such box comes.
   bool answer(const std::string& text, const char* key = nullptr);
 
-  /// Who looks before he taps is never hasty.
+  /// Whoever looks before he taps is never hasty.
   void look() { stage.director().touches().passTime(1); }
 
   /// Saves the screen in the folder "pictures" of the build, to be looked at.

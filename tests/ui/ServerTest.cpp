@@ -108,7 +108,8 @@ TEST_F(ServerTest, TheWaitLastsUntilAllWhoWaitAreAnswered) {
   EXPECT_FALSE(reactsToTouches());
   stage.back();
   stage.tap(str("CANCEL"));
-  EXPECT_FALSE(stage.shows(str("EXIT_GAME"))) << "who waits may leave the game, or go on waiting";
+  EXPECT_FALSE(stage.shows(str("EXIT_GAME")))
+      << "whoever waits may leave the game, or go on waiting";
   scripted->reply(MessageReturnPlayerRename{});
   EXPECT_TRUE(reactsToTouches());
 }

@@ -89,8 +89,8 @@ void PickerLayer::onEnter() {
 }
 
 void PickerLayer::onExit() {
-  // Who turns away gives nothing up, not even what he had confirmed before. A single pick stays
-  // until another takes its place.
+  // A player who turns away gives nothing up, not even what he had confirmed before. A single pick
+  // stays until another takes its place.
   info().selected.clear();
   if (info().mode == CardSelectInfo::PickOne) info().selected = entrySelection_;
   detail_.close();

@@ -18,7 +18,8 @@ void GameButton::setVisible(bool visible) {
   Button::setVisible(visible);
 }
 
-/// Who goes on tapping where it appears has not seen it yet. What a list holds comes by scrolling.
+/// A player who goes on tapping where it appears has not seen it yet. What a list holds comes by
+/// scrolling.
 void GameButton::announce() {
   if (spends_ && !toleratesMoves_) Director::instance().touches().viewChanged();
 }

@@ -19,6 +19,6 @@ constexpr int kRewards = -941;  // what the player has received, above the detai
 constexpr int kTutorial = -950;
 constexpr int kMessage = -1000;
 constexpr int kWait = -2000;
-constexpr int kSystemMessage = -2002;  // who waits for the server may leave the game
+constexpr int kSystemMessage = -2002;  // whoever waits for the server may leave the game
 
 }  // namespace kelvara::touch

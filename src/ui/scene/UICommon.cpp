@@ -62,7 +62,7 @@ void openUpdatePage() {
                                        &std::pair<int32_t, const char*>::first);
   if (page == std::end(kPages)) return endGame();
   Host::instance().openUrl(ClientManager::instance().getAddress(page->second));
-  // Who comes back may have installed it, or needs only the patches that a start brings.
+  // When he comes back he may have installed it, or needs only the patches that a start brings.
   const LoginScene* scene = LoginScene::getLoginScene();
   Notifications::instance().listen(scene, Notifications::kCameBack, [scene](auto&) {
     Notifications::instance().forget(scene);  // he may have been there several times

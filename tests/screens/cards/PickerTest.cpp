@@ -98,7 +98,7 @@ TEST(CardPicker, SelectAllTakesWhatIsListedAndFreeBeyondTheLimit) {
   EXPECT_EQ(info->selected.front(), 6) << "gold comes first";
 }
 
-TEST(Picker, WhoTurnsAwayFromItGivesNothingUp) {
+TEST(Picker, APlayerWhoTurnsAwayFromItGivesNothingUp) {
   Game game;
   ownCards(game, kKinds);
   changeCard(game, 1, [](Card& card) { card.level = 5; });

@@ -389,7 +389,7 @@ TEST(DeckEditor, ALookAtAnEmptyDeckLosesNoEdits) {
   EXPECT_EQ(game.serverRole().decks.decks[0].cards.front(), 0);
 }
 
-TEST(DeckEditor, WhoLeavesAnEmptyDeckFromItsPickerIsBroughtBack) {
+TEST(DeckEditor, APlayerWhoLeavesAnEmptyDeckFromItsPickerIsBroughtBack) {
   for (const bool isInUse : {true, false}) {
     DeckGame game;
     game.open(LayerId::EditPlayerDeck);

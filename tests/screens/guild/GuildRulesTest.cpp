@@ -21,7 +21,7 @@ TEST(GuildRules, TheListEndsWithThePlayerAndThenTheOfficers) {
   EXPECT_EQ(members, membersOf({3, 1, 2, 30, 40, 50}));
 }
 
-TEST(GuildRules, WhoIsKickedLosesHisSeatEvenIfTheListLacksHim) {
+TEST(GuildRules, AKickedMemberLosesHisSeatEvenIfTheListLacksHim) {
   Guild guild = kGuild;
   std::vector<GuildMember> members = membersOf({50, 40, 1});
   removeMember(guild, members, 30);

@@ -165,7 +165,7 @@ TEST(Guilds, TheChairmanChangesNoticeDeclarationFlagAndName) {
   game.expectInStep();
 }
 
-TEST(Guilds, WhoIsRefusedAtTheEntryIsLedBack) {
+TEST(Guilds, APlayerRefusedAtTheEntryIsLedBack) {
   Game game;
   game.server.refuseNext("E_NOT_OPENED"_code);
   game.open(LayerId::GuildOpen);
