@@ -42,9 +42,10 @@ void restock(Machine& machine, bool keepsPrizes = false) {
   std::vector<GoodsInfo> goods = machine.isInside ? all.slotInside : all.slotOutside;
   std::ranges::shuffle(goods, Random::instance().generator());
   std::vector<GoodsInfo> prizes = pickSome(all.slotPrizes, std::ssize(kPrizeCells));
-  // Cells stay empty when the tables have too few.
+  // Cells stay empty when the tables have too few, or had when the wheel was stored.
   prizes.resize(std::size(kPrizeCells));
   goods.resize(kCells - prizes.size());
+  machine.goods.resize(kCells);
   for (size_t i = 0; i < prizes.size(); ++i)
     goods.insert(goods.begin() + kPrizeCells[i],
                  keepsPrizes ? machine.goods[kPrizeCells[i]] : prizes[i]);
