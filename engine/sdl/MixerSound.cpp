@@ -1,7 +1,6 @@
 #include "engine/sdl/MixerSound.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <cmath>
 

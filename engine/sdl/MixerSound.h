@@ -1,13 +1,12 @@
 #pragma once
 
+#include <SDL_mixer.h>
+
 #include <map>
 #include <memory>
 #include <string>
 
 #include "base/Sound.h"
-
-struct Mix_Chunk;
-typedef struct _Mix_Music Mix_Music;
 
 namespace kelvara {
 

@@ -64,7 +64,7 @@ std::string formatText(std::string_view text, fmt::format_args values) {
 std::string printfText(std::string_view text, fmt::printf_args values) {
   return filled(text, [&] {
     checkPercentPlaces(text);
-    return fmt::vsprintf(text, values);
+    return fmt::vsprintf(fmt::string_view(text), values);
   });
 }
 

@@ -1,6 +1,6 @@
 #include "base/StringEx.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 namespace kelvara::StringEx {
 

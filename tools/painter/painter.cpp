@@ -2,7 +2,7 @@
 // SAMPLE/art name and copies the rest of SAMPLE. Only what is new or changed is made; what is no
 // longer there is removed. A folder that others have filled is left alone.
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <atomic>
 #include <filesystem>

@@ -1,6 +1,8 @@
 // Somebody who plays without a plan, on a bad line. RANDOM_PLAY="seed actions" makes him play
 // longer and tell what he never reached; with a third word he names each action before he does it.
 
+#include <fmt/ranges.h>
+
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
