@@ -65,7 +65,7 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
                   PROJECT_DIR "/tests/host/java/GameActivity.java"));
   fs::create_directories(BUILD_DIR "/pictures");
   // Java lives on signals that the sanitizer would take for faults, and never frees all it has. A
-  // display starts anew when its last window has gone, and then refuses the next for a moment.
+  // display starts anew when its last client has gone, and then refuses the next for a moment.
   // Without a message bus SDL forks to start one, and the sanitizer may then wait for ever.
   const std::string output = run(fmt::format(
       "SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE={} ASAN_OPTIONS=handle_segv=0:detect_leaks=0 "

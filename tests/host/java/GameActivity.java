@@ -1,7 +1,8 @@
 package org.kelvara.host;
 
-import com.jogamp.newt.opengl.GLWindow;
 import com.jogamp.opengl.GLCapabilities;
+import com.jogamp.opengl.GLDrawableFactory;
+import com.jogamp.opengl.GLOffscreenAutoDrawable;
 import com.jogamp.opengl.GLProfile;
 import com.jogamp.opengl.util.GLReadBufferUtil;
 import java.io.File;
@@ -22,13 +23,13 @@ import javax.crypto.spec.GCMParameterSpec;
 import javax.crypto.spec.SecretKeySpec;
 
 /**
- * A host with a small window. It taps its way through the login of a channel into the store and into a
+ * A host with a small surface. It taps its way through the login of a channel into the store and into a
  * battle, and prints what the game asks of it.
  */
 public class GameActivity {
   static final PrintStream out = new PrintStream(System.out, true, StandardCharsets.UTF_8);
   static int paid, logins;
-  private final GLWindow window = GLWindow.create(new GLCapabilities(GLProfile.get(GLProfile.GLES2)));
+  private final GLOffscreenAutoDrawable surface = makeSurface();
   private final ArrayDeque<Runnable> answers = new ArrayDeque<>();
   private boolean stays, askedToLogIn, ordered, types;
   private final long end = System.currentTimeMillis() + 1_200_000;
@@ -42,9 +43,8 @@ public class GameActivity {
   private void play(String resources, String writable, String picture) throws InterruptedException {
     nativeSetLoginType("huawei");
     out.println("without a context: " + nativeStart(resources, writable, 320, 480));
-    window.setSize(320, 480);
-    window.setVisible(true);
-    window.getContext().makeCurrent();
+    surface.display();
+    surface.getContext().makeCurrent();
 
     if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
     nativeCheckPurchase(); // too early
@@ -53,12 +53,12 @@ public class GameActivity {
 
     if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
     tap(203, 437);
-    window.setSize(480, 480);
+    surface.setSurfaceSize(480, 480);
     nativeResize(480, 480);
     logIn("user \ud83d\udc09", 240);
     nativeStop(); // before the server has answered
 
-    window.setSize(360, 480);
+    surface.setSurfaceSize(360, 480);
     if (!nativeStart(resources, writable, 360, 480)) System.exit(1);
     logIn("user \ud83d\udc09", 180);
     while (!ordered) {
@@ -86,8 +86,14 @@ public class GameActivity {
     loseContext();
     out.println("after the loss: " + (screen().getPixelBuffer().buffer.equals(before) ? "the same" : "another"));
     nativeStop();
-    window.getContext().release();
-    window.destroy();
+    surface.getContext().release();
+    surface.destroy();
+  }
+
+  private static GLOffscreenAutoDrawable makeSurface() {
+    GLCapabilities wish = new GLCapabilities(GLProfile.get(GLProfile.GLES2));
+    wish.setPBuffer(true);
+    return GLDrawableFactory.getFactory(wish.getGLProfile()).createOffscreenAutoDrawable(null, wish, null, 320, 480);
   }
 
   private void logIn(String user, float middle) throws InterruptedException {
@@ -99,9 +105,9 @@ public class GameActivity {
   /** What a phone does to a game in the background. */
   private void loseContext() {
     nativeOnPause();
-    window.getContext().release();
-    window.setContext(window.createContext(null), true);
-    window.getContext().makeCurrent();
+    surface.getContext().release();
+    surface.setContext(surface.createContext(null), true);
+    surface.getContext().makeCurrent();
     nativeNewContext();
     nativeOnResume();
   }
@@ -109,7 +115,7 @@ public class GameActivity {
   private GLReadBufferUtil screen() {
     nativeFrame(0);
     GLReadBufferUtil screen = new GLReadBufferUtil(false, false);
-    screen.readPixels(window.getGL(), false);
+    screen.readPixels(surface.getGL(), false);
     return screen;
   }
 
@@ -124,7 +130,7 @@ public class GameActivity {
     if (System.currentTimeMillis() > end) throw new IllegalStateException("the game goes no further");
     while (!answers.isEmpty()) answers.remove().run();
     nativeFrame(0.1f);
-    window.swapBuffers();
+    surface.swapBuffers();
     Thread.sleep(10);
   }
 
