@@ -129,7 +129,7 @@ TEST_F(CurlHttpTest, AsksAProxyOnlyForOtherMachines) {
   EXPECT_TRUE(wait(2));
   unsetenv("http_proxy");
   for (const HttpResponse& each : responses)
-    EXPECT_EQ(each.error.find("127.0.0.1 port 1 ") != std::string::npos, each.tag == "other")
+    EXPECT_EQ(each.error.find("connect to 127.0.0.1") != std::string::npos, each.tag == "other")
         << each.error;
 }
 

@@ -2,6 +2,9 @@
 
 #include "engine/Textures.h"
 
+/// Forgives what the graphics driver leaves behind.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium\nleak:_mesa"; }
+
 namespace kelvara {
 
 GlCanvases::GlCanvases() {
