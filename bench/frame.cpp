@@ -85,8 +85,7 @@ void Frame(benchmark::State& state) {
   Installed<Director> director;
   director->setCanvas(&canvas);
   director->runScene(sprites(picture));
-  compare(
-      state, [&] { director->frame(Director::kFrameInterval); }, [&] { bare.frame(); });
+  compare(state, [&] { director->frame(Director::kFrameInterval); }, [&] { bare.frame(); });
 }
 
 /// 5,000 nodes with nothing to do, on a stage that draws nothing.

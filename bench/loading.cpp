@@ -82,8 +82,7 @@ class RealSize : public Files {
 
 void LoadTables(benchmark::State& state) {
   Installed<Files, RealSize> files;
-  compare(
-      state, RealSize::load, [&] { files->parse(); }, [&] { files->emptyTables(); });
+  compare(state, RealSize::load, [&] { files->parse(); }, [&] { files->emptyTables(); });
 }
 BENCHMARK(LoadTables)->Unit(benchmark::kMillisecond)->Iterations(15);
 

@@ -106,7 +106,7 @@ void Particles::draw(Canvas& canvas, const Affine& toWorld) {
   const float opacity = static_cast<float>(displayedOpacity()) / 255;
   for (const Particle& each : particles_) {
     const float age = each.age / each.life;
-    const auto now = [&](float Look::*part) {
+    const auto now = [&](float Look::* part) {
       return first_.*part + (last_.*part - first_.*part) * age;
     };
     const float size = now(&Look::size);

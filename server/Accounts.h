@@ -39,7 +39,7 @@ struct AccountBook {
   StoredAccount& add() { return accounts.emplace_back(StoredAccount{.id = ++lastId}); }
   /// Null when there is none.
   template <class T>
-  StoredAccount* find(T StoredAccount::*field, const T& value) {
+  StoredAccount* find(T StoredAccount::* field, const T& value) {
     const auto found = std::ranges::find(accounts, value, field);
     return found == accounts.end() ? nullptr : &*found;
   }

@@ -122,8 +122,8 @@ MessageReturnGuildList guildList(GameWorld& world) {
 
 GuildRoll& joinGuild(GameWorld& world, Guild::OfficeID office) {
   if (GuildRoll* own = ownGuild(world)) return *own;
-  constexpr int32_t Guild::*kSeats[] = {&Guild::chairman, &Guild::firstViceChairman,
-                                        &Guild::secondViceChairman};
+  constexpr int32_t Guild::* kSeats[] = {&Guild::chairman, &Guild::firstViceChairman,
+                                         &Guild::secondViceChairman};
   GuildRoll& roll = admit(world, world.state<Guilds>().byId.begin()->first);
   if (isOfficer(office)) roll.guild.*kSeats[office] = world.base().playerId;
   return roll;

@@ -23,8 +23,8 @@ using Gains = GeneralRewardsReturn;
 /// A reward that is a plain amount.
 struct Amount {
   int32_t type;
-  int32_t Gains::*gained;
-  int32_t RoleBase::*purse = nullptr;  // null for what is not kept as it comes
+  int32_t Gains::* gained;
+  int32_t RoleBase::* purse = nullptr;  // null for what is not kept as it comes
   int32_t lacking = "E_EXCHANGE_COST_NOT_ENOUGH"_code;
 };
 
@@ -51,8 +51,8 @@ const Amount* amountOf(int32_t type) { return findBy(kAmounts, &Amount::type, ty
 
 /// Calls `work(held, gained, item)` for a reward that is a number of things with one id.
 bool withItem(const GeneralRewardInfo& reward, auto work) {
-  const auto as = [&]<class Item>(std::map<int32_t, Item> Role::*held,
-                                  std::vector<Item> Gains::*gained) {
+  const auto as = [&]<class Item>(std::map<int32_t, Item> Role::* held,
+                                  std::vector<Item> Gains::* gained) {
     const RewardKind& kind = *getRewardKind(reward.type);
     return work(held, gained, Item{kind.words[0](reward), kind.words[1](reward)});
   };

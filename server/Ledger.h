@@ -27,7 +27,7 @@ void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
 
 /// What those marks of a table bring that lie above `before` and up to `after`.
 template <class Mark, class Sum>
-GeneralRewards marksPassed(const std::vector<Mark>& marks, Sum Mark::*place, int64_t before,
+GeneralRewards marksPassed(const std::vector<Mark>& marks, Sum Mark::* place, int64_t before,
                            int64_t after) {
   GeneralRewards rewards;
   for (const Mark& mark : marks)

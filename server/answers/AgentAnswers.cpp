@@ -60,7 +60,7 @@ struct Orders {
 /// Products that bring gifts every day for a time.
 struct Subscription {
   const char* setting;  // names its id in the store
-  DateTime RoleBase::*end;
+  DateTime RoleBase::* end;
   int32_t days;
 };
 constexpr Subscription kSubscriptions[] = {{"monthCardProduct", &RoleBase::monthCardEnd, 30},

@@ -228,7 +228,7 @@ void addRow(std::vector<GuildBossInfo>& rows, const PlayerInfoTop10& row) {
 }
 
 /// A reply that has room for the player's own rank is about the last period.
-template <class Request, Tally BossTallies::*which, int64_t best = kBestBossPoints>
+template <class Request, Tally BossTallies::* which, int64_t best = kBestBossPoints>
 int32_t ranking(GameWorld& world, const Request&, typename Request::Reply& reply) {
   const Tally& tally = talliesOf(world).*which;
   int64_t points = tally.points;

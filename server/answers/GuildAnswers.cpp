@@ -141,7 +141,7 @@ int32_t kick(GameWorld& world, const MessageGuildKickPlayer& request,
 }
 
 template <class T>
-int32_t edit(GameWorld& world, T Guild::*field, const T& value, T& echo) {
+int32_t edit(GameWorld& world, T Guild::* field, const T& value, T& echo) {
   if (const int32_t result = checkOffice(world, Guild::SecondViceChairman)) return result;
   echo = ownGuild(world)->guild.*field = value;
   return 0;

@@ -143,8 +143,7 @@ void checkPurchase() {
 
 void readyToCheckPurchase() {
   if (LoginScene* scene = LoginScene::getLoginScene())
-    scene->scheduleOnce(
-        "checkPurchase", [](float) { checkPurchase(); }, kCheckDelay);
+    scene->scheduleOnce("checkPurchase", [](float) { checkPurchase(); }, kCheckDelay);
 }
 
 void editorPurchase(const std::string& orderId, const std::string& productId) {

@@ -26,7 +26,7 @@ namespace kelvara {
 
 /// Numbers travel as they lie in memory, and a row of them in one piece.
 template <class... Fields>
-constexpr bool isPlain = ((std::is_arithmetic_v<Fields> || std::is_enum_v<Fields>)&&...);
+constexpr bool isPlain = ((std::is_arithmetic_v<Fields> || std::is_enum_v<Fields>) && ...);
 
 /// All members of such a record travel.
 template <class Record>

@@ -37,7 +37,7 @@ struct RewardRuleKind {
   const char* element;
   Claims claims;
   int32_t (*reached)(const Question&) = nullptr;  // below 0 when it can't be; without it always is
-  int32_t RewardInfo::*goal = nullptr;            // without it 1
+  int32_t RewardInfo::* goal = nullptr;           // without it 1
   Progress progress = NotShown;
   Received received = NeverShown;  // when a claimed entry is to be shown as received
   bool isMonthly = false;          // `param1` is the month of an entry

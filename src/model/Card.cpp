@@ -27,7 +27,7 @@ class RuneEffect {
 };
 
 /// Attack and HP grow alike; `change` is the place of the value by which a rune changes them.
-int32_t grown(const Card& card, float base, float perLevel, int32_t SkinConfig::*ofSkin,
+int32_t grown(const Card& card, float base, float perLevel, int32_t SkinConfig::* ofSkin,
               size_t change) {
   int32_t sum = trunc32(base) + trunc32(perLevel) * (card.level - 1);
   if (card.skin > 0)

@@ -48,7 +48,7 @@ constexpr RewardKind plain(const char* tag, const char* nameKey = nullptr) {
   return {.tag = tag, .nameKey = nameKey, .addsUp = true, .mail = RewardKind::ValueInMail};
 }
 
-constexpr RewardKind currency(const char* tag, const char* nameKey, int32_t RoleBase::*balance) {
+constexpr RewardKind currency(const char* tag, const char* nameKey, int32_t RoleBase::* balance) {
   RewardKind kind = plain(tag, nameKey);
   kind.balance = balance;
   return kind;

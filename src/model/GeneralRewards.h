@@ -194,7 +194,7 @@ struct RewardKind {
   bool addsUp = false;   // with others of the kind whose `same` is the same
   RewardWord same = {};
   Mail mail = NoMail;
-  int32_t RoleBase::*balance = nullptr;  // of a currency: how much of it the player has
+  int32_t RoleBase::* balance = nullptr;  // of a currency: how much of it the player has
 };
 
 /// Null for a code that the game doesn't know: such a reward is its type and nothing else.

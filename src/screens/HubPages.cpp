@@ -28,7 +28,7 @@ bool isExchangeShopOpen() {
          isInOneWeek({shop.starttime, shop.endtime}, DateTime::now().getWeekHour());
 }
 
-template <bool Notices::*flag>
+template <bool Notices::* flag>
 bool isNoticed() {
   return client().notices.*flag;
 }

@@ -46,7 +46,7 @@ TEST(SaveFile, MakesFoldersForTheOwnerAloneAndReplacesTheWholeFile) {
   EXPECT_TRUE(saveFile(folder / "a/b/file", "short"));
   EXPECT_EQ(folder.read("a/b/file"), "short");
   for (const char* made : {"a", "a/b"}) {
-    struct stat info {};
+    struct stat info{};
     ASSERT_EQ(stat((folder / made).c_str(), &info), 0);
     EXPECT_EQ(info.st_mode & 0777, 0700u) << made;
   }

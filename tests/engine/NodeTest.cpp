@@ -208,8 +208,7 @@ TEST_F(NodeTest, RemovalWithoutCleanUpPausesActionsAndTimers) {
   page->addChild(child);
   child->runAction(MoveTo::create(1, {60, 0}));
   int ticks = 0;
-  child->schedule(
-      "tick", [&](float) { ++ticks; }, 0.25f);
+  child->schedule("tick", [&](float) { ++ticks; }, 0.25f);
   stage.run(0.5f);  // not on stage: nothing moves
   EXPECT_EQ(child->position(), Point{});
 

@@ -58,8 +58,7 @@ TEST_F(SchedulerTest, OneEntryForEachCallback) {
   node->scheduleUpdate();
   int calls = 0;
   node->schedule("name", [&](float) { calls += 100; });
-  node->schedule(
-      "name", [&](float) { ++calls; }, 0.5f);
+  node->schedule("name", [&](float) { ++calls; }, 0.5f);
   stage.run(1);
   EXPECT_EQ(node->ticks.size(), 2u);
   EXPECT_EQ(node->updates, 60);

@@ -24,10 +24,7 @@ class TableViewTest : public testing::Test {
   TableView* make() {
     TableView* table = TableView::create(
         {200, 300}, {.count = [this] { return rows; },
-                     .size =
-                         [](int) {
-                           return Size{200, 50};
-                         },
+                     .size = [](int) { return Size{200, 50}; },
                      .cell =
                          [this](int) {
                            Row* row = this->table->reuse<Row>();

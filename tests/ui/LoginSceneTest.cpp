@@ -25,8 +25,7 @@ template <int id, int back = LayerId::None>
 struct TestScreen : ReturnLayer {
   TestScreen() : ReturnLayer(id, back, titleOf(id)) {
     tell("made");
-    scheduleOnce(
-        "later", [](float) { tell("wakes"); }, 10);
+    scheduleOnce("later", [](float) { tell("wakes"); }, 10);
   }
   ~TestScreen() override { tell("gone"); }
   static void tell(const std::string& what) { story.push_back(std::to_string(id) + " " + what); }

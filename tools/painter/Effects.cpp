@@ -44,13 +44,9 @@ struct Motion {
 
 constexpr Motion kMotions[] = {
     {"rise", 5, 0.5f,
-     [](Moment m) {
-       return Pose{m.lane(), 0.7f - m.own() * 1.4f, 0.3f, 0, shown(m.own())};
-     }},
+     [](Moment m) { return Pose{m.lane(), 0.7f - m.own() * 1.4f, 0.3f, 0, shown(m.own())}; }},
     {"fall", 5, 0.5f,
-     [](Moment m) {
-       return Pose{m.lane(), m.own() * 1.4f - 0.7f, 0.3f, 0, shown(m.own())};
-     }},
+     [](Moment m) { return Pose{m.lane(), m.own() * 1.4f - 0.7f, 0.3f, 0, shown(m.own())}; }},
     {"burst", 8, 0.9f,
      [](Moment m) { return around(m.turn(), 0.2f + m.time * 0.55f, 0.26f, shown(m.time)); }},
     {"gather", 6, 0.6f,
@@ -60,33 +56,20 @@ constexpr Motion kMotions[] = {
     {"swirl", 5, 0.5f,
      [](Moment m) { return around(m.turn() + m.time * 5, 0.6f, 0.28f, shown(m.time)); }},
     {"grow", 1, 0.7f,
-     [](Moment m) {
-       return Pose{0, 0, 0.2f + arrived(m.time) * 0.55f, 0, shown(m.time) * 0.9f};
-     }},
+     [](Moment m) { return Pose{0, 0, 0.2f + arrived(m.time) * 0.55f, 0, shown(m.time) * 0.9f}; }},
     {"stamp", 1, 0.6f,
-     [](Moment m) {
-       return Pose{0, 0, 0.95f - arrived(m.time) * 0.4f, 0, shown(m.time)};
-     }},
+     [](Moment m) { return Pose{0, 0, 0.95f - arrived(m.time) * 0.4f, 0, shown(m.time)}; }},
     {"strike", 1, 0.9f,
-     [](Moment m) {
-       return Pose{0, arrived(m.time) * 0.4f - 0.3f, 0.68f, 0, shown(m.time)};
-     }},
+     [](Moment m) { return Pose{0, arrived(m.time) * 0.4f - 0.3f, 0.68f, 0, shown(m.time)}; }},
     {"thrust", 1, 0.3f,
-     [](Moment m) {
-       return Pose{0, 0.3f - m.time * 0.6f, 0.68f, 0, shown(m.time)};
-     }},
+     [](Moment m) { return Pose{0, 0.3f - m.time * 0.6f, 0.68f, 0, shown(m.time)}; }},
     {"slash", 1, 0.6f,
-     [](Moment m) {
-       return Pose{0, 0, 0.85f, m.time * 3 - 1.2f, shown(m.time)};
-     }},
+     [](Moment m) { return Pose{0, 0, 0.85f, m.time * 3 - 1.2f, shown(m.time)}; }},
     {"flurry", 4, 0.6f,
      [](Moment m) {
        return around(m.turn() * 1.2f + 0.7f, m.own() * 0.7f - 0.35f, 0.6f, shown(m.own()));
      }},
-    {"fly", 1, 0,
-     [](Moment m) {
-       return Pose{m.time * 1.2f - 0.6f, 0, 0.38f, m.time * 12};
-     }},
+    {"fly", 1, 0, [](Moment m) { return Pose{m.time * 1.2f - 0.6f, 0, 0.38f, m.time * 12}; }},
     {"tumble", 1, 0.5f,
      [](Moment m) {
        return Pose{0, -std::abs(std::sin(m.time * 9)) * (1 - m.time) * 0.5f, 0.48f,
@@ -94,13 +77,9 @@ constexpr Motion kMotions[] = {
      }},
     // These end as they begin, and so can repeat.
     {"throb", 1, 0,
-     [](Moment m) {
-       return Pose{0, 0, 0.8f + std::sin(m.time * 2 * kPi) * 0.1f, 0, 0.8f};
-     }},
+     [](Moment m) { return Pose{0, 0, 0.8f + std::sin(m.time * 2 * kPi) * 0.1f, 0, 0.8f}; }},
     {"veil", 1, 0,
-     [](Moment m) {
-       return Pose{0, 0, 0.95f, 0, 0.35f + std::sin(m.time * 2 * kPi) * 0.1f};
-     }},
+     [](Moment m) { return Pose{0, 0, 0.95f, 0, 0.35f + std::sin(m.time * 2 * kPi) * 0.1f}; }},
     {"orbit", 3, 0,
      [](Moment m) { return around(m.turn() + m.time * 2 * kPi / 3, 0.62f, 0.32f, 1); }},
     {"bubble", 5, 0,

@@ -84,9 +84,7 @@ constexpr BattleKind kStory{
       return MessageBattleStart{w.deck, w.levelId, w.difficulty};
     },
     .startRefusals = kPlainStart,
-    .end = [](Words w) -> EndRequest {
-      return MessageBattleEnd{w.deck, w.levelId, w.difficulty};
-    },
+    .end = [](Words w) -> EndRequest { return MessageBattleEnd{w.deck, w.levelId, w.difficulty}; },
     .endRefusals = kPlainEnd,
     .wayBack =
         [](Info& info) {
@@ -97,9 +95,7 @@ constexpr BattleKind kStory{
 constexpr BattleKind campaign(Destination (*wayBack)(Info&)) {
   return {
       .traits = CampaignRewards | RemindsOfAp,
-      .start = [](Words w) -> StartRequest {
-        return MessageCampaignStart{w.deck, w.campaignId};
-      },
+      .start = [](Words w) -> StartRequest { return MessageCampaignStart{w.deck, w.campaignId}; },
       .startRefusals = {.notices = kCampaignStartNotices},
       .end = [](Words w) -> EndRequest {
         return MessageCampaignEnd{w.deck, w.campaignId, w.campaignToken};
@@ -122,13 +118,9 @@ constexpr BattleKind kWeekend{
 constexpr BattleKind kArena{
     .background = 2,
     .traits = Automatic | StepsUnseen | RemindsOfAp,
-    .start = [](Words w) -> StartRequest {
-      return MessageCompeteStart{w.competeType, w.opponent};
-    },
+    .start = [](Words w) -> StartRequest { return MessageCompeteStart{w.competeType, w.opponent}; },
     .startRefusals = {.notices = kArenaStartNotices, .logLine = kEndError},
-    .end = [](Words w) -> EndRequest {
-      return MessageCompeteEnd{w.competeType, w.opponent};
-    },
+    .end = [](Words w) -> EndRequest { return MessageCompeteEnd{w.competeType, w.opponent}; },
     .endRefusals = {.notices = kArenaEndNotices, .logLine = kEndError},
     .markStale = markArenaStale,
     .wayBack =
@@ -143,9 +135,7 @@ constexpr BattleKind kTower{
     .traits = GivesUp | RemindsOfAp,
     .start = [](Words) -> StartRequest { return MessageTowerStart{}; },
     .startRefusals = kPlainStart,
-    .end = [](Words w) -> EndRequest {
-      return MessageTowerEnd{w.deck, w.towerFloor};
-    },
+    .end = [](Words w) -> EndRequest { return MessageTowerEnd{w.deck, w.towerFloor}; },
     .endRefusals = kPlainEnd,
     .wayBack = to<LayerId::Tower>,
 };
@@ -165,13 +155,9 @@ template <bool test>
 constexpr BattleKind kGuildBoss{
     .background = 8,
     .traits = NeutralEnding | StepsUnseen,
-    .start = [](Words w) -> StartRequest {
-      return MessageGuildBossStart{w.guildBossId, test};
-    },
+    .start = [](Words w) -> StartRequest { return MessageGuildBossStart{w.guildBossId, test}; },
     .startRefusals = kBossStart,
-    .end = [](Words w) -> EndRequest {
-      return MessageGuildBossEnd{w.guildBossId, test};
-    },
+    .end = [](Words w) -> EndRequest { return MessageGuildBossEnd{w.guildBossId, test}; },
     .endRefusals = kEventEnd,
     .wayBack = toEventPage<HubPage::GuildBoss>,
 };
@@ -223,9 +209,7 @@ constexpr BattleKind kSmash{
     .traits = RemindsOfAp,
     .start = [](Words) -> StartRequest { return MessageSmashStart{}; },
     .startRefusals = kPlainStart,
-    .end = [](Words w) -> EndRequest {
-      return MessageSmashEnd{w.deck, w.smashLevelId};
-    },
+    .end = [](Words w) -> EndRequest { return MessageSmashEnd{w.deck, w.smashLevelId}; },
     .endRefusals = kPlainEnd,
     .wayBack = to<LayerId::Smash>,
 };

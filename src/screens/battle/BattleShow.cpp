@@ -367,8 +367,7 @@ void BattleShow::playBattleEndEffect(bool won) {
 
 void BattleShow::startRewardMessage(float) {
   unscheduleAll();
-  scheduleOnce(
-      "hideEndEffect", [this](float) { ending_.close(); }, kEndEffectStays);
+  scheduleOnce("hideEndEffect", [this](float) { ending_.close(); }, kEndEffectStays);
   if (!kind_->has(BattleKind::CampaignRewards))
     client().display.rewardText = engine_->getCardBattleSpecialInfo().getConditionDescription();
   elements_.build(this, kRewardShade);

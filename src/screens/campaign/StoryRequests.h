@@ -17,7 +17,6 @@ void updateProcess(Node* screen, const std::function<void()>& show);
 void updateVipProgress(Node* screen, const std::function<void()>& show);
 
 /// Gives the player the rewards of `count` explorations of a level.
-void explore(
-    Node* screen, int32_t level, int32_t count, const std::function<void()>& then = [] {});
+void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then = [] {});
 
 }  // namespace kelvara

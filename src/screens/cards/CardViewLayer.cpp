@@ -24,7 +24,7 @@ constexpr auto kBagTip = table(
 /// What room in the bag can be paid with.
 struct Currency {
   int32_t type;
-  int32_t RoleBase::*held;
+  int32_t RoleBase::* held;
   const char* questionKey;
   int lackCode;
 };

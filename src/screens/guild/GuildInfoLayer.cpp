@@ -14,8 +14,8 @@ struct GuildInfoLayer::Writing {
   int frame, box, send;
   const char *tipKey, *sendKey;
   int mostCharacters;
-  std::string Guild::*stored;
-  TextCallback Callbacks::*callback;
+  std::string Guild::* stored;
+  TextCallback Callbacks::* callback;
 };
 
 namespace {

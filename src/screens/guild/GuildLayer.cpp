@@ -131,7 +131,7 @@ void GuildLayer::pageLayer() {
 }
 
 template <class Request, class T>
-void GuildLayer::change(const T& value, T Request::Reply::*confirmed, T Guild::*field) {
+void GuildLayer::change(const T& value, T Request::Reply::* confirmed, T Guild::* field) {
   send(Request{value}, this, on<typename Request::Reply>([=, this](auto& reply) {
          own().guild.*field = reply.*confirmed;
          layout({GuildPage::Info});

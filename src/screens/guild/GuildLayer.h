@@ -31,7 +31,7 @@ class GuildLayer : public ReturnLayer {
 
   /// Asks for a change of one field of the guild, which the reply confirms.
   template <class Request, class T>
-  void change(const T& value, T Request::Reply::*confirmed, T Guild::*field);
+  void change(const T& value, T Request::Reply::* confirmed, T Guild::* field);
   template <class Request>
   void leaveAfter(const char* question);
   void onSignalExit();

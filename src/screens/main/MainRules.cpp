@@ -13,7 +13,7 @@ namespace {
 struct Announced {
   int32_t type;
   QuickEventShow::Event event;
-  bool Notices::*open;
+  bool Notices::* open;
 };
 
 constexpr Announced kAnnounced[] = {

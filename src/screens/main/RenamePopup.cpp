@@ -16,7 +16,7 @@ struct RenamePopup::Subject {
   using Done = std::function<void(const std::string& name, int32_t money)>;
 
   std::span<const Element> table;
-  int32_t CommonConfig::*price;
+  int32_t CommonConfig::* price;
   void (*request)(const std::string& name, Node* receiver, Done done);
   std::string& (*name)();
 };

@@ -123,8 +123,7 @@ bool RewardDailyLayer::hasReceivable() const {
 void RewardDailyLayer::onAppCommentBack() {
   log("CommentAppBack");
   client().notices.reviewPending = false;
-  scheduleOnce(
-      "reviewed", [this](float) { showRewards(); }, 1);
+  scheduleOnce("reviewed", [this](float) { showRewards(); }, 1);
 }
 
 // --- The lists

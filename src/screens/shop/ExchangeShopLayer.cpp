@@ -63,8 +63,7 @@ void ExchangeShopLayer::layout() {
 }
 
 void ExchangeShopLayer::onRefresh() {
-  askForRefresh(
-      refreshesLeft(), refreshPrice_, this, [this] { refresh(); }, [this] { layout(); });
+  askForRefresh(refreshesLeft(), refreshPrice_, this, [this] { refresh(); }, [this] { layout(); });
 }
 
 void ExchangeShopLayer::refresh() {

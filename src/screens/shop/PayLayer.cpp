@@ -72,7 +72,7 @@ constexpr auto kCardGift =
 struct GiftCard {
   const char* setting;  // names its id in the store
   const char *titleKey, *validKey, *expiredKey;
-  DateTime RoleBase::*end;
+  DateTime RoleBase::* end;
 };
 constexpr GiftCard kGiftCards[] = {
     {"monthCardProduct", "tlt_mcard", "MONTH_GIFT_VALIDITY", "MONTH_GIFT_NOT_EXIST",

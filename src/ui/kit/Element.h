@@ -74,7 +74,7 @@ struct Element {
 
   /// All modifiers are made of this. It stands before them, or some compilers can't run it.
   template <class T, class Value>
-  constexpr Element with(T Properties::*property, Value value) const {
+  constexpr Element with(T Properties::* property, Value value) const {
     Element changed = *this;
     changed.properties.*property = T(value);
     return changed;

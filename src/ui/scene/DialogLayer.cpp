@@ -95,8 +95,7 @@ void DialogLayer::nextDialogNode() {
   newest->setVisible(true);
   newest->setSentence(sentence);
   std::ranges::rotate(boxes_, boxes_.begin() + 1);
-  scheduleOnce(
-      kInputLock, [](float) {}, kLockSeconds);
+  scheduleOnce(kInputLock, [](float) {}, kLockSeconds);
 }
 
 void DialogLayer::endDialog() {

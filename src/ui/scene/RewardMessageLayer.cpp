@@ -96,7 +96,7 @@ class Panels {
   }
 
   template <class Event, class Config>
-  void addBoss(Event Role::*event, const std::optional<Config>& config, bool test) {
+  void addBoss(Event Role::* event, const std::optional<Config>& config, bool test) {
     const Event& now = after_.*event;
     const int32_t count = test ? now.testCount : (config ? config->maxfight : 0) - now.chancesLeft;
     add<RewardMessageBossNode>((before_.*event).points, rewards_.points, count, rewards_.ptsRatio,

@@ -173,8 +173,7 @@ float validRatio(float ratio) { return ratio > 0 ? ratio : 1; }
 }  // namespace
 
 void RewardMessageNode::startMoveIn() {
-  scheduleOnce(
-      "arrive", [this](float) { endMoveIn(); }, kArrival);
+  scheduleOnce("arrive", [this](float) { endMoveIn(); }, kArrival);
 }
 
 void RewardMessageNode::endMoveIn() {
@@ -347,16 +346,13 @@ void RewardMessagePointsNode::showPts(float) {
 void RewardMessagePointsNode::showAllPts(float) {
   elements_.setVisible(TotalCaption, true);
   total_->setVisible(true);
-  addBadge(content_, {loader<ScenePVPPtsParam>(points_.ratio), kPointsBadge}, [this] {
-    scheduleOnce(
-        "changePts", [this](float) { changePts(); }, 1);
-  });
+  addBadge(content_, {loader<ScenePVPPtsParam>(points_.ratio), kPointsBadge},
+           [this] { scheduleOnce("changePts", [this](float) { changePts(); }, 1); });
 }
 
 void RewardMessagePointsNode::changePts() {
   showPoints(total_, points_.after, false);
-  scheduleOnce(
-      "changePtsFinish", [this](float) { skippable_ = true; }, 1);
+  scheduleOnce("changePtsFinish", [this](float) { skippable_ = true; }, 1);
 }
 
 bool RewardMessagePVPNode::init(int32_t before, int32_t after, int32_t gained, float ratio,

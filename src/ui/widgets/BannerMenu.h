@@ -13,7 +13,7 @@ class BannerMenu : public ReturnLayer {
   struct Banner {
     int layer;  // also the id of its button
     const char *picture, *titleKey;
-    int32_t CommonConfig::*openLevel = nullptr;
+    int32_t CommonConfig::* openLevel = nullptr;
   };
 
   /// The banners must outlive the menu.

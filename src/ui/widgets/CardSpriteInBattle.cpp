@@ -213,8 +213,7 @@ void CardSprite::runActionConjureDestory(float delay) {
   Action* fade =
       Sequence::create(Delay::create(std::max(delay, 0.0f)), FadeOut::create(paced(0.5f)));
   runAction(fade);
-  scheduleOnce(
-      "go", [this](float) { removeFromParent(); }, fade->duration());
+  scheduleOnce("go", [this](float) { removeFromParent(); }, fade->duration());
 }
 
 void CardSprite::setShowPrepareTurns(bool shown, bool withHourglass) {
@@ -236,8 +235,7 @@ void CardSprite::startSandClockAnimation() {
   if (!hourglass_) return;
   const float turn = paced(0.3f);
   hourglass_->runAction(Sequence::create(RotateTo::create(turn, 180), RotateTo::create(turn, 0)));
-  scheduleOnce(
-      "turned", [this](float) { updatePrepareTurns(); }, 2 * turn);
+  scheduleOnce("turned", [this](float) { updatePrepareTurns(); }, 2 * turn);
 }
 
 }  // namespace kelvara

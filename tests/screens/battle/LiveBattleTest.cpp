@@ -292,8 +292,7 @@ TEST(LiveBattle, AChaptersLastVictoryAnnouncesTheNextAndRemindsOfTheEnergy) {
   EXPECT_EQ(reminders->planned.size(), 2u);
   const std::string banner =
       str("NEW_BATTLE_UNLOCK", LevelInfoManager::instance().getBattleFieldInfo(1)->name);
-  EXPECT_TRUE(tapUntil(
-      game, [&] { return game.shows(banner); }, 20));
+  EXPECT_TRUE(tapUntil(game, [&] { return game.shows(banner); }, 20));
 }
 
 TEST(LiveBattle, AVictoryThatMissesItsConditionSaysSo) {

@@ -49,8 +49,7 @@ struct ClimbGame : Game {
     tap(str("INTO_DECK"));
   }
   /// On that floor with two cards, both in the first deck.
-  void openRog(
-      int32_t floor, const std::function<void(RogInfo&)>& change = [](RogInfo&) {}) {
+  void openRog(int32_t floor, const std::function<void(RogInfo&)>& change = [](RogInfo&) {}) {
     arrange([&](GameWorld& world) {
       RogInfo& run = world.role().rog;
       run.floor = run.progress = floor;

@@ -70,8 +70,7 @@ TEST(Arena, IsJoinedFoughtInAndReplayed) {
   game.player->battle.speedSetting = 4;
   game.tap(str("MAIL_BTN"));
   ASSERT_EQ(game.layer(), LayerId::Battle);
-  EXPECT_TRUE(tapUntil(
-      game, [&] { return game.layer() == LayerId::CompeteReplay; }, 300));
+  EXPECT_TRUE(tapUntil(game, [&] { return game.layer() == LayerId::CompeteReplay; }, 300));
   game.settle();
   EXPECT_THAT(game.sent<MessageGetCompeteReplay>(), SizeIs(3));
 }

@@ -29,7 +29,7 @@ Card& onlyCard(GameWorld& world) {
   return cards.at(kOnlyCard);
 }
 
-void openRun(Game& game, auto Role::*mode, int layer, int32_t floor, int32_t progress) {
+void openRun(Game& game, auto Role::* mode, int layer, int32_t floor, int32_t progress) {
   receive(game, [&](GameWorld& world) {
     auto& run = world.role().*mode;
     run.time = world.now();
@@ -101,14 +101,10 @@ const WildValue kWildValues[] = {
     {"RogFloor", [](Game& game) { openRun(game, &Role::rog, LayerId::Rog, kBillion, kBillion); }},
     {"CardLevel",
      [](Game& game) {
-       expectGrowth(
-           game, [](Card& card) { card.level = -100'000'000; }, -100'000'000);
+       expectGrowth(game, [](Card& card) { card.level = -100'000'000; }, -100'000'000);
      }},
     {"CardEvolutions",
-     [](Game& game) {
-       expectGrowth(
-           game, [](Card& card) { card.evolve = 10'000'000; }, 90);
-     }},
+     [](Game& game) { expectGrowth(game, [](Card& card) { card.evolve = 10'000'000; }, 90); }},
     {"CardValues",
      [](Game& game) {
        receive(game, [](GameWorld& world) {

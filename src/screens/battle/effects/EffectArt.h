@@ -25,7 +25,7 @@ struct EffectArt {
   Sprite* showOn(Node& effect) const;
 
   template <class T>
-  constexpr EffectArt with(T EffectArt::*property, T value) const {
+  constexpr EffectArt with(T EffectArt::* property, T value) const {
     EffectArt changed = *this;
     changed.*property = value;
     return changed;

@@ -25,7 +25,6 @@ class RogDeckLayer : public SingleDeckLayer {
 };
 
 /// Opens the decks above `host`, until BACK; then `closed` runs.
-void openRogDecks(
-    Node* host, PopupSlot<Node>& slot, std::function<void()> closed = [] {});
+void openRogDecks(Node* host, PopupSlot<Node>& slot, std::function<void()> closed = [] {});
 
 }  // namespace kelvara
