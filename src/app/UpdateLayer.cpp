@@ -28,9 +28,9 @@ constexpr auto kLoading = table(
 
 constexpr float kMegabyte = 1 << 20;
 
-void storeVersion(int32_t version) {
+bool storeVersion(int32_t version) {
   ClientManager::instance().storedVersion = version;
-  ClientManager::instance().saveUserConfig();
+  return ClientManager::instance().saveUserConfig();
 }
 
 /// Each region and main version has a list of digests of its own, made at its first run.
@@ -42,11 +42,11 @@ void checkMainVersionWithLocal() {
   storeVersion(ClientManager::instance().getMainVersion() * UpdateManager::kMainVersion);
 }
 
-/// Without the new list of digests the next start would fetch the same files again.
+/// The list of digests comes last: once it is stored nothing is left to fetch, and an old version
+/// would stay.
 bool saveUpdate() {
-  if (!UpdateManager::instance().saveLocal()) return false;
-  storeVersion(UpdateManager::instance().getServerVersion());
-  return true;
+  UpdateManager& updates = UpdateManager::instance();
+  return storeVersion(updates.getServerVersion()) && updates.saveLocal();
 }
 
 }  // namespace
@@ -110,6 +110,13 @@ void UpdateLayer::startLoading() {
   Armature* animation = createArmature("loading", "eftBtlOp/btlOp");
   animation->play("btlOp", -1, -1, 0);
   elements_.put(Spinner, animation);
+  loadFiles();
+}
+
+void UpdateLayer::loadFiles() {
+  // Broken off, a patch leaves files of two versions, and the server may go back to the old one.
+  if (!files_.empty() && !UpdateManager::instance().saveLocal(files_))
+    return tellFailed(UpdateManager::kLocalList);
   updateNextFile();
 }
 
@@ -141,7 +148,7 @@ void UpdateLayer::onRequestFile(const WebClient::FileRequestInfo& file) {
 void UpdateLayer::tellFailed(const std::string& file) {
   const auto goOn = [this] {
     files_ = UpdateManager::instance().getDifferentFileList();
-    updateNextFile();
+    loadFiles();
   };
   UICommon::tell(str("UPDATE_FILE_FAILED1", file), this, [=, this] { requestList(goOn); });
 }

@@ -24,6 +24,7 @@ class UpdateLayer : public ScreenLayer {
   void onUpdateResponse(const std::string& body, const std::function<void()>& then);
   void checkLoading();
   void startLoading();
+  void loadFiles();
   void updateNextFile();
   void onRequestFile(const WebClient::FileRequestInfo& file);
   /// The next try goes on with a new list: a newer patch may have come meanwhile.

@@ -55,8 +55,10 @@ bool UpdateManager::loadLocal() {
   return text && parseFromJson(local_, *text);
 }
 
-bool UpdateManager::saveLocal() const {
-  return FilePath::saveResourceFile(kLocalList, createToJson(local_));
+bool UpdateManager::saveLocal(const std::vector<FileInfo>& unsure) const {
+  std::vector<FileInfo> sure = local_;
+  std::erase_if(sure, [&](const FileInfo& own) { return fileAt(unsure, own.path); });
+  return FilePath::saveResourceFile(kLocalList, createToJson(sure));
 }
 
 void UpdateManager::calcLocalMD5() {

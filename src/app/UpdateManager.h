@@ -27,7 +27,8 @@ class UpdateManager : public Service<UpdateManager> {
   bool loadServer(std::string_view body);
   /// False when the list of digests is missing or damaged.
   bool loadLocal();
-  bool saveLocal() const;
+  /// Leaves out `unsure`: the files of which nobody knows whether they are the old or the new ones.
+  bool saveLocal(const std::vector<FileInfo>& unsure = {}) const;
   /// Makes the digests anew, of those of the server's files that the device has.
   void calcLocalMD5();
   /// Notes that the device has the server's file now; false when the server has no such file.

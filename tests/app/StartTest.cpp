@@ -149,6 +149,40 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
   EXPECT_TRUE(game.shows("Patched")) << "damaged digests are made anew";
 }
 
+TEST(Patch, BrokenOffAndTakenBackLeavesTheOldFiles) {
+  Launch game;
+  const auto fetch = [&](const std::string& a, const std::string& b, const std::string& newerB) {
+    offer(game, {{"a", a}, {"b", b}});
+    game.start();
+    offer(game, {{"a", a}, {"b", newerB}});
+    game.confirm(strf("LABEL_CHECK_UPDATE", 0.01f));
+  };
+  fetch("old", "old", "old");
+  game.awaitGameScene();
+  fetch("new", "new", "not what was offered");
+  ASSERT_EQ(game.local->read("a"), "new");
+  fetch("old", "old", "old");
+  game.awaitGameScene();
+  EXPECT_EQ(game.local->read("a"), "old");
+}
+
+TEST(Patch, IsFetchedAgainWhenItsVersionWasNotStored) {
+  Launch game;
+  offer(game, {{"a", "new"}});
+  game.start();
+  const std::string accounts = game.local->writablePath() + "User.Config";
+  std::filesystem::remove(accounts);
+  std::filesystem::create_directory(accounts);  // as good as a full disk
+  game.confirm(strf("LABEL_CHECK_UPDATE", 0.01f));
+  ASSERT_TRUE(game.shows(str("UPDATE_FILE_FAILED1", "UpdateFileList.json")));
+
+  std::filesystem::remove(accounts);
+  game.start();
+  game.confirm(strf("LABEL_CHECK_UPDATE", 0.01f));
+  game.awaitGameScene();
+  EXPECT_EQ(game.saved().storedVersion, 43'000'007);
+}
+
 TEST(Patch, RefusesOtherVersionsAndEndsForAPlayerWhoDeclines) {
   Launch game;
   offer(game, {}, 44'000'000);
