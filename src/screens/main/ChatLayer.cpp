@@ -40,6 +40,7 @@ constexpr auto lineBy(float headX, float x, float side, const char* bubble) {
                                 .id(Words)
                                 .font("")
                                 .anchor({0, 0.5f})
+                                .fit({440, 48})
                                 .colour({54, 37, 11})
                                 .shadow(kShadow, 0)));
 }
@@ -63,9 +64,9 @@ void showLine(Elements& row, const ChatMessage& line) {
   WordFilter::instance().filterWord(words);
   row.setText(Words, words);
   const auto [width, height] = row[Words]->contentSize();
-  row[Words]->setPosition(own ? kNarrowMargin : kWideMargin, height);
-  row.get<NineSlice>(Bubble)->setPreferredSize(
-      {width + kNarrowMargin + kWideMargin, height + kMarginsAboveAndBelow});
+  const Size bubble{width + kNarrowMargin + kWideMargin, height + kMarginsAboveAndBelow};
+  row[Words]->setPosition(own ? kNarrowMargin : kWideMargin, bubble.height / 2);
+  row.get<NineSlice>(Bubble)->setPreferredSize(bubble);
 }
 
 /// The line goes out as it was typed; those who read it mask what is blocked.

@@ -5,6 +5,7 @@
 
 #include "base/Lookup.h"
 #include "base/Settings.h"
+#include "base/StringEx.h"
 #include "config/ConfigManager.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Texts.h"
@@ -50,6 +51,13 @@ Line aboutSkin(const char* key, const Notice& notice) {
 
 Line aboutNumber(const char* key, const Notice& notice) {
   return strf(key, withoutMarkup(notice.name), notice.number);
+}
+
+/// In one line. A "<" would begin a tag.
+std::string announcement(std::string text) {
+  std::erase(text, '\r');
+  std::ranges::replace(text, '\n', ' ');
+  return "{qx color='255051000'}" + StringEx::replace_all(text, "<", "‹") + "{/qx}";
 }
 
 struct LineRow {
@@ -109,7 +117,7 @@ bool NoticeQueue::setNotice(const Notice& notice) {
 }
 
 std::optional<std::string> noticeLine(const Notice& notice) {
-  if (isUrgent(notice)) return "{qx color='255051000'}" + notice.text2 + "{/qx}";
+  if (isUrgent(notice)) return announcement(notice.text2);
   const LineRow* row = findBy(kLines, &LineRow::kind, notice.kind);
   return row ? row->fill(row->key, notice) : Line();
 }

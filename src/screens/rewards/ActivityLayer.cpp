@@ -55,9 +55,9 @@ constexpr auto kDaily =
           line(Status, 22, {20, 18}).colour({255, 182, 24}).shadow({}, 0), kButton);
 
 constexpr Element kPrizeBox = picture("UI/ActivityMenu/img_xpGldBg136x35.png", {});
-constexpr auto kTask =
-    table(kPrizeBox.at({100, 30}), kPrizeBox.at({235, 30}),
-          line(Subtitle, 24, {250, 115}).colour(kLemon), line(Description, 20, {35, 70}));
+constexpr auto kTask = table(kPrizeBox.at({100, 30}), kPrizeBox.at({235, 30}),
+                             line(Subtitle, 24, {250, 115}).colour(kLemon),
+                             line(Description, 20, {35, 70}).fit({370, 50}));
 constexpr auto kPrize =
     group({}).id(Prize).holding(picture("", {60, 30}).id(Coin), line(Amount, 24, {85, 30}));
 constexpr float kPrizeStep = 140;

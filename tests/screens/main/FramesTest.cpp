@@ -43,6 +43,8 @@ TEST(NoticeQueue, LinesAndTheirLinks) {
   Notice rank = notice(kRank, 3);
   rank.name = "{qx link='1'}Tam";
   EXPECT_THAT(noticeLine(rank).value(), testing::Not(testing::HasSubstr("{qx")));
+  EXPECT_EQ(noticeLine({.kind = NoticeKind::Announcement, .text2 = "Gates\r\nclose <soon>"}),
+            "{qx color='255051000'}Gates close ‹soon>{/qx}");
   for (const int32_t kind : {0, kCardDrawn, 5, 11, 13, 16})
     EXPECT_FALSE(noticeLine({.kind = kind, .inscription = -1, .rune = -1, .skin = -1}))
         << "without a known prize: " << kind;
