@@ -49,17 +49,23 @@ void goToGuild() {
   if (UICommon::checkInGuild()) UICommon::enterAnew(LayerId::Guild);
 }
 
+void goToGuildShop() {
+  if (UICommon::checkInGuild()) goToShop<ShopKind::Guild>();
+}
+
 struct Shop {
   bool (ShopLookupInfo::*sells)(int32_t id, int32_t kind) const;
   const char* nameKey;
   void (*go)();
   const char* buttonKey = "GOTO_GET_CARD";
+  std::string (*name)(std::string_view key) = TextStrings::getString;
 };
 
 // clang-format off
 constexpr Shop kShops[] = {
     {&ShopLookupInfo::isInCardShop,       "FROM_CARD_SHOP",       goToDraws, "GOTO_CARD_SHOP"},
     {&ShopLookupInfo::isInMesteryShop,    "FROM_MESTERY_SHOP",    goToShop<ShopKind::Mystery>, "GOTO_MESTERY_SHOP"},
+    {&ShopLookupInfo::isInGuildShop,      "tlt_guildStr",         goToGuildShop, "GOTO_GET_CARD", TextStrings::getTitle},
     {&ShopLookupInfo::isInGiuldInstance,  "FROM_GUILD_INSTANCE",  goToGuild},
     {&ShopLookupInfo::isInCompeteShop,    "FROM_COMPETE_SHOP",    goToShop<ShopKind::Arena>},
     {&ShopLookupInfo::isInSlotShop,       "FROM_SLOT_SHOP",       goToEvent<HubPage::SlotShop>},
@@ -80,7 +86,7 @@ std::vector<Source> sourcesOf(int kind, int32_t id) {
   std::vector<Source> sources;
   for (const Shop& shop : kShops)
     if ((ShopLookupInfo::instance().*shop.sells)(id, kind))
-      sources.push_back({str(shop.nameKey), kYellow, shop.buttonKey, shop.go});
+      sources.push_back({shop.name(shop.nameKey), kYellow, shop.buttonKey, shop.go});
 
   const LevelInfoManager& story = LevelInfoManager::instance();
   const LevelDropInfo* drops = kind == DropLayer::OfCard ? story.getDropInfo(id) : nullptr;

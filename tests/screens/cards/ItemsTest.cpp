@@ -8,6 +8,7 @@
 #include "screens/campaign/SceneDetailPopupLayer.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/DropLayer.h"
+#include "server/Guilds.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/cards/Collection.h"
 #include "ui/widgets/CardSpriteMini.h"
@@ -209,6 +210,23 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
     game.open(LayerId::CardView);
     EXPECT_THAT(game.all<DropLayer>(), IsEmpty());
   }
+}
+
+TEST(DropSources, LeadOnlyMembersToTheGuildsStore) {
+  Game game;
+  const auto visit = [&] {
+    game.scene().addChild(openers::dropSources(DropLayer::OfEvolvePill, 4, true), 30);
+    game.tapInRow(TextStrings::getTitle("tlt_guildStr"), str("GOTO_GET_CARD"));
+  };
+  game.open(LayerId::CardView);
+  visit();
+  game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
+
+  game.arrange([](GameWorld& world) { joinGuild(world); });
+  game.open(LayerId::Main);  // asks for the guild
+  visit();
+  EXPECT_EQ(game.layer(), LayerId::ShopCommon);
+  EXPECT_EQ(game.player->shop.shopKind, ShopKind::Guild);
 }
 
 TEST(DropSources, AreATitleOverAnEmptyListWhereThereAreNone) {
