@@ -1,6 +1,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include <cerrno>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -72,10 +73,10 @@ float nextFrame(uint64_t& last) {
 }
 
 /// Of two games in one folder, the last to write would undo what the other has won. The lock lasts
-/// as long as the process.
+/// as long as the process. Where none can be had, nobody is kept out.
 bool isAloneIn(const std::string& folder) {
   const int lock = open((folder + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0;
+  return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 int play(const Options& options) {

@@ -103,7 +103,10 @@ void ClientManager::setRegion(int32_t region) {
 
 void ClientManager::initUserConfig() {
   const auto bytes = Files::instance().read(userFile());
-  if (!bytes) return;
+  if (!bytes) {  // one that is there and can't be read must outlive the next save
+    if (setAside(userFile())) log("User.Config can't be read, kept as .broken");
+    return;
+  }
   SocketPackageIn package(*bytes, true);
   const bool isWhole = parse(*this, package);
   unprotect(account);

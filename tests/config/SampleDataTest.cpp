@@ -179,6 +179,7 @@ constexpr Reference kReferences[] = {
     {"Battle", "StrategyID", isStrategy},
     {"Level", "StrategyID", isStrategy},
     {"BattleId", "id", isLevel},
+    {"Story", "preid", [](int32_t id) { return id < 0 || isLevel(id); }},
     {"Level", "StoryLock", isLevel},
     {"CampaignId", "id",
      [](int32_t id) -> bool { return LevelInfoManager::instance().getCampaignInfo(id); }},

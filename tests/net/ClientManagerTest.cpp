@@ -169,6 +169,15 @@ TEST_F(ClientManagerTest, TakesWhatStandsBeforeTheCutOfAShortFileAndKeepsIt) {
   }
 }
 
+TEST_F(ClientManagerTest, KeepsWhatCantBeReadOutOfTheWay) {
+  std::filesystem::create_directories(folder / "own/User.Config");
+  ClientManager client;
+  ASSERT_TRUE(client.init());
+  EXPECT_TRUE(client.saveUserConfig());
+  EXPECT_TRUE(files->exists(folder / "own/User.Config"));
+  EXPECT_TRUE(std::filesystem::exists(folder / "own/User.Config.broken"));
+}
+
 TEST_F(ClientManagerTest, ADeviceWithoutAKeyLosesNoPasswordAndStoresNoNewOne) {
   Installed<Host> plain;
   folder.write("own/User.Config", userFile("plain"));
