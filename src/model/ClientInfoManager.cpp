@@ -19,14 +19,6 @@ namespace {
 
 constexpr int32_t kBattleEndReply = 103;
 
-/// Copies the record under `key`, if there is one.
-template <class Record, class Key>
-bool copyOf(const std::map<Key, Record>& records, Key key, Record& out) {
-  const Record* record = findIn(records, key);
-  if (record) out = *record;
-  return record;
-}
-
 /// What stands in a slot of a deck. 0 is an empty one, whatever the server keeps under that id.
 template <class Record>
 const Record* inSlot(const std::map<int64_t, Record>& owned, int64_t uid) {
@@ -244,23 +236,23 @@ int32_t ClientInfoManager::getPlayerCurrentStrategyStartTurn(int64_t index) cons
 }
 
 bool ClientInfoManager::getCardInfo(int64_t uid, Card& card) const {
-  return copyOf(role.cards, uid, card);
+  return copyTo(card, findIn(role.cards, uid));
 }
 
 bool ClientInfoManager::getStrategyInfo(int64_t uid, Strategy& strategy) const {
-  return copyOf(role.strategies, uid, strategy);
+  return copyTo(strategy, findIn(role.strategies, uid));
 }
 
 bool ClientInfoManager::getInscriptionInfo(int32_t id, InscriptionInfo& info) const {
-  return copyOf(role.inscriptions, id, info);
+  return copyTo(info, findIn(role.inscriptions, id));
 }
 
 bool ClientInfoManager::getRuneInfo(int32_t id, RuneInfo& info) const {
-  return copyOf(role.runes, id, info);
+  return copyTo(info, findIn(role.runes, id));
 }
 
 bool ClientInfoManager::getSkinInfo(int32_t id, SkinInfo& info) const {
-  return copyOf(role.skins, id, info);
+  return copyTo(info, findIn(role.skins, id));
 }
 
 void ClientInfoManager::getAllCards(std::set<int64_t>& uids) const {

@@ -81,7 +81,7 @@ struct BattleLaunch {
   int32_t competeType = 0;  // kind of arena
   int32_t entireMode = 0;
   int32_t speedSetting = 1;          // 1 to 4
-  bool afterBattleDialogue = false;  // plays once, before the main screen; nothing sets it yet
+  bool afterBattleDialogue = false;  // plays once, before the main screen; no screen here sets it
 };
 
 /// The recorded battle to show, and where to return.

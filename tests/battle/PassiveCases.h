@@ -70,7 +70,8 @@ inline void checkPassives(std::initializer_list<PassiveCase> cases) {
     EXPECT_EQ(battle->getRollsDrawn(), one.rolls);
     EXPECT_EQ(cardsOf(one, battle), one.cards);
     // A passive whose condition fails is as good as none.
-    EXPECT_EQ(endAfter(failConditions, one), endAfter(removeAsking, one));
+    EXPECT_EQ(endAfter(failConditions, one), endAfter(removeAsking, one))
+        << "a new passive that asks for its condition belongs in `kAsking`";
   }
 }
 

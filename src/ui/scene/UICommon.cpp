@@ -241,9 +241,10 @@ void leaveGame() {
   const auto isKept = [=] {
     return WebClient::instance().isBusy() || (!insists && scene->hasMessageBox());
   };
-  // What he has begun is saved first, as on the way to the main screen. If he insists, he waits for
-  // nothing that is under way already.
-  if ((insists && isKept()) || scene->prepareToLeave(LayerId::Main) || !isKept()) return endGame();
+  // If he insists, he waits for nothing that is under way already.
+  if (insists && isKept()) return endGame();
+  // What he has begun is saved first, as on the way to the main screen.
+  if (scene->prepareToLeave(LayerId::Main) || !isKept()) return endGame();
   scene->schedule(kWish, [=](float) {
     if (scene->destination() == LayerId::Main) return endGame();
     // He stays. A timer that does nothing remembers his wish.
