@@ -12,8 +12,6 @@ namespace {
 
 /// Letters reach a little over their line and box.
 constexpr int kMargin = 4;
-/// The longest side of a text's picture. What goes beyond lies outside any window.
-constexpr float kLargest = 4096;
 
 /// How much of the room that is left lies before the text.
 constexpr float kBefore[] = {0, 0.5f, 1};

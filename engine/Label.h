@@ -14,6 +14,9 @@ enum class AlignY : uint8_t { Top, Centre, Bottom };
 /// A text in a TrueType font. Its content size is right after every change.
 class Label : public Node {
  public:
+  /// The longest side of its picture. What goes beyond is not drawn.
+  static constexpr float kLargest = 4096;
+
   Label() { setAnchorPoint(0.5f, 0.5f); }
   /// An empty or unknown font is the default one. In a box with a width the text wraps; a height
   /// of 0 is as much as it needs.

@@ -71,6 +71,19 @@ TEST(LabelRichText, BreaksLinesWhereTheyAreFull) {
   EXPECT_EQ(label->contentSize(), (Size{49, 2 * 27 + 24}));
 }
 
+TEST(LabelRichText, ShowsALineThatIsWiderThanAPicture) {
+  const std::string line(600, 'w');
+  const Node* label = LabelRichText::create(line, "", 24, {20'000, 24});
+  EXPECT_EQ(label->contentSize().height, 24);
+  std::string shown;
+  for (const Node* piece : label->children()) {
+    EXPECT_EQ(piece->position().x, Font::of("", 24).width(shown));
+    EXPECT_LE(piece->contentSize().width, Label::kLargest);
+    shown += piece->text();
+  }
+  EXPECT_EQ(shown, line);
+}
+
 TEST(LabelRichText, LinksAnswerATouch) {
   Installed<Host, Browser> browser;
   Stage stage;

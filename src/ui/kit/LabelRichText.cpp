@@ -81,6 +81,15 @@ class LabelRichTextChild : public Label {
   std::string link_;
 };
 
+/// The bytes of the first word with the space before it; a very long one is several.
+size_t wordLength(std::string_view text) {
+  constexpr int kLongest = 20;
+  size_t end = 0;
+  for (int i = 0; i < kLongest && end < text.size() && (i == 0 || text[end] != ' '); ++i)
+    end += nextCharacter(text.substr(end)).length;
+  return end;
+}
+
 /// Lays the pieces out from the top of a box.
 class Layout {
  public:
@@ -230,12 +239,18 @@ size_t Layout::lineLength(std::string_view text, const Style& style) const {
 }
 
 void Layout::place(std::string_view text, const Style& style) {
-  if (text.empty()) return;
-  auto* piece = LabelRichTextChild::create(text, style);
-  piece->setPosition(cursor_.x, box_.height - cursor_.y);
-  label_.addChild(piece);
-  cursor_.x += piece->contentSize().width;
-  placed_ = style;
+  // What is too wide for one picture goes word by word: letters are drawn a little narrower than
+  // they are measured, and between words nobody sees it.
+  const bool fits = Font::of(style.font, style.size).width(text) <= Label::kLargest;
+  while (!text.empty()) {
+    const size_t end = fits ? text.size() : wordLength(text);
+    auto* piece = LabelRichTextChild::create(text.substr(0, end), style);
+    piece->setPosition(cursor_.x, box_.height - cursor_.y);
+    label_.addChild(piece);
+    cursor_.x += piece->contentSize().width;
+    placed_ = style;
+    text.remove_prefix(end);
+  }
 }
 
 }  // namespace
