@@ -26,8 +26,6 @@ constexpr auto kTicker =
 constexpr float kStep = 0.01f, kPollStep = 5;  // seconds
 constexpr int kCardZ = 10;
 
-float lineWidth(size_t bytes) { return bytes <= 80 ? 1024 : 12 * static_cast<float>(bytes); }
-
 }  // namespace
 
 bool NoticeTicker::init() {
@@ -72,8 +70,10 @@ void NoticeTicker::updateTips() {
 }
 
 void NoticeTicker::setTip(const std::string& text) {
-  auto* label = LabelRichText::create(text, TextStrings::getFontName(), kTextSize,
-                                      {lineWidth(text.size()), kTextSize});
+  // One line, whatever its letters: none is wider than this for each of its bytes.
+  const float most = kTextSize * static_cast<float>(text.size());
+  auto* label =
+      LabelRichText::create(text, TextStrings::getFontName(), kTextSize, {most, kTextSize});
   label->setAnchorPoint(0, 0);
   label->setCallback([this](const std::string& link) { onClickTips(link); });
   elements_.put(Line, label);

@@ -85,6 +85,17 @@ TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
   EXPECT_EQ(Settings::instance().get(stored::kTipTime), notices[1].time.toString());
 }
 
+TEST(BottomFrame, ALongAnnouncementStaysInOneLine) {
+  Game game;
+  Notice news = notice(NoticeKind::Announcement, 1);
+  for (int i = 0; i < 50; ++i) news.text2 += "WARNING\n";
+  game.arrange([&](GameWorld& world) { world.state<Gossip>().notices = {news}; });
+  game.open(LayerId::Menu);
+  const std::string line = noticeLine(news).value();
+  ASSERT_TRUE(game.runUntil([&] { return game.shows(line); }));
+  EXPECT_EQ(game.stage.find(line)->contentSize().height, 24);
+}
+
 TEST(BottomFrame, TheTickerWaitsWhileTheEventHubHidesIt) {
   Game game;
   const Notice news = notice(kRank, 1);
