@@ -34,6 +34,12 @@ struct CurlHttp::Transfer {
       headers = curl_slist_append(headers, header.c_str());
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+    // With HTTP/2 a connection that died in silence, as when the phone leaves its Wi-Fi, would be
+    // used again after every request that it has left without an answer.
+    curl_easy_setopt(easy, CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});
+    // One that has rested for long may be dead as well, and a new one costs less than the wait.
+    // Once a request has timed out, that goes for all others.
+    curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, patience / 2);
     // A proxy would look for the local server on its own machine. For other addresses the option
     // would take the place of the exceptions in the environment.
     if (request.url.find("://127.0.0.1") != request.url.npos)

@@ -17,12 +17,13 @@ class CurlHttpTest : public testing::Test {
     server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
       response.set_content(request.body + "/" + request.get_header_value("X-Key"), "text/plain");
     });
-    server.Get("/wait", [this](const httplib::Request&, httplib::Response& response) {
+    server.Get("/wait", [this](const httplib::Request& request, httplib::Response& response) {
       // Answers only once the other request is there as well.
       ++waiting;
       for (int i = 0; i < 5000 && waiting < 2; ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
       response.status = waiting < 2 ? 500 : 200;
+      response.set_content(std::to_string(request.remote_port) + " ", "text/plain");
     });
     server.Get("/endless", [](const httplib::Request&, httplib::Response& response) {
       const auto provide = [](size_t, size_t, httplib::DataSink& sink) {
@@ -36,6 +37,11 @@ class CurlHttpTest : public testing::Test {
         return sink.write("x", 1);
       };
       response.set_content_provider(4, "text/plain", provide);
+    });
+    server.Post("/unless", [](const httplib::Request& request, httplib::Response&) {
+      // Silent on the connections that the body names.
+      if (request.body.find(std::to_string(request.remote_port)) != std::string::npos)
+        std::this_thread::sleep_for(std::chrono::seconds(3));
     });
     port = server.bind_to_any_port("127.0.0.1");
     thread = std::thread([this] { server.listen_after_bind(); });
@@ -112,6 +118,22 @@ TEST_F(CurlHttpTest, WaitsForAFileAsLongAsMoreOfItComes) {
   for (const HttpResponse& each : responses)
     EXPECT_EQ(each.body, each.tag == "slow file" ? "xxxx" : "") << each.tag;
   EXPECT_LT(waiting.exchange(2), 2) << "the silence was still going on";
+}
+
+TEST_F(CurlHttpTest, LosesOneRequestAtMostWhenAllConnectionsHaveDiedInSilence) {
+  server.set_keep_alive_max_count(9);
+  CurlHttp impatient([this](std::function<void()> work) { stage.director().post(std::move(work)); },
+                     {}, 2);
+  impatient.send({.url = url("/wait")}, keep());
+  impatient.send({.url = url("/wait")}, keep());
+  ASSERT_TRUE(wait(2));
+  const std::string dead = responses[0].body + responses[1].body;
+  for (const size_t count : {3, 4}) {
+    impatient.send({HttpRequest::Method::Post, url("/unless"), dead}, keep());
+    ASSERT_TRUE(wait(count));
+  }
+  EXPECT_FALSE(responses[2].succeeded) << "the connections were not kept";
+  EXPECT_TRUE(responses[3].succeeded) << responses[3].error;
 }
 
 TEST_F(CurlHttpTest, TrustsTheCertificatesThatAreHandedToIt) {
