@@ -10,13 +10,28 @@
 namespace kelvara {
 
 namespace {
-constexpr int kTitleBar = 40;
+constexpr int kTitleBar = 40, kLine = 40;
 constexpr float kWheelStep = 60;  // points for a notch
+
+/// Every field is tapped before it is typed into. So a press ends what the input method is
+/// composing, which was meant for the field before, and its next words stand below that line.
+void composeBelow(int x, int y) {
+  SDL_StopTextInput();
+  SDL_StartTextInput();
+  const SDL_Rect line{x, y - kLine / 2, 1, kLine};
+  SDL_SetTextInputRect(&line);
+}
 }  // namespace
 
 Window::Window(Director& director, const char* title, Size size) : director_(director) {
   // Left to itself it would fall back on a driver that shows nothing.
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+  // By default the screen would stay lit and unlocked for as long as the game is open, minimised or
+  // not, and KDE's desktop would lose its effects.
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  // The input method shows what is being composed: the fields don't.
+  SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
   SDL_InitSubSystem(SDL_INIT_VIDEO);
   if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0)
     size = size * std::min({1.0f, static_cast<float>(room.w) / size.width,
@@ -75,9 +90,10 @@ void Window::handle(const SDL_Event& event) {
     case SDL_QUIT:
       return UICommon::leaveGame();
     case SDL_MOUSEBUTTONDOWN:
-      if (event.button.button == SDL_BUTTON_LEFT)
-        touches.began(toDesign(event.button.x, event.button.y));
-      return;
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      // Not at once: letters that were typed since and still wait to be handled would be lost.
+      director_.post([x = event.button.x, y = event.button.y] { composeBelow(x, y); });
+      return touches.began(toDesign(event.button.x, event.button.y));
     case SDL_MOUSEMOTION:
       if (touches.isDown()) touches.moved(toDesign(event.motion.x, event.motion.y));
       return;
