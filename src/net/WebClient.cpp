@@ -20,7 +20,7 @@ constexpr int32_t kNoReply = "E_TIME_OUT"_code, kNewDay = "E_AFK"_code;
 constexpr int32_t kPlainWait = 0;
 
 /// The body of an answer that came whole, otherwise nothing.
-std::optional<std::string> processResponse(const HttpResponse& response) {
+std::optional<std::string_view> processResponse(const HttpResponse& response) {
   if (!response.tag.empty()) log("{} completed", response.tag);
   log("response code: {}", response.code);
   if (response.succeeded && response.code == 200) return response.body;
@@ -162,7 +162,7 @@ void WebClient::sendPlain(HttpRequest request, Answer answer) {
                           WebScene::instance().endWebRequire(kPlainWait, [] {});
                           const auto body = processResponse(response);
                           if (!body) log("address: {}", address);
-                          if (answer) answer(body.value_or(""));
+                          if (answer) answer(std::string(body.value_or("")));
                         }));
 }
 

@@ -5,6 +5,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "base/DateTime.h"
@@ -66,7 +67,7 @@ class WebClient : public Service<WebClient> {
   /// One downloaded file; without data when the download failed.
   struct FileRequestInfo {
     std::string key;
-    std::optional<std::string> data;
+    std::optional<std::string_view> data;  // lasts as long as the callback
   };
   using Downloaded = std::function<void(const FileRequestInfo&)>;
   /// While a download waits under a key, the callback of another one under the same key is dropped.

@@ -245,7 +245,7 @@ TEST_F(WebClientTest, DownloadsEachFileOnce) {
   std::vector<std::string> got;
   const auto note = [&](const char* name) {
     return [&got, name](const WebClient::FileRequestInfo& file) {
-      got.push_back(std::string(name) + file.key + file.data.value_or("-"));
+      got.push_back(name + file.key + std::string(file.data.value_or("-")));
     };
   };
   client.downloadFile("a", "http://files/a", note("first "));
