@@ -9,6 +9,8 @@
 #include <string_view>
 #include <type_traits>
 
+#include "base/Log.h"
+
 // The JSON form of a record is a second list, of names and fields in the order of writing:
 //
 //   static bool json(auto& self, auto& io) {
@@ -81,13 +83,12 @@ class JsonReader {
   bool operator()(JsonKey key, Field& field, Rest&&... rest) {
     if (!object_.IsObject()) return false;
     const auto member = object_.FindMember(key.name);
-    if (member != object_.MemberEnd()) {
-      if (!take(field, member->value)) return false;
-    } else if (key.missing == JsonKey::Fails) {
+    const bool isThere = member != object_.MemberEnd();
+    if (isThere ? !take(field, member->value) : key.missing == JsonKey::Fails) {
+      log("JSON: \"{}\" {}", key.name, isThere ? "can't be read" : "is missing");
       return false;
-    } else if (key.missing == JsonKey::Empties) {
-      field = Field{};
     }
+    if (!isThere && key.missing == JsonKey::Empties) field = Field{};
     return (*this)(std::forward<Rest>(rest)...);
   }
 

@@ -43,22 +43,32 @@ TEST(BattleProgram, TellsWhoDoesWhatToWhom) {
                                        "    Sprite (down) enters the field with attack 175"));
 }
 
-TEST(BattleProgram, WithoutTablesABattleEndsAtOnce) {
+TEST(BattleProgram, SaysWhichCardsThereAreNot) {
   TempFolder folder;
-  const Result missing = run({"--json", "--data", folder / ".", kDuel});
-  EXPECT_EQ(missing.errors, "");
-  EXPECT_THAT(missing.out, HasSubstr(R"({"end":true,"steps":5,"turn":1,)"));
+  const std::vector<std::string> duel = {"--json", "--data", folder / ".", kDuel};
+  const Result none = run(duel);
+  EXPECT_EQ(none.status, 1);
+  EXPECT_EQ(none.out, "");
+  EXPECT_THAT(none.errors, EndsWith("has no cards\n"));
 
   folder.write("config/CardBaseInfo.xml", "<CardRoot><Card ID=");
-  const Result broken = run({"--json", "--data", folder / ".", kDuel});
-  EXPECT_THAT(broken.errors, HasSubstr("config/CardBaseInfo.xml"));
-  EXPECT_EQ(broken.out, missing.out);
+  EXPECT_THAT(run(duel).errors, AllOf(HasSubstr("config/CardBaseInfo.xml can't be read"),
+                                      HasSubstr("battle: there is no card 17\n")));
+
+  BattleInputs odd;
+  odd.playerInfoUp.cards = {{.id = 1, .rune = 98}, {.id = 99}};
+  const Result played = run({"--data", kData, folder.write("odd.json", createToJson(odd))});
+  EXPECT_EQ(played.errors, "battle: there is no rune 98\nbattle: there is no card 99\n");
+  EXPECT_EQ(played.status, 0);
 }
 
 TEST(BattleProgram, SaysWhatIsWrongWithItsArguments) {
   TempFolder folder;
   BattleInputs odd;
   odd.build = "siege";
+  odd.playerInfoUp.cards.resize(2);
+  std::string misspelt = createToJson(odd);
+  misspelt.insert(misspelt.rfind("\"uid\""), R"("Rune":7,)");
   const std::pair<std::vector<std::string>, const char*> cases[] = {
       {{kDuel}, "SETUP.json\n"},
       {{"--data", kData, "--jsn", kDuel}, "SETUP.json\n"},
@@ -71,6 +81,7 @@ TEST(BattleProgram, SaysWhatIsWrongWithItsArguments) {
        "is no battle set-up\n"},
       {{"--data", kData, folder.write("deep.json", std::string(1'000'000, '['))},
        "line 1: Invalid value.\n"},
+      {{"--data", kData, folder.write("more.json", misspelt)}, "has no \"Rune\"\n"},
       {{"--data", kData, folder.write("odd.json", createToJson(odd))}, "can't be \"siege\"\n"},
   };
   for (const auto& [arguments, message] : cases) {

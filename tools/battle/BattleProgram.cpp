@@ -38,6 +38,20 @@ std::optional<Options> optionsOf(std::span<const std::string> arguments) {
   return options;
 }
 
+/// A member of `given` that `known` lacks, however deep, or nothing.
+std::string oddMember(const rapidjson::Value& given, const rapidjson::Value& known) {
+  std::string odd;
+  if (given.IsArray() && known.IsArray())
+    for (rapidjson::SizeType i = 0; odd.empty() && i < std::min(given.Size(), known.Size()); ++i)
+      odd = oddMember(given[i], known[i]);
+  if (given.IsObject() && known.IsObject())
+    for (auto one = given.MemberBegin(); odd.empty() && one != given.MemberEnd(); ++one) {
+      const auto same = known.FindMember(one->name);
+      odd = same == known.MemberEnd() ? one->name.GetString() : oddMember(one->value, same->value);
+    }
+  return odd;
+}
+
 /// What is wrong, or nothing.
 std::optional<std::string> readSetup(const std::string& path, BattleInputs& setup) {
   std::ifstream file(path, std::ios::binary);
@@ -50,22 +64,53 @@ std::optional<std::string> readSetup(const std::string& path, BattleInputs& setu
                        std::ranges::count(text.view().substr(0, json.GetErrorOffset()), '\n') + 1,
                        rapidjson::GetParseError_En(json.GetParseError()));
   if (!parseFromJson(setup, json)) return fmt::format("{} is no battle set-up", path);
+  rapidjson::Document known;
+  parseJson(known, createToJson(setup));
+  if (const std::string odd = oddMember(json, known); !odd.empty())
+    return fmt::format("a battle set-up has no \"{}\"", odd);
   if (setup.build != "normal" && setup.build != "defence" && setup.build != "expedition")
     return fmt::format("\"build\" can't be \"{}\"", setup.build);
   return std::nullopt;
 }
 
-/// Passes on what the loaders say of broken files, each line after its path. A missing file is just
-/// an empty table.
+/// Passes on what the loaders say of broken files, each line after its path, and of odd values,
+/// which they quote. A missing file is just an empty table.
 struct Complaints : Log {
   explicit Complaints(std::ostream& errors) : errors(errors) {}
   void write(std::string_view line) override {
     const std::string_view file = line.substr(0, line.find(' '));
-    if (Files::instance().exists(file)) errors << "battle: " << line << '\n';
+    if (line.find('"') != line.npos || Files::instance().exists(file))
+      errors << "battle: " << line << '\n';
   }
 
   std::ostream& errors;
 };
+
+/// Tells what the set-up names and the tables lack: the battle is played without it.
+void tellMissing(const BattleInputs& setup, std::ostream& errors) {
+  const ConfigManager& tables = ConfigManager::instance();
+  const auto need = [&](const char* kind, int32_t id, const void* record) {
+    if (id > 0 && !record) errors << fmt::format("battle: there is no {} {}\n", kind, id);
+  };
+  const auto needCard = [&](Card card) {
+    need("inscription", card.inscription, tables.getSkillConfig(card.inscription));
+    need("rune", card.rune, tables.getSkillConfig(card.rune));
+    need("skin", card.skin, tables.getSkinConfig(card.skin));
+    need("card", card.id, tables.getCardConfig(card.id));
+    card.inscription = card.rune = 0;  // also skills, but named already
+    for (const int32_t id : card.getSkills()) need("skill", id, tables.getSkillConfig(id));
+  };
+  for (const auto* side : {&setup.playerInfoDown, &setup.playerInfoUp}) {
+    need("strategy", side->strategy.id, tables.getStrategyConfig(side->strategy.id));
+    for (const Card& card : side->cards) needCard(card);
+  }
+  for (const ExtraCard& card : setup.specialInfo.extraCards)
+    needCard({.id = card.id,
+              .stars = card.star,
+              .inscription = card.ins,
+              .rune = card.rune,
+              .skin = card.skin});
+}
 
 void printJson(const BattleInputs& setup, std::ostream& out) {
   BattleRun run([&](const BattleRun& battle, const GameEvent& event) {
@@ -96,13 +141,16 @@ int battleProgram(std::span<const std::string> arguments, std::ostream& out, std
   if (!options) return fail("usage: battle [--json] --data DIR SETUP.json", 2);
   if (std::error_code unknown; !std::filesystem::is_directory(options->data, unknown))
     return fail(fmt::format("{} is no folder", options->data));
+  Installed<Log, Complaints> log(errors);
   BattleInputs setup;
   if (const auto fault = readSetup(options->setup, setup)) return fail(*fault);
 
-  Installed<Log, Complaints> log(errors);
   Installed<Files> files;
   files->setResourcePath(std::filesystem::absolute(options->data).string());
   ConfigManager::instance().loadConfig("");
+  if (ConfigManager::instance().tables().cards.empty())
+    return fail(fmt::format("{} has no cards", options->data));
+  tellMissing(setup, errors);
 
   options->json ? printJson(setup, out) : printStory(setup, out);
   return out.flush() ? 0 : fail("can't write");
