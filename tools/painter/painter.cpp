@@ -113,6 +113,8 @@ bool copyFiles(const fs::path& from, const PaintedFiles& before, PaintedFiles& n
     // The game's tables have a folder of their own here and lie at the top there.
     std::string path = fs::relative(entry.path(), from).generic_string();
     if (path.starts_with("data/")) path.erase(0, 5);
+    if (now.contains(path))
+      return complain(entry.path().string(), "something else is made as " + path);
     std::ifstream in(entry.path(), std::ios::binary);
     const std::string content(std::istreambuf_iterator<char>(in), {});
     Painted painted{copyLine(path, content), {}};
@@ -178,14 +180,17 @@ bool paintLists(const fs::path& lists, const PaintedFiles& before, PaintedFiles&
 }
 
 bool run(const fs::path& sample) {
-  const std::string listFile = folder + "/.painted";
-  // The list is missing after a run that was cut short, and after a clean-up of the build.
-  const std::string mark = folder + "/.painter";
+  const std::string listFile = folder + "/.painted", mark = folder + "/.painter";
   if (fs::exists(folder) && !fs::is_empty(folder) && !fs::exists(listFile) && !fs::exists(mark))
     return complain(folder, "it holds files of others; './play --data DIR' plays with such");
   if (!saveFile(mark, "This folder is the painter's.\n"))
     return complain(folder, "it can't be written");
+  // A run that failed or was cut short may have made what was taken back since: all is made anew.
+  if (!fs::exists(listFile))
+    for (const auto& entry : fs::directory_iterator(folder))
+      if (entry.path() != mark) fs::remove_all(entry);
   const auto before = readPainted(listFile);
+  fs::remove(listFile);  // until this run has ended well
   PaintedFiles now;
   if (!paintLists(sample / kListFolder, before, now) || !copyFiles(sample, before, now))
     return false;
@@ -193,7 +198,8 @@ bool run(const fs::path& sample) {
   std::set<std::string> kept;
   std::string list = styleLine() + "\n";
   for (const auto& [path, painted] : now) {
-    kept.insert(painted.files.begin(), painted.files.end());
+    for (const std::string& file : painted.files)
+      if (!kept.insert(file).second) return complain(file, "two things are made there");
     list += fmt::format("{}\n{}\n", painted.row, fmt::join(painted.files, " "));
   }
   for (const auto& [path, painted] : before)
