@@ -30,6 +30,8 @@ int main() {
   if (folder)
     server.keepIn(folder.get() + std::string("accounts"),
                   [](const std::string& trouble) { log("{}", trouble); });
+  else
+    log("{}, so what players do won't be kept.", SDL_GetError());
   std::printf("The server answers at %s until it is ended with Ctrl+C.\n", server.url().c_str());
   std::fflush(stdout);
   pause();  // all that is worth keeping is in the file

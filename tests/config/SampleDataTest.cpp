@@ -47,7 +47,10 @@
 namespace kelvara {
 namespace {
 
+using testing::Each;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 namespace fs = std::filesystem;
 
 std::string contentOf(const fs::path& path) {
@@ -212,6 +215,7 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
   for (int32_t id : {6016, 6017, 6018}) EXPECT_TRUE(isSkill(id)) << "lent by afflictions";
   for (const int32_t id : {0, 6})
     EXPECT_TRUE(LevelInfoManager::instance().getWorkdayEventInfo(id)) << id;
+  EXPECT_THAT(log->lines, Each(Not(HasSubstr("can't be read"))));
 }
 
 using Gift = std::pair<int32_t, int32_t>;  // a kind of reward, and which
