@@ -33,7 +33,10 @@ std::optional<Response> parseResult(std::string_view body) {
     return {};
   }
   auto response = read(package);
-  if (!response) log("protocolCode {} parse error", id);
+  if (!response) {
+    log("the reply was read up to {} bytes before its end", package.left());
+    log("protocolCode {} parse error", id);
+  }
   return response;
 }
 

@@ -100,6 +100,8 @@ void WebClient::endExchange(const Response& reply) {
   if (reply.result != kNoReply) {
     if (!sent.handler) log("protocolCode {} callback is null", reply.typeId);
     state = sent.handler ? sent.handler(reply) : ReplyState::Refused;
+    if (state == ReplyState::Missing)
+      log("protocolCode {} doesn't answer this request", reply.typeId);
   }
   WebScene& scene = WebScene::instance();
   if (state == ReplyState::Handled) return scene.replyHandled();
