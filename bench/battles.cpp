@@ -9,6 +9,7 @@
 
 #include "base/Files.h"
 #include "config/ConfigManager.h"
+#include "config/TextStrings.h"
 #include "tools/battle/BattleRun.h"
 
 namespace {
@@ -28,6 +29,7 @@ namespace {
 
 std::vector<BattleInputs> setups() {
   Files::instance().setSearchPaths({PROJECT_DIR "/sample/data"});
+  TextStrings::init();  // some tables name texts
   ConfigManager::instance().loadConfig("");
   std::mt19937 random;
   const auto upTo = [&](uint32_t most) { return static_cast<int32_t>(1 + random() % most); };
