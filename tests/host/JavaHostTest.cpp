@@ -8,6 +8,8 @@
 #include "server/LocalFiles.h"
 #include "tests/engine/Samples.h"
 
+extern "C" const char *__asan_default_options(), *__ubsan_default_options();
+
 namespace kelvara {
 namespace {
 
@@ -67,13 +69,15 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
   // Java lives on signals that the sanitizer would take for faults, and never frees all it has. A
   // display starts anew when its last client has gone, and then refuses the next for a moment.
   // Without a message bus SDL forks to start one, and the sanitizer may then wait for ever.
-  const std::string output = run(fmt::format(
-      "SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE={} ASAN_OPTIONS=handle_segv=0:detect_leaks=0 "
-      "DBUS_SESSION_BUS_ADDRESS=none: "
-      "xvfb-run -a -s '-noreset -screen 0 640x480x24' env LD_PRELOAD={} {} "
-      "-Djava.awt.headless=true {} org.kelvara.host.GameActivity '{}' {} {} '{}'",
-      files.path("sound"), JAVA_PRELOAD, JAVA, classes, BUILD_DIR "/host/libkelvara_java.so",
-      files.path("art"), files.path("player"), BUILD_DIR "/pictures/java-store.png"));
+  const std::string output = run(
+      fmt::format("SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE={} "
+                  "ASAN_OPTIONS={}:handle_segv=0:detect_leaks=0 UBSAN_OPTIONS={} "
+                  "DBUS_SESSION_BUS_ADDRESS=none: "
+                  "xvfb-run -a -s '-noreset -screen 0 640x480x24' env LD_PRELOAD={} {} "
+                  "-Djava.awt.headless=true {} org.kelvara.host.GameActivity '{}' {} {} '{}'",
+                  files.path("sound"), __asan_default_options(), __ubsan_default_options(),
+                  JAVA_PRELOAD, JAVA, classes, BUILD_DIR "/host/libkelvara_java.so",
+                  files.path("art"), files.path("player"), BUILD_DIR "/pictures/java-store.png"));
 
   for (const char* line :
        {"SetLoginType : huawei", "without a context: false",
