@@ -63,7 +63,8 @@ PaintedFiles readPainted(const std::string& file) {
     Painted& one = painted[path];
     if (sameStyle) one.row = line;
     std::getline(in, line);
-    one.files = split(line);
+    std::istringstream files(line);
+    for (std::string name; std::getline(files, name, '\t');) one.files.push_back(name);
   }
   return painted;
 }
@@ -200,7 +201,7 @@ bool run(const fs::path& sample) {
   for (const auto& [path, painted] : now) {
     for (const std::string& file : painted.files)
       if (!kept.insert(file).second) return complain(file, "two things are made there");
-    list += fmt::format("{}\n{}\n", painted.row, fmt::join(painted.files, " "));
+    list += fmt::format("{}\n{}\n", painted.row, fmt::join(painted.files, "\t"));
   }
   for (const auto& [path, painted] : before)
     for (const std::string& file : painted.files)
