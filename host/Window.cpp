@@ -11,7 +11,8 @@ namespace kelvara {
 
 namespace {
 constexpr int kTitleBar = 40, kLine = 40;
-constexpr float kWheelStep = 60;  // points for a notch
+constexpr float kWheelStep = 60;     // points for a notch
+constexpr float kUsualLines = 1440;  // that a screen has at most, unless it is a sharp one
 
 /// Every field is tapped before it is typed into. So a press ends what the input method is
 /// composing, which was meant for the field before, and its next words stand below that line.
@@ -33,9 +34,12 @@ Window::Window(Director& director, const char* title, Size size) : director_(dir
   // The input method shows what is being composed: the fields don't.
   SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
   SDL_InitSubSystem(SDL_INIT_VIDEO);
-  if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0)
-    size = size * std::min({1.0f, static_cast<float>(room.w) / size.width,
-                            static_cast<float>(room.h - kTitleBar) / size.height});
+  if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
+    const float width = static_cast<float>(room.w), height = static_cast<float>(room.h);
+    // X11 counts the pixels of a sharp screen: there the game would open half as large as the rest.
+    const float sharpness = std::max(1.0f, std::min(width, height) / kUsualLines);
+    size = size * std::min({sharpness, width / size.width, (height - kTitleBar) / size.height});
+  }
   window_ = {SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               static_cast<int>(size.width), static_cast<int>(size.height),
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN),
