@@ -13,6 +13,9 @@ namespace {
 /// Letters reach a little over their line and box.
 constexpr int kMargin = 4;
 
+/// A longer text is cut instead: nobody could read it.
+constexpr float kSmallestInLines = 10;
+
 /// How much of the room that is left lies before the text.
 constexpr float kBefore[] = {0, 0.5f, 1};
 
@@ -72,6 +75,12 @@ void Label::setShadow(int style, float size, Colour colour, uint8_t opacity) {
 void Label::layOut() {
   texture_ = nullptr;
   breakLines(size_, box_);
+  // What lies below its box isn't drawn, and what it says would be missing.
+  const auto isCut = [this] {
+    const float lines = static_cast<float>(lines_.size());
+    return lines > 1 && Font::of(font_, written_).lineHeight() * lines > box_.height + kMargin;
+  };
+  while (box_.height > 0 && isCut() && written_ > kSmallestInLines) breakLines(written_ - 1, box_);
   if (room_.width > 0 && contentSize().width > room_.width) shrink();
 }
 
@@ -89,7 +98,7 @@ void Label::breakLines(float size, Size box) {
 }
 
 void Label::shrink() {
-  constexpr float kLargestInLines = 16, kSmallestInLines = 10, kSmallestWord = 8;
+  constexpr float kLargestInLines = 16, kSmallestWord = 8;
   const auto holdsWords = [this](float size) {
     return Font::of(font_, size).longestWord(text_) <= room_.width;
   };

@@ -18,8 +18,8 @@ class Label : public Node {
   static constexpr float kLargest = 4096;
 
   Label() { setAnchorPoint(0.5f, 0.5f); }
-  /// An empty or unknown font is the default one. In a box with a width the text wraps; a height
-  /// of 0 is as much as it needs.
+  /// An empty or unknown font is the default one. In a box with a width the text wraps. Lines
+  /// that are too many for its height are written smaller; a height of 0 is as much as they need.
   static Label* create(std::string_view text = {}, std::string_view font = {}, float size = 24,
                        Size box = {}, AlignX x = AlignX::Centre, AlignY y = AlignY::Top) {
     return make<Label>(text, font, size, box, x, y);

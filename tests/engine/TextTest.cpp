@@ -138,6 +138,15 @@ TEST(Label, ShrinksToItsRoomAndBackAgain) {
   }
 }
 
+TEST(Label, WritesLinesSmallerThatAreTooManyForItsBox) {
+  Label* label = Label::create("One\nOne", "", 20, {100, 48}, AlignX::Left);
+  const float end = label->end();
+  label->setText("One\nOne\nOne");
+  EXPECT_LT(label->end(), end);
+  label->setText("One");
+  EXPECT_EQ(label->end(), end);
+}
+
 TEST(Label, ABrokenFontFileIsSaidAndTheDefaultOneUsed) {
   Samples samples;
   samples.write("bad.ttf", "no font at all");

@@ -119,10 +119,12 @@ struct Element {
         .with(&Properties::shadowSize, size)
         .with(&Properties::ownShadow, true);
   }
-  /// The box in which a text breaks into lines; a height of 0 is as much as it needs.
+  /// The box in which a text breaks into lines. Those that are too many for its height are written
+  /// smaller; a height of 0 is as much as they need.
   constexpr Element wrap(Size box) const { return size(box); }
-  /// Names and numbers that are wider than that are written smaller: see `Label::setRoom`. So is a
-  /// rich text that is higher.
+  /// A text that is wider than that is written smaller: see `Label::setRoom`. So is a rich text
+  /// that is higher. The title of a button has the width of its picture, unless this says
+  /// otherwise.
   constexpr Element fit(Size room) const { return with(&Properties::room, room); }
   /// Where a text lies in its box, if not at the top left.
   constexpr Element align(AlignX x, AlignY y = AlignY::Top) const {

@@ -70,19 +70,22 @@ FontLabel* buildTitle(const Properties& e) {
 LabelRichText* buildRichText(const Properties& e, int band) {
   auto* label = LabelRichText::create(textOf(e), fontOf(e), e.textSize, e.size, e.lineSpacing);
   label->setTouchPriority(e.touchPriority.value_or(band));
-  label->setRoom(e.room.height);
+  label->setRoom(e.room.height > 0 ? e.room.height : e.size.height);
   if (e.alignX == AlignX::Centre) label->setAlignmentCenter();
   if (e.alignY == AlignY::Centre) label->setVerticalAlignmentCenter();
   return label;
 }
 
 GameButton* buildButton(const Properties& e, int band) {
+  constexpr float kEdges = 12;  // of its picture
   GameButton* button = GameButton::create(textOf(e), fontOf(e), e.textSize);
   shadow(button->getTitleLabel(), e.shadowColour, e.shadowSize);
   button->getTitleLabel()->setRoom(e.room);
   button->setTitleColour(e.colour);
   backgrounds(button, e.file, e.disabledFile, e.selectedFile);
   if (e.size != Size{}) button->setPreferredSize(e.size);
+  if (e.room == Size{} && *e.file)
+    button->getTitleLabel()->setRoom({button->contentSize().width - kEdges, 0});
   button->setTouchPriority(e.touchPriority.value_or(band));
   button->setEnabled(e.enabled);
   button->setZoomsOnTouch(e.zooms);

@@ -20,7 +20,7 @@ constexpr Size kTitleRoom{264, 0};
 
 /// For popups and pages; screens have theirs from `TitledLayer`.
 constexpr auto titleBar(const char* key, Point place = kTitleGround.properties.place) {
-  return table(kTitleGround.at(place), title(key, place));
+  return table(kTitleGround.at(place), title(key, place).fit(kTitleRoom));
 }
 
 /// The button to the left of the title bar; screens have theirs from `ReturnLayer`.

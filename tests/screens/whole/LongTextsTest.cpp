@@ -1,3 +1,6 @@
+#include <regex>
+
+#include "base/Files.h"
 #include "config/ConfigManager.h"
 #include "screens/cards/SkillList.h"
 #include "tests/game/Game.h"
@@ -43,6 +46,26 @@ TEST(LongTexts, AStrategysNameEndsBeforeItsLevel) {
   const Node* level = game.stage.find("Lv. 3");
   ASSERT_NE(level, nullptr) << testing::PrintToString(game.texts());
   expectBetween(game, 110, kWord, level->worldBox().x);  // from the icon on
+}
+
+TEST(LongTexts, StayOnTheirButtonsInOtherLanguages) {
+  const Installed<TextStrings> translated;
+  Game game;
+  const std::string texts = Files::instance().read("fonts/TextStrings.xml").value();
+  std::filesystem::create_directories(game.files.path("fonts"));
+  const std::regex word(" string=\"([^\"{%]+)\"");
+  game.files.write("fonts/TextStrings.xml", std::regex_replace(texts, word, " string=\"$1$1\""));
+  game.files.files->purge();
+  TextStrings::init();
+  ASSERT_EQ(str("BACK"), "BackBack");
+  for (const int layer : {LayerId::Menu, LayerId::Guild, LayerId::CardGrowup}) {
+    game.open(layer);
+    for (GameButton* button : game.all<GameButton>()) {
+      const Label* title = button->getTitleLabel();
+      if (!title || !button->background()) continue;
+      EXPECT_LE(title->contentSize().width, button->contentSize().width) << title->text();
+    }
+  }
 }
 
 /// No rich text in the node is higher than that.
