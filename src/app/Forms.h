@@ -33,7 +33,7 @@ constexpr Element dialogTitle(const char* key) {
 
 /// The text to the left of an input field.
 constexpr Element caption(const char* key, Point rightEnd) {
-  return title(key, rightEnd).anchor({1, 0.5f}).scale(0.8f);
+  return title(key, rightEnd).anchor({1, 0.5f}).fit({200, 0}).scale(0.8f);
 }
 
 constexpr Element inputFrame(Point leftEnd, const char* file = "UI/StartMenu/img_iptBak.png") {

@@ -28,16 +28,17 @@ enum Id { Version, SwitchRegion, Privacy, AgeBadge, Enter, Who, Register, LogIn 
 // clang-format off
 constexpr auto kTopRow = table(
     text("", 20, {10, 930}).id(Version).anchor({0, 0}).colour({248, 248, 248}).shadow({0, 0, 0}),
-    textButton(SwitchRegion, "CHANGE_OPSAREA", {600, 900}),
-    textButton(Privacy, "PRIVATE_POLICY", {40, 900}),
+    textButton(SwitchRegion, "CHANGE_OPSAREA", {600, 900}).fit({80, 0}),
+    textButton(Privacy, "PRIVATE_POLICY", {40, 900}).fit({80, 0}),
     picture("UI/StartMenu/age.png", {580, 880}).id(AgeBadge));
 // clang-format on
 
 constexpr Element kEnter = button(Enter, "", {}).look("UI/StartMenu/btn_strGam.png");
 constexpr Element kAccountPanel = picture("UI/StartMenu/btn_lgn.png", {});
 constexpr auto kKnown = kAccountPanel.holding(textButton(Who, "", {203, 33.5f}).fit({360, 0}));
-constexpr auto kFirstTime = kAccountPanel.holding(textButton(Register, "REGISTER", {153, 33.5f}),
-                                                  textButton(LogIn, "LOGIN", {253, 33.5f}));
+constexpr auto kFirstTime =
+    kAccountPanel.holding(textButton(Register, "REGISTER", {153, 33.5f}).fit({96, 0}),
+                          textButton(LogIn, "LOGIN", {253, 33.5f}).fit({96, 0}));
 
 constexpr int kGraphZ = -2, kPopupZ = -1;  // both below the top row
 

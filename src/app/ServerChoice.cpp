@@ -17,13 +17,13 @@ constexpr int kRowsInSight = 4;
 constexpr auto labels(float left, float y) {
   return table(text("", 24, {left, y}).id(Number).anchor({0, 0.5f}),
                text("", 24, {left + 147.5f, y}).id(Name).fit({112, 44}).centred(),
-               text("", 24, {left + 295, y}).id(State).anchor({1, 0.5f}));
+               text("", 24, {left + 295, y}).id(State).anchor({1, 0.5f}).fit({88, 0}));
 }
 
 // clang-format off
 constexpr auto kLine = picture("UI/StartMenu/btn_lgn.png", {}).holding(
     picture("UI/StartMenu/img_svrSdw.png", {150, 33.5f}),
-    textButton(Select, "CLICK_SELECT_SERVER", {345, 33.5f}).textSize(24),
+    textButton(Select, "CLICK_SELECT_SERVER", {345, 33.5f}).fit({100, 0}).textSize(24),
     text("", 24, {0, 32.5f}).id(Number).anchor({0, 0.5f}),
     text("", 24, {0, 32.5f}).id(Name).anchor({0, 0.5f}).fit({170, 44}));
 constexpr float kLineMiddle = 147, kLineGap = 10;

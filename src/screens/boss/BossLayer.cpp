@@ -67,7 +67,7 @@ constexpr auto standingPanel(const char* rankKey, const char* figureKey) {
                             column("tlt_jifeng", text("", 24, {296, 25}).id(Points)),
                             column(figureKey, text("", 24, {492, 25}).id(Figure)),
                             panelText("", 330).id(Chances).colour(kGold),
-                            panelText("", 110).id(Clock).shadow(kBlack));
+                            panelText("", 110).id(Clock).fit({210, 0}).shadow(kBlack));
 }
 
 constexpr auto bossPanel(float turnsY, const auto& foot) {
@@ -80,14 +80,14 @@ constexpr auto bossPanel(float turnsY, const auto& foot) {
                label("", 22, {420, turnsY}).id(Turns),
                richText("", 20, {300, 120}, kBox).id(Special),
                text("", 20, {300, 120}).id(Favoured).anchor({0, 1}).fit(kBox),
-               richText("", 20, {300, 20}, kBox).id(Banned).fit(kBox), foot);
+               richText("", 20, {300, 20}, kBox).id(Banned), foot);
 }
 
 constexpr const char* kBarFile = "UI/ActivityMenu/img_bosHp.png";
 
 constexpr auto kDamageLine =
     table(picture(kBarFile, {80, 30}).anchor({0, 0}),
-          label("BOSS_ALL_DAMAGE", 20, {50, 25}).anchor({0.5f, 0}),
+          label("BOSS_ALL_DAMAGE", 20, {50, 25}).anchor({0.5f, 0}).fit({60, 0}),
           label("", 20, {130, 25}).id(Damage).colour(kGold).shadow(kBlack, 2));
 
 constexpr auto kHpLine =

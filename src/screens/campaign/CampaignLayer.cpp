@@ -25,7 +25,7 @@ enum Id { Title, Chances, CostBox, Cost, Floor, Enemy, Start, Reset, Rewards, Ba
 constexpr Element box(Point place) {
   return picture("UI/Common/img_txtBg210x35.png", place).anchor({0, 1});
 }
-constexpr Element inBox(Id id) { return richText("", 20, {20, 0}, {200, 28}).id(id); }
+constexpr Element inBox(Id id) { return richText("", 20, {20, 0}, {180, 28}).id(id); }
 constexpr Element action(Id id, const char* key) {
   return button(id, key, {320, 230}).look("UI/Common/btn_h57M.png").shadow(kBlack).spends();
 }

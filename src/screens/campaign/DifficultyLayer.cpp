@@ -58,7 +58,7 @@ constexpr auto kPanel =
         .id(Panel)
         .anchor({0, 0})
         .z(-1)
-        .holding(word("LEVEL_AP_COST", {240, 235}),
+        .holding(word("LEVEL_AP_COST", {240, 235}).fit({58, 0}),
                  picture("UI/MainMenu/xiezi.png", {298, 234}).anchor({0, 0}).scale(0.4f),
                  word("", {350, 235}).id(Cost), word("LEVEL_CONDITION_WORD", {27, 196}),
                  word("", {136, 196}).id(Condition).colour({80, 46, 7}),

@@ -29,7 +29,7 @@ constexpr auto kRow = shadowed(
                     .holding(text("MAIL_BTN", 28, {0, -3}).from({0.5f, 0.5f}))));
 
 constexpr auto kPopup = kLevelPanel.holding(
-    levelFrames(Back), title("tlt_replay", {320, 700}).anchor({0.5f, 0}),
+    levelFrames(Back), title("tlt_replay", {320, 700}).fit(kTitleRoom).anchor({0.5f, 0}),
     cornerButton(Filter, "").at({618, 725}).colour(kIvory), group({20, 15}).id(List));
 constexpr ReplayList::Style kPopupList{
     {600, 660}, 140, {3, 0}, touch::kPopup, ReplayOrigin::StoryMap};

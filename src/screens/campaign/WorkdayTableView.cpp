@@ -18,6 +18,7 @@ enum Id { Name, Badge };
 
 constexpr auto kTab = table(text("", 22, {69.5f, 32.12f})
                                 .id(Name)
+                                .fit({126, 0})
                                 .anchor({0.5f, 0})
                                 .colour({255, 225, 196})
                                 .shadow(kBlack)

@@ -27,6 +27,7 @@ constexpr auto kRow =
         .holding(picture("", {80, 70}).id(Icon), text("", 24, {160, 125}).id(Name).anchor({0, 1}),
                  richText("", 20, {155, 80}, {270, 0})
                      .id(Description)
+                     .fit({0, 45})
                      .align(AlignX::Left, AlignY::Centre),
                  text("", 24, {440, 125}).id(Count).anchor({0, 1}).fit({150, 0}).colour(kGold),
                  button(Use, "ITEM_USE", {520, 50})

@@ -65,7 +65,7 @@ constexpr Element recycleButton(const char* key) {
 /// A caption, the icon of a currency and the text `id` for its amount.
 constexpr auto amountRow(int id, const char* key, const char* icon, float y, float scale = 0.9f) {
   return shadowed(kBlack, table(picture("UI/Common/img_txtBg210x35.png", {160, y}),
-                                text(key, 22, {70, y + 10}).anchor({0, 1}),
+                                text(key, 22, {70, y + 10}).anchor({0, 1}).fit({50, 0}),
                                 picture(icon, {135, y}).scale(scale),
                                 text("", 22, {160, y + 10}).id(id).anchor({0, 1})));
 }

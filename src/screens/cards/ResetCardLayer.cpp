@@ -34,7 +34,7 @@ constexpr auto kScreen =
           frame(kBoxFile, {320, 300}, {540, 115}).id(Box));
 
 constexpr Element description(const char* key, float y) {
-  return richText(key, 22, {280, y}, {520, 100}).anchor({0.5f, 1});
+  return richText(key, 22, {280, y}, {520, 100}).fit({0, 70}).anchor({0.5f, 1});
 }
 
 constexpr ResetKind kGrowth{

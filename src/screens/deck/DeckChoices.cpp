@@ -31,7 +31,8 @@ constexpr auto kStartTurns =
         .id(Panel)
         .holding(title("tlt_embAi", {255, 355}), text("STRATEGY_AI_DESC", 24, {125, 290})
                                                      .anchor({0, 0.5f})
-                                                     .wrap({400, 0})
+                                                     .wrap({370, 64})
+                                                     .align(AlignX::Left, AlignY::Centre)
                                                      .shadow(kShadow, 2));
 constexpr Element startTurnItem(int index, bool highlighted) {
   const int row = index / 2;

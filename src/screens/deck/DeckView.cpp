@@ -37,7 +37,7 @@ constexpr Element kLock = picture("UI/EmbattleMenu/img_embLck.png", {}).z(kEmpty
 
 constexpr auto unlockHint(Point place) {
   return table(picture("UI/EmbattleMenu/img_tipCrdLckBg.png", place).z(kEmptyZ),
-               text("", 22, place).id(UnlockLevel).colour(kGold).z(kEmptyZ));
+               text("", 22, place).id(UnlockLevel).fit({104, 0}).colour(kGold).z(kEmptyZ));
 }
 
 Action* pulse() {

@@ -49,8 +49,9 @@ auto screenOf(const GearPolicy& policy) {
                pressed(button(SelectSon, policy.selectKey, {477, 430}).textSize(25)),
                pressed(button(GrowthScreen::Grow, policy.growKey, {530, 180})),
                pressed(cornerButton(Rules, policy.rulesKey)),
-               group({}).id(Before).holding(text("", 20, {250, kCostY}).id(OldCost).anchor(kRight),
-                                            group({250, kNameY}).id(OldName)),
+               group({}).id(Before).holding(
+                   text("", 20, {250, kCostY}).id(OldCost).anchor(kRight).fit({96, 0}),
+                   group({250, kNameY}).id(OldName)),
                group({}).id(After).holding(
                    text("", 20, {350, kCostY}).id(NewCost).anchor(kLeft).colour(kGrown),
                    group({350, kNameY}).id(NewName)));

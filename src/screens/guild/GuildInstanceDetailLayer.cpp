@@ -41,7 +41,8 @@ constexpr auto kPaper = kStagePaper.id(Paper).holding(
 constexpr auto kScreen = table(
     kTitleGround, stageButtons(Lineup, Fight),
     guildActionButton(Reset, "RESET_GUILD_INSTANCE_CHANCE", {550, 720}).textSize(24), kPaper,
-    note(Chances, {320, 700}), text("", 20, {110, 720}).shadow(kBlack).id(Countdown),
+    note(Chances, {320, 700}).wrap({164, 30}),
+    text("", 20, {110, 720}).shadow(kBlack).id(Countdown).fit({180, 0}),
     picture(kLockBarFile, {320, 480})
         .z(2)
         .id(Closed)

@@ -61,7 +61,7 @@ struct Switch {
   void (*set)(ConfigLayer& screen, bool on);
 
   constexpr auto elements() const {
-    return table(text(key, 36, place).centred().shadow(kBlack, 2),
+    return table(text(key, 36, place).centred().fit({146, 0}).shadow(kBlack, 2),
                  button(id, "", {place.x + 100, place.y})
                      .look("UI/Common/btn_unselected.png", "", "UI/Common/btn_selected.png"));
   }

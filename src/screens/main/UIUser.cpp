@@ -47,24 +47,24 @@ constexpr Element action(Id id, const char* key, float x) {
   return button(id, key, {x, 595}).textSize(28).size({156, 58});
 }
 
-constexpr auto kPopup =
-    largePanel("tlt_playerInfo", Close, "COMMON_CLOSE", group({230, 700}).id(Head),
-               title("", {320, 736}).id(Vip).font("fonts/font3.fnt").anchor(kLeft).scale(0.5f),
-               caption("", 28, {320, 695}).id(Name).font(""),
-               caption("", 24, {320, 660}).id(Level).colour({5, 5, 5}),
-               action(ChangeHead, "CHANGE_HEAD", 210), action(Rename, "RENAME", 430),
-               frame("UI/Common/img_cntBg9.png", {320, 190}, {548, 350})
-                   .anchor({0.5f, 0})
-                   .holding(figure(Exp, "UI/Icon/icn_expS.png", 300),
-                            figure(Hp, "UI/Icon/icn_hpIcon.png", 250),
-                            figure(ApPills, "UI/Icon/icn_tiliwanS.png", 200),
-                            figure(PpPills, "UI/Icon/icn_jingliwanS.png", 150)),
-               caption("PLAYER_AP", 28, {90, 160}), value(Ap, 24, {190, 160}),
-               caption("PLAYER_RESTORE_ALL", 20, {100, 125}), clock(ApWait, {190, 125}, 100),
-               caption("PLAYER_PP", 28, {320, 160}), value(Pp, 24, {400, 160}),
-               caption("PLAYER_RESTORE_ALL", 20, {310, 125}), clock(PpWait, {400, 125}, 100),
-               caption("SERVER_TIME", 28, {90, 85}), caption("CURRENT_TIME", 20, {100, 50}),
-               clock(Time, {190, 50}, 216));
+constexpr auto kPopup = largePanel(
+    "tlt_playerInfo", Close, "COMMON_CLOSE", group({230, 700}).id(Head),
+    title("", {320, 736}).id(Vip).font("fonts/font3.fnt").anchor(kLeft).scale(0.5f),
+    caption("", 28, {320, 695}).id(Name).font(""),
+    caption("", 24, {320, 660}).id(Level).colour({5, 5, 5}), action(ChangeHead, "CHANGE_HEAD", 210),
+    action(Rename, "RENAME", 430),
+    frame("UI/Common/img_cntBg9.png", {320, 190}, {548, 350})
+        .anchor({0.5f, 0})
+        .holding(figure(Exp, "UI/Icon/icn_expS.png", 300),
+                 figure(Hp, "UI/Icon/icn_hpIcon.png", 250),
+                 figure(ApPills, "UI/Icon/icn_tiliwanS.png", 200),
+                 figure(PpPills, "UI/Icon/icn_jingliwanS.png", 150)),
+    caption("PLAYER_AP", 28, {90, 160}).fit({94, 0}), value(Ap, 24, {190, 160}),
+    caption("PLAYER_RESTORE_ALL", 20, {100, 125}).fit({78, 28}), clock(ApWait, {190, 125}, 100),
+    caption("PLAYER_PP", 28, {320, 160}).fit({74, 0}), value(Pp, 24, {400, 160}),
+    caption("PLAYER_RESTORE_ALL", 20, {310, 125}).fit({78, 28}), clock(PpWait, {400, 125}, 100),
+    caption("SERVER_TIME", 28, {90, 85}), caption("CURRENT_TIME", 20, {100, 50}),
+    clock(Time, {190, 50}, 216));
 
 constexpr float kFirstTick = 0.01f;  // seconds
 

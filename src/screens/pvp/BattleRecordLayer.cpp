@@ -30,11 +30,14 @@ constexpr Element line(Id id, float size, float y) {
   return text("", size, {220, y}).id(id).anchor({0, 0.5f});
 }
 
+constexpr Element outcome(Id id, const char* key, Colour colour) {
+  return title(key, {55, 67}).id(id).fit({180, 0}).scale(0.5f).colour(colour).hidden();
+}
+
 template <class... Lines>
 constexpr auto recordRow(const Lines&... lines) {
   return kPaperRow.holding(
-      title("tlt_win", {55, 67}).id(Won).scale(0.5f).colour({29, 178, 29}).hidden(),
-      title("tlt_lost", {55, 67}).id(Lost).scale(0.5f).colour({245, 65, 23}).hidden(),
+      outcome(Won, "tlt_win", {29, 178, 29}), outcome(Lost, "tlt_lost", {245, 65, 23}),
       group({105, 15}).id(Head), lines...,
       button(Watch, "MAIL_BTN", {505, 67}).look("UI/Scene/btn_msnDfy.png").textSize(28).inList());
 }

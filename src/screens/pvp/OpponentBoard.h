@@ -40,7 +40,7 @@ constexpr Element panelText(const char* key, float x) {
 constexpr auto arenaPanel(int clock, const char* figureKey, int figure, int description) {
   return kInfoPanel.holding(panelText("", 30).id(clock).colour(kGreen),
                             picture("UI/Common/img_txtBg210x35.png", {345, 100}).anchor({0, 0}),
-                            panelText(figureKey, 355),
+                            panelText(figureKey, 355).fit({140, 0}),
                             panelText("", 545).id(figure).anchor({1, 0}).colour(kGold),
                             text("", 20, {30, 81}).id(description).anchor({0, 1}).wrap({530, 0}));
 }

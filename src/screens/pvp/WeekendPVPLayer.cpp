@@ -32,11 +32,11 @@ constexpr auto column(const char* titleKey, Id id, float x) {
 }
 
 constexpr auto kState =
-    table(kInfoPanel.id(Panel).holding(panelText("", 110).id(Clock)),
+    table(kInfoPanel.id(Panel).holding(panelText("", 110).id(Clock).fit({220, 0})),
           richText("", 22, {115, 160}, {200, 28}).id(Energy).anchor({0.5f, 0.5f}));
 
 constexpr auto kFigures =
-    table(panelText("LEVEL_AP_COST", 340), panelText("", 450).id(Cost).colour(kGold),
+    table(panelText("LEVEL_AP_COST", 340).fit({104, 0}), panelText("", 450).id(Cost).colour(kGold),
           column("tlt_paiming", Rank, 100), column("tlt_jifeng", Points, 296),
           column("tlt_liansheng", Streak, 492));
 

@@ -50,7 +50,7 @@ void showRow(Elements& cell, const RankRow& row, const RankColumns& columns) {
   if (cell.has(Points) && row.points) cell.setText(Points, columns.pointsText(*row.points));
   if (cell.has(Server)) cell.setText(Server, serverName(row.serverId));
   cell.setText(Name, row.name);
-  cell.get<Label>(Name)->setRoom({roomFor(cell[Name]), 0});
+  for (const int id : {Level, Name}) cell.get<Label>(id)->setRoom({roomFor(cell[id]), 0});
 }
 
 }  // namespace

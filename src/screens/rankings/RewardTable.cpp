@@ -21,12 +21,12 @@ struct Layout {
   bool centred = true;  // about `iconX`; otherwise the icons begin there
 };
 
-constexpr Element kStep = label("", 25, {35, 70}).id(Step);
-constexpr Element kCaption = label("PVP_REWARD_REWARD", 24, {});
-constexpr Layout kTwo{kStep, kCaption.at({250, 70}), 2, 397, 138};
+constexpr Element kStep = label("", 25, {35, 70}).id(Step).fit({130, 0});
+constexpr Element kCaption = label("PVP_REWARD_REWARD", 24, {}).fit({72, 0});
+constexpr Layout kTwo{kStep.fit({210, 0}), kCaption.at({250, 70}), 2, 397, 138};
 constexpr Layout kThree{kStep, kCaption.at({170, 70}), 3, 356, 110};
 constexpr Layout kKill{
-    kStep.textSize(24).at({35, 80}), kCaption.at({35, 50}), SIZE_MAX, 106, 120, false};
+    kStep.textSize(24).at({35, 80}).fit({70, 0}), kCaption.at({35, 50}), SIZE_MAX, 106, 120, false};
 constexpr float kIconTop = 115;
 
 constexpr auto kRow = table(kPaperRow.id(Paper));

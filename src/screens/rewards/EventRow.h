@@ -40,7 +40,7 @@ RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page
 
 /// What such an icon is called, at the right end or in the middle of its lower edge.
 constexpr Element kNameAtEnd = text("", 20, {95, -82}).anchor({1, 0.5f}).fit({92, 24});
-constexpr Element kNameInMiddle = text("", 20, {40, -82}).fit({92, 24});
+constexpr Element kNameInMiddle = text("", 20, {40, -82}).fit({80, 24});
 RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                          const GeneralRewards& boxContent = {}, const Element& name = kNameAtEnd);
 

@@ -47,9 +47,10 @@ constexpr auto kLevel =
             picture("UI/BonusMenu/tag_ing.png", {421, 92.75f}).id(InProgress).anchor(kTopLeft));
 
 constexpr auto kCodes =
-    table(box(719, 223).holding(
-              plate("tlt_invite_player", {216, 208}), note("INVITE_KEY_TIP", {33, 130}, {525, 86}),
-              note("", {33, 50}, {300, 26}).id(OwnCode), boxButton(Copy, "COPY_INVITE_KEY", 24)),
+    table(box(719, 223).holding(plate("tlt_invite_player", {216, 208}),
+                                note("INVITE_KEY_TIP", {33, 130}, {525, 86}).fit({0, 76}),
+                                note("", {33, 50}, {300, 26}).id(OwnCode),
+                                boxButton(Copy, "COPY_INVITE_KEY", 24)),
           box(473, 251).id(Lower).holding(
               plate("tlt_invite_accept", {216, 236}),
               text("", 20, {33, 181}).id(State).anchor(kTopLeft).wrap({525, 86})));

@@ -64,9 +64,9 @@ constexpr auto kBonus =
 constexpr float kCardLine = 65;
 constexpr auto kCardGift =
     table(vipTitle("", {30, 82.5f}, 0.55f).id(CardName).rotation(-20),
-          text("MONTH_GIFT", 24, {225, kCardLine}).anchor(kLeft), kMoneyIcon.at({325, kCardLine}),
-          text("", 24, {368, kCardLine}).id(Bonus).anchor(kLeft),
-          text("", 24, {130, 20}).id(Validity).anchor(kLeft));
+          text("MONTH_GIFT", 24, {225, kCardLine}).anchor(kLeft).fit({82, 0}),
+          kMoneyIcon.at({325, kCardLine}), text("", 24, {368, kCardLine}).id(Bonus).anchor(kLeft),
+          text("", 24, {130, 20}).id(Validity).anchor(kLeft).fit({270, 0}));
 
 /// A product that brings money every day for a time.
 struct GiftCard {

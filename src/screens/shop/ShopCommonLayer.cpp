@@ -53,6 +53,7 @@ constexpr auto kCell =
                                               picture("UI/ShopMenu/tag_salOut.png", {65, 81})
                                                   .holding(text("SALEOUT", 20, {})
                                                                .from({0.48f, 0.5f})
+                                                               .fit({96, 0})
                                                                .colour(kBlack)
                                                                .shadow(kShadow, 0)
                                                                .rotation(-15))));

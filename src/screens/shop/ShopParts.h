@@ -53,7 +53,7 @@ void showPrice(Elements& row, int32_t price);
 /// The line that counts down to new goods, and the button that brings them at once.
 constexpr auto refreshBar(int id, float y) {
   return picture("UI/Common/img_txtBg279x35.png", {175, y})
-      .holding(countdown(id, 24, {15, 15}).anchor({0, 0.5f}));
+      .holding(countdown(id, 24, {15, 15}).anchor({0, 0.5f}).fit({254, 0}));
 }
 constexpr Element refreshButton(int id) { return button(id, "", {530, 180}).textSize(24); }
 

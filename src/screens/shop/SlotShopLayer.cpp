@@ -65,7 +65,7 @@ constexpr auto kPage = table(
         .holding(picture("UI/BackGround/hj2.jpg", {}),
                  picture("UI/ActivityMenu/hj2_bak.png", {}).spin(12),
                  picture("UI/ActivityMenu/hj2_bak2.png", {})),
-    sideFrames(848), text("", 22, {320, 170}).id(Hint).colour(kGold),
+    sideFrames(848), text("", 22, {320, 170}).id(Hint).fit({260, 0}).colour(kGold),
     picture("UI/ActivityMenu/img_txtBg168X56.png", {80, 720}),
     text("EVENT_MONEY_LEFT", 22, {80, 720}), text("", 24, {80, 690}).id(Money).colour(kGold),
     group({280, 500})
@@ -82,7 +82,7 @@ constexpr auto kPage = table(
         .id(Gauge)
         .holding(picture("UI/ActivityMenu/btn_hj03.png", {}), group({}).id(Fill),
                  text("EVENT_SLOT_MONEY", 24, {0, -15}).colour(kGreen),
-                 text("EVENT_SLOT_MONEY_DESC", 20, {0, -75}).colour(kGold),
+                 text("EVENT_SLOT_MONEY_DESC", 20, {0, -75}).fit({230, 0}).colour(kGold),
                  text("", 28, {0, 15}).id(Percent)),
     cornerButton(Help, "EVENT_HELP"), control(Go, "SLOT_GO", {530, 180}).spends(),
     control(Enter, "SLOT_ENTER", {530, 180}, kYellowButton),

@@ -76,7 +76,7 @@ constexpr auto result(Point at) {
 // A condition keeps clear of its stamp.
 constexpr auto kWon = table(kMediumPanel, kVictory, result({}),
                             kNoteGround.at({0, -80}).holding(
-                                text("", 20, {201, 26}).wrap({402, 0}).centred().id(Note),
+                                text("", 20, {201, 26}).wrap({402, 52}).centred().id(Note),
                                 text("", 24, {201, 26}).fit({250, 52}).centred().id(Condition)));
 constexpr auto kLost = table(kLargePanel, kDefeat, result(kDefeatRise));
 constexpr auto kMatchLost = table(kLargePanel, kDefeat, text("PVP_COMBO_CLEAR", 30, {0, 190}));
@@ -131,7 +131,7 @@ constexpr auto captions(const Element& look) {
   return table(look.with(&ElementProperties::key, "GET_PTS").at({-140, -30}).id(GainedCaption),
                look.with(&ElementProperties::key, "ALL_PTS").at({-140, -80}).id(TotalCaption));
 }
-constexpr Element kCaption = text("", 30, {}).hidden();
+constexpr Element kCaption = text("", 30, {}).fit({200, 0}).hidden();
 constexpr auto matchPoints(const Element& result) {
   return table(kMediumPanel, result, captions(kCaption.colour({51, 1, 1}).shadow(kShadow, 0).z(1)));
 }

@@ -56,7 +56,7 @@ enum Id { Message };
 constexpr Element heading(const char* key) { return title(key, {214, 154}); }
 constexpr auto message(const char* tip) {
   return table(richText("", 24, {30, 60}, {380, 60}).centred().id(Message),
-               text(tip, 20, {214, 45}).colour({51, 1, 1}).shadow(kShadow, 0));
+               text(tip, 20, {214, 45}).fit({400, 0}).colour({51, 1, 1}).shadow(kShadow, 0));
 }
 
 /// The texts on a banner.

@@ -24,7 +24,7 @@ constexpr auto typedAmount(const char* caption, const char* unit, float y) {
                                .centred()
                                .maxLength(10)
                                .numeric(),
-                           text(unit, 30, {339.2f, 28}).colour(kGold)),
+                           text(unit, 30, {339.2f, 28}).fit({130, 0}).colour(kGold)),
       text("", 25, {255, 145}).wrap({420, 67}).centred().colour(kGold).id(Tip));
 }
 
@@ -32,7 +32,7 @@ constexpr auto typedAmount(const char* caption, const char* unit, float y) {
 constexpr auto kGoldAmount =
     table(amountBox(310), text("GOLD", 30, {100, 300}).anchor({0, 1}),
           text("", 36, {250, 300}).anchor({0, 1}).colour(kGold).id(Count),
-          text("WAN", 30, {380, 300}).anchor({0, 1}).colour(kGold),
+          text("WAN", 30, {380, 300}).anchor({0, 1}).fit({80, 0}).colour(kGold),
           text("", 25, {56, 180}).anchor({0, 1}).wrap({407, 67}).colour(kGold).id(Tip));
 
 constexpr auto content(const char* titleKey, const auto& amount, float stepsY) {

@@ -41,7 +41,7 @@ Node* MarkedIcon::stamp(int32_t code) {
   if (!row) return nullptr;
   Sprite* mark = sprite(row->file);
   const auto [width, height] = mark->contentSize();
-  attach(mark, iconLabel(str(row->key), row->textSize, row->colour, 0),
+  attach(mark, fitted(iconLabel(str(row->key), row->textSize, row->colour, 0), {0.9f * width, 0}),
          {width * row->textPlace.x, height * row->textPlace.y})
       ->setRotation(-15);
   return mark;

@@ -29,9 +29,11 @@ bool showStamp(Node* node, const char* file, const char* key) {
   stamp->setPosition(2, 2);
   node->addChild(stamp);
   const auto [width, height] = stamp->contentSize();
-  Elements().build(
-      stamp,
-      text(key, 26, {width * 0.48f, height / 2}).colour(kBlack).shadow(kShadow, 0).rotation(-15));
+  Elements().build(stamp, text(key, 26, {width * 0.48f, height / 2})
+                              .fit({width * 0.9f, 0})
+                              .colour(kBlack)
+                              .shadow(kShadow, 0)
+                              .rotation(-15));
   return true;
 }
 

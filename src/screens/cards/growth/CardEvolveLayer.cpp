@@ -32,9 +32,10 @@ constexpr GrowthKind kEvolve{.layerId = LayerId::CardEvolve,
                              .completeKey = "E_CARD_MAX_EVOLVE"};
 
 constexpr auto change(OwnId before, OwnId after, Point arrow) {
-  return table(picture("UI/Enhance/img_arrow01.png", arrow),
-               text("", 20, {280, arrow.y}).id(before).anchor({1, 0.5f}),
-               text("", 20, {360, arrow.y}).id(after).anchor({0, 0.5f}).colour(kGrown));
+  return table(
+      picture("UI/Enhance/img_arrow01.png", arrow),
+      text("", 20, {280, arrow.y}).id(before).anchor({1, 0.5f}).fit({160, 0}),
+      text("", 20, {360, arrow.y}).id(after).anchor({0, 0.5f}).fit({160, 0}).colour(kGrown));
 }
 
 constexpr auto kScreen =

@@ -82,8 +82,9 @@ constexpr auto kScreen = table(
         value(NewHP, 20, {377.5f, 240}).colour(kGrown), kGoldLine,
         picture("UI/Enhance/img_yingzhangBg.png", {430, 343})
             .anchor({0, 0.5f})
-            .holding(text("LIMITLEVEL", 16, {50, 9}).anchor({0.5f, 0}).colour(kLimitColour),
-                     text("", 16, {100, 9}).id(Limit).anchor({0.5f, 0}).colour(kLimitColour))));
+            .holding(
+                text("LIMITLEVEL", 16, {50, 9}).anchor({0.5f, 0}).fit({76, 0}).colour(kLimitColour),
+                text("", 16, {100, 9}).id(Limit).anchor({0.5f, 0}).colour(kLimitColour))));
 
 float expPart(const Card& card) {
   const int32_t need = neededExp(card);

@@ -17,7 +17,7 @@ constexpr Colour kDimFigure{50, 50, 50}, kDimName{100, 100, 100};
 
 constexpr auto progressBox(int id, float x) {
   return table(picture("UI/Common/img_txtBg210x35.png", {x, 713}),
-               text("", 20, {x - 90, 723}).id(id).anchor({0, 1}).wrap({200, 28}));
+               text("", 20, {x - 90, 723}).id(id).anchor({0, 1}).wrap({180, 28}));
 }
 
 // The ids in a row: those of the right floor follow those of the left.

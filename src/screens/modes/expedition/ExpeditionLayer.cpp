@@ -37,7 +37,7 @@ constexpr auto kPage = table(
     cornerButton(Help, "EVENT_HELP"),
     frame(kBoxFile, {320, 690}, {570, 110})
         .holding(text("", 20, {25, 80}).anchor({0, 0.5f}).id(Countdown),
-                 text("EXPEDITION_PP_COST", 24, {25, 32}).anchor({0, 0.5f}),
+                 text("EXPEDITION_PP_COST", 24, {25, 32}).anchor({0, 0.5f}).fit({110, 0}),
                  figure(Cost, {140, 32}), caption("tlt_paiming", {320, 80}),
                  figure(Rank, {440, 80}), caption("tlt_totalStar", {320, 32}),
                  figure(TotalStars, {440, 32})),

@@ -38,8 +38,8 @@ constexpr Element line(const char* key, Point place) {
 constexpr auto kLevel =
     table(text("", 45, {320, 825}).colour(kGold).id(Name).fit({600, 0}),
           line("EXPEDITION_STAR", {68, 695}), group({215, 695}).id(Stars),
-          line("EXPEDITION_PP_COST", {400, 695}), line("", {510, 695}).colour(kAmber).id(Cost),
-          line("EXPEDITION_COUNTRY", {68, 650}),
+          line("EXPEDITION_PP_COST", {400, 695}).fit({104, 0}),
+          line("", {510, 695}).colour(kAmber).id(Cost), line("EXPEDITION_COUNTRY", {68, 650}),
           line("", {200, 650}).colour(kAmber).id(Countries).fit({420, 0}));
 
 constexpr Element star(int index) {
