@@ -13,6 +13,17 @@ namespace {
 
 const bool kHasSodium = sodium_init() >= 0;
 
+/// The tables may have changed since the player last had the world. Wounds stay.
+void updateCards(Role& role) {
+  for (auto& [uid, card] : role.cards) card.updateInfo();
+  for (Card& lent : role.rog.cards) lent.updateInfo();
+  for (Card& wounded : role.expedition.woundedCards) {
+    const float hpLeft = wounded.hp;
+    wounded.updateInfo();
+    wounded.hp = std::min(wounded.hp, hpLeft);
+  }
+}
+
 }  // namespace
 
 bool StoredAccount::setCredentials(const std::string& newName, const std::string& password) {
@@ -63,6 +74,7 @@ void switchTo(GameWorld& world, const StoredAccount& account) {
     world.loadStates(std::move(states));
     world.player.accountId = account.id;
     world.role() = account.role;
+    updateCards(world.role());
   }
   if (!account.name.empty()) world.base().account = account.name;
   if (world.base().playerId > 0) {

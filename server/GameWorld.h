@@ -33,7 +33,8 @@ class GameWorld {
   DateTime now() const;
 
   /// What one subject remembers beside the player's `Role`: a record with `fields`, by which it is
-  /// stored, and a `kName`. One that has a `void start(GameWorld&)` is filled by it on first use.
+  /// stored, and a `kName`. One that has a `void start(GameWorld&)` is filled by it on first use,
+  /// and one that has a `void renew(GameWorld&)` follows the tables by it when it is read back.
   template <class State>
   State& state();
   /// The states in their stored form, by name, and back.
@@ -59,7 +60,10 @@ State& GameWorld::state() {
           }};
   if (const auto bytes = stored_.find(State::kName); bytes != stored_.end()) {
     auto package = SocketPackageIn::ofFile(bytes->second);
-    if (parse(*state, package) && package.left() == 0) return *state;
+    if (parse(*state, package) && package.left() == 0) {
+      if constexpr (requires { state->renew(*this); }) state->renew(*this);
+      return *state;
+    }
     log("What the server has kept of \"{}\" can't be read, and begins anew", State::kName);
     *state = {};
   }

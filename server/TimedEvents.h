@@ -16,7 +16,9 @@ struct TimedEvents {
   std::map<int32_t, int32_t> counts;  // of rubies bought, days with a purchase, deeds of today
   DateTime day, lastRecharge;
 
-  void start(GameWorld& world);
+  void start(GameWorld& world) { renew(world); }
+  /// Takes the events from their file. Those there are keep their dates, and what was used of them.
+  void renew(GameWorld& world);
   static bool fields(auto& self, auto& io) {
     return io(self.events, self.claimed, self.counts, self.day, self.lastRecharge);
   }

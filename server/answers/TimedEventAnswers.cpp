@@ -135,6 +135,18 @@ int32_t exchangeOffer(GameWorld& world, const MessageFestivalEventExchange& requ
   return 0;
 }
 
+/// Calls `keep` with each record and the one that had its key before.
+template <class Record>
+void eachWithOld(std::vector<Record>& records, std::vector<Record> before, int32_t Record::* key,
+                 auto keep) {
+  for (Record& record : records) {
+    const auto old = std::ranges::find(before, record.*key, key);
+    if (old == before.end()) continue;
+    keep(record, *old);
+    before.erase(old);  // a copied line may bear the same key
+  }
+}
+
 const Answers kAnswers{answer<listEvents>, answer<tellEvent>, answer<claimStep>,
                        answer<exchangeOffer>};
 
@@ -158,11 +170,28 @@ void countRecharge(GameWorld& world, int32_t money) {
     ++state.counts[EventReward::ContinuousPay];
 }
 
-void TimedEvents::start(GameWorld& world) {
+void TimedEvents::renew(GameWorld& world) {
+  if (eventCatalogue().events.empty()) return;  // a file that can't be read takes nothing away
+  // A new event joins those there are: they begin anew only when all are over.
+  const bool isFirst = events.empty();
+  const DateTime start = isFirst ? world.now().addDays(-kDaysBefore) : events.begin()->second.start;
+  const DateTime end = isFirst ? world.now().addDays(kDaysAfter) : events.begin()->second.end;
+  const auto before = std::exchange(events, {});
   for (const EventReward& listed : eventCatalogue().events) {
     EventReward& event = events[listed.type] = listed;
-    event.start = world.now().addDays(-kDaysBefore);
-    event.end = world.now().addDays(kDaysAfter);
+    const EventReward old =
+        valueOr(findIn(before, listed.type), EventReward{.start = start, .end = end});
+    event.start = old.start;
+    event.end = old.end;
+    eachWithOld(event.rewardInfos, old.rewardInfos, &EventRewardInfo::param1,
+                [](EventRewardInfo& step, const EventRewardInfo& same) {
+                  const int32_t claims = same.countLimit - same.count;
+                  if (step.countLimit > 0) step.count = std::max(step.countLimit - claims, 0);
+                });
+    eachWithOld(event.exchangeInfos, old.exchangeInfos, &EventExchangeOffer::id,
+                [](EventExchangeOffer& offer, const EventExchangeOffer& same) {
+                  offer.used = std::min(same.used, offer.count);
+                });
   }
 }
 

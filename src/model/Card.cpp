@@ -64,9 +64,14 @@ bool Card::makeInfo(int32_t newId, int32_t newLevel, int32_t newStars, int32_t n
   inscription = newInscription;
   rune = newRune;
   skin = newSkin;
+  updateInfo();
+  return true;
+}
+
+void Card::updateInfo() {
+  if (!configOf(*this)) return;
   attack = static_cast<float>(getAttackBase());
   hp = static_cast<float>(getHPBase());
-  return true;
 }
 
 int32_t Card::getAttackBase() const {

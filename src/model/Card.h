@@ -30,6 +30,8 @@ struct Card {
   /// Unique id, experience and growth beyond the arguments stay as they are.
   bool makeInfo(int32_t id, int32_t level, int32_t stars, int32_t inscription = 0, int32_t rune = 0,
                 int32_t skin = 0);
+  /// Attack and HP follow the tables. Without a configuration they stay as they are.
+  void updateInfo();
 
   int32_t getAttackBase() const;
   int32_t getHPBase() const;

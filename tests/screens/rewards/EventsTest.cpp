@@ -206,6 +206,30 @@ TEST(EventPages, TheInnkeeperMovesAtOnceAndThenEveryFewSecondsForOneSecond) {
   }
 }
 
+TEST(EventPages, FollowTheirFileWhenAPlayerComesBackAndKeepWhatHeHasUsed) {
+  Game game;
+  game.server.with([](GameWorld& world) {
+    auto& stored = world.state<TimedEvents>().events;  // of an earlier file, in what follows
+    for (auto& [type, event] : stored) event.end = event.end.addDays(-20);
+    auto expected = stored;
+    EventRewardInfo& step = stored[EventReward::Level].rewardInfos.at(1);
+    step.rewards = {};
+    step.countLimit = 4, step.count = 1;
+    expected[EventReward::Level].rewardInfos[1].count = 7;  // of 10
+    auto& offers = stored[EventReward::Festival].exchangeInfos;
+    offers.at(0).count = 30, offers[0].used = 12;
+    offers.at(1).used = 1;
+    std::swap(offers[0], offers[1]);
+    expected[EventReward::Festival].exchangeInfos[0].used = 10;
+    expected[EventReward::Festival].exchangeInfos[1].used = 1;
+    stored.erase(EventReward::ContinuousPay);
+    stored[7].type = 7;
+
+    world.loadStates(world.saveStates());
+    EXPECT_EQ(world.state<TimedEvents>().events, expected);
+  });
+}
+
 TEST(EventPages, PaymentsCountBySumAndByDayAndOnlyTheFirstKnowsOfUsedUpSteps) {
   Game game(Stage::With);
   game.arrange([](GameWorld& world) {
