@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "base/Lookup.h"
 #include "config/CommonConfig.h"
 #include "config/CompeteConfig.h"
@@ -220,14 +222,15 @@ int32_t endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturn
   PVPEventInfo& info = weekendOf(world);
   const int32_t before = info.points, worth = PVPEventInfo::calcPts(fought.opponent());
   const float ratio = PVPEventInfo::calcPtsParam(info.combo);
-  if (fought.won) info.points += static_cast<int32_t>(static_cast<float>(worth) * ratio);
+  // In per cent, as the game shows it: a float holds 1.05 a little too small.
+  if (fought.won) info.points += worth * static_cast<int32_t>(std::lround(ratio * 100)) / 100;
   GeneralRewards rewards = victoryRewards(fought, RewardType::Jade);
   addRewards(rewards, marksPassed(PVPConfigManager::instance().config->reward.points,
                                   &PtsReward::pts, before, info.points));
   reward(world, reply, rewards);
   if (fought.won) {
     reply.rewards.ptsRatio = ratio;
-    reply.rewards.points = info.points - before;
+    reply.rewards.points = worth;
   }
   info.combo = fought.won ? info.combo + 1 : 1;
   reply.info = weekendOf(world);

@@ -53,15 +53,15 @@ int32_t startLevel(GameWorld& world, const MessageBattleStart& request,
                      {request.level, request.difficulty});
 }
 
-/// The player's guild adds its share to the gold and the experience.
+/// The player's guild adds its share to the gold and the experience. The reply tells it as a
+/// factor.
 int32_t rewardWithPerks(GameWorld& world, StoryLevelReply& reply, const GeneralRewards& rewards) {
   reply.rewards = grant(world, rewards);
-  const auto raise = [&](int32_t type, int32_t& amount, float& ratio, Hall::Id hall) {
+  const auto raise = [&](int32_t type, int32_t amount, float& ratio, Hall::Id hall) {
     if (amount == 0) return;
     const int32_t percent = perkOf(world, hall);
     const auto more = static_cast<int32_t>(int64_t{amount} * percent / 100);
     grant(world, {{{.type = type, .value = more}}});
-    amount += more;
     ratio = 1 + static_cast<float>(percent) / 100;
   };
   GeneralRewardsReturn& gains = reply.rewards;

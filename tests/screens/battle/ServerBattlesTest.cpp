@@ -87,8 +87,8 @@ TEST_F(ServerBattles, ALevelCostsEnergyAndItsFirstVictoryGivesMore) {
   EXPECT_EQ(std::pair(asMember.rewards.goldRatio, asMember.rewards.expRatio),
             std::pair(1.1f, 1.15f));
   const auto explored = ask(MessageBattleExplore{.level = 1, .count = 4});
-  EXPECT_EQ(explored.rewards.exp, 138) << "15% more than 4 times 30";
-  EXPECT_EQ(explored.base.gold, asMember.base.gold + explored.rewards.gold);
+  EXPECT_EQ(explored.rewards.exp, 120) << "the 15% are shown beside it";
+  EXPECT_EQ(explored.base.gold, asMember.base.gold + explored.rewards.gold * 11 / 10);
 }
 
 TEST_F(ServerBattles, OnlyTheTrueEndOfTheRunningBattleCounts) {
@@ -213,7 +213,7 @@ TEST_F(ServerBattles, VictoriesOverOtherPlayersBringPlacesAndPoints) {
   const auto first = fight(MessagePVPStart{}, MessagePVPEnd{});
   const auto second = fight(MessagePVPStart{}, MessagePVPEnd{});
   EXPECT_FLOAT_EQ(second.rewards.ptsRatio, 1.05f);
-  EXPECT_EQ(second.info.points, first.rewards.points + second.rewards.points);
+  EXPECT_EQ(second.info.points, first.rewards.points + second.rewards.points * 105 / 100);
 }
 
 TEST_F(ServerBattles, RivalsInTheGreatArenaKeepTheirPoints) {
