@@ -46,8 +46,7 @@ std::vector<Card> deckOf(int32_t place, int32_t level, const DeckRule& admits) {
 BattlePlayerInfo rival(int32_t place, const DeckRule& admits) {
   place = std::clamp(place, 1, kRivals);
   const int32_t level = kLowestLevel + kRivals - place;
-  BattlePlayerInfo side{.name = std::string(kNameStarts[place % std::size(kNameStarts)]) +
-                                kNameEnds[place % std::size(kNameEnds)],
+  BattlePlayerInfo side{.name = nameOfRival(place),
                         .playerId = kIdBeforeFirst + place,
                         .level = level,
                         .hp = ConfigManager::instance().getRoleExp(level)->hp,
@@ -57,6 +56,11 @@ BattlePlayerInfo rival(int32_t place, const DeckRule& admits) {
                         .cards = deckOf(place, level, admits)};
   side.icon = side.cards.empty() ? 1 : side.cards[place % side.cards.size()].id;
   return side;
+}
+
+std::string nameOfRival(int32_t place) {
+  return std::string(kNameStarts[place % std::size(kNameStarts)]) +
+         kNameEnds[place % std::size(kNameEnds)];
 }
 
 int32_t placeOfRival(const BattlePlayerInfo& rival) { return rival.playerId - kIdBeforeFirst; }

@@ -16,6 +16,7 @@ using DeckRule = std::function<bool(const std::vector<Card>&)>;
 /// The rival on that place, from 1 to `kRivals`; the better the place, the stronger the deck, which
 /// keeps the rule if there is one.
 BattlePlayerInfo rival(int32_t place, const DeckRule& admits = {});
+std::string nameOfRival(int32_t place);
 int32_t placeOfRival(const BattlePlayerInfo& rival);
 
 /// What the rival on that place has in a ranking whose first has `best`.

@@ -3,6 +3,7 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "server/Answers.h"
+#include "server/Rivals.h"
 #include "server/answers/RewardAnswers.h"
 
 namespace kelvara {
@@ -54,8 +55,10 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
   return 0;
 }
 
-/// Whether the role of an account other than the player's has this name.
+/// Whether a rival has this name, or the role of an account other than the player's.
 bool isTaken(const GameWorld& world, const std::string& name) {
+  for (int32_t place = 1; place <= kRivals; ++place)
+    if (nameOfRival(place) == name) return true;
   return std::ranges::any_of(world.book.accounts, [&](const StoredAccount& other) {
     return other.id != world.player.accountId && other.role.base.playerId > 0 &&
            other.role.base.name == name;

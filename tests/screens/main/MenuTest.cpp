@@ -1,10 +1,12 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
+#include "config/RandomName.h"
 #include "engine/EditBox.h"
 #include "model/Energy.h"
 #include "net/messages/MainMessages.h"
 #include "screens/main/SuggestLayer.h"
 #include "screens/main/UIUser.h"
+#include "server/Rivals.h"
 #include "tests/game/Game.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/kit/GameSpeed.h"
@@ -157,6 +159,15 @@ TEST(PlayerPanel, DoesNotOpenBelowTheNextScreen) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
+TEST(PlayerPanel, TheStarOffersNoNameThatARivalHas) {
+  Game game;
+  std::set<std::string> taken;
+  for (int32_t place = 1; place <= kRivals; ++place) taken.insert(nameOfRival(place));
+  RandomName names;
+  names.load();
+  for (int i = 0; i < 3000; ++i) EXPECT_FALSE(taken.contains(names.getRandomName()));
+}
+
 TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
   Game game(Stage::With);
   const int32_t price = CommonConfig::instance().PlayerRenameMoney;
@@ -171,6 +182,9 @@ TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
     fillIn(game, name);
     game.dismiss(str(error));
   }
+  fillIn(game, nameOfRival(kRivals));
+  game.confirm(strf("E_MONEY_RENAME", price));
+  game.dismiss(str("E_PLAYER_NAME_EXIST"));
   fillIn(game, "Éléonore");
   game.confirm(strf("E_MONEY_RENAME", price));
   EXPECT_TRUE(game.stage.find("Éléonore", game.all<UIUser>().at(0)));
@@ -180,7 +194,7 @@ TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
   game.tap(str("RENAME"));
   fillIn(game, "Al");
   game.confirm(str("E_NOT_ENOUGH_MONEY"));
-  EXPECT_EQ(game.sent<MessagePlayerRename>().size(), 1u);
+  EXPECT_EQ(game.sent<MessagePlayerRename>().size(), 2u);
   ASSERT_EQ(game.layer(), LayerId::Pay);
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Menu);
