@@ -255,7 +255,7 @@ TEST(Smash, TheStageKeepsItsSecretsAndSwitchesDecks) {
   EXPECT_TRUE(game.shows("？？"));
   game.fight();
   game.photograph("smash-floor");
-  EXPECT_FALSE(game.shows("Guard 1"));
+  EXPECT_FALSE(game.shows("Guard"));
   std::vector<int32_t> enemies;
   for (CardSpriteMini* head : game.all<CardSpriteMini>()) enemies.push_back(head->card().id);
   EXPECT_THAT(enemies, ElementsAre(2, 5, 9, 0, 0));
