@@ -145,6 +145,12 @@ bool isInscription(int32_t id) { return tables().getInscriptionConfig(id); }
 bool isRune(int32_t id) { return tables().getRuneConfig(id); }
 bool isSkin(int32_t id) { return tables().getSkinConfig(id); }
 bool isStrategy(int32_t id) { return tables().getStrategyConfig(id); }
+bool isPill(int32_t type) {
+  return !TextStrings::getString("GET_CARD_EVOLVE_PILL" + std::to_string(type)).empty();
+}
+bool isFestivalMoney(int32_t id) {
+  return !TextStrings::getString("GET_FESTIVAL_MONEY" + std::to_string(id)).empty();
+}
 bool isLevel(int32_t id) {
   return LevelInfoManager::instance().getLevelInfo(id) ||
          ExpeditionManager::instance().getLevelInfo(id);
@@ -177,6 +183,8 @@ constexpr Reference kReferences[] = {
     {"Card", "rune", isRune},
     {"Skin", "id", isSkin},
     {"Card", "skin", isSkin},
+    {"Strategy", "id", isStrategy},
+    {"StrategyPiece", "id", isStrategy},
     {"Difficulty", "StrategyID", isStrategy},
     {"Floor", "StrategyID", isStrategy},
     {"Battle", "StrategyID", isStrategy},
@@ -188,6 +196,8 @@ constexpr Reference kReferences[] = {
      [](int32_t id) -> bool { return LevelInfoManager::instance().getCampaignInfo(id); }},
     {"Dialog", "id",
      [](int32_t id) -> bool { return DialogTextInfoManager::instance().getDialogText(id); }},
+    {"CardEvolvePill", "type", isPill},
+    {"FestivalMoney", "id", isFestivalMoney},
     {"ChestBox", "type", isChest},
     {"RandomBox", "type", isBox},
 };
@@ -205,7 +215,7 @@ void expectReferences(const std::string& file, const XmlElement& element) {
 
 TEST_F(SampleData, NamesOnlyWhatExists) {
   Fresh all;
-  files.paths.insert("config/FirstBattle.xml");
+  files.paths.insert({"config/FirstBattle.xml", "server/Events.xml", "server/Shops.xml"});
   for (const std::string& path : std::set(files.paths))
     if (path.ends_with(".xml")) expectReferences(path, XmlFile(path).root());
   for (const auto& [id, inscription] : tables().tables().inscriptions)
