@@ -20,8 +20,8 @@ struct BossFight {
   int32_t limitTurn = 0;  // rounds; the engine's own limit when below 1
 
   static bool json(auto& self, auto& io) {
-    return io("position", self.position, "hp", self.hp, "cardhp", self.cardHp, "limitturn",
-              self.limitTurn);
+    return io("position"_kept, self.position, "hp"_kept, self.hp, "cardhp"_kept, self.cardHp,
+              "limitturn"_kept, self.limitTurn);
   }
   bool operator==(const BossFight&) const = default;
 };

@@ -46,18 +46,23 @@ TEST(BattleLogic, LaterEndRulesOverrideEarlierOnes) {
   }
 }
 
-TEST(BattleLogic, TheBossKeepsWhatIsLeftOfItsHp) {
-  TestBattle battle(
-      {.down = {{.attack = 300}}, .upDeck = {kIdle}, .adjust = [](BattleInputs& setup) {
-         auto& cards = setup.playerInfoUp.cards;
-         cards.insert(cards.begin(), Card{});  // an empty slot has its position too
-         setup.boss = {.position = 1, .hp = 5000, .cardHp = 8000};
-         setup.maxTurn = 7;
-       }});
+TEST(BattleLogic, TheBossKeepsWhatIsLeftOfItsHpInAReplayToo) {
+  const TestSetup setup{
+      .down = {{.attack = 300}}, .upDeck = {kIdle}, .adjust = [](BattleInputs& setup) {
+        auto& cards = setup.playerInfoUp.cards;
+        cards.insert(cards.begin(), Card{});  // an empty slot has its position too
+        setup.boss = {.position = 1, .hp = 5000, .cardHp = 8000, .limitTurn = 4};
+      }};
+  TestBattle battle(setup);
   battle.finish();  // it stands on the field from turn 4 on
   EXPECT_EQ(battle->getPlayerUp()->ownCards.front()->getMaxHP(), 8000);
   EXPECT_EQ(battle->getBossHp(), 4400);
   EXPECT_EQ(battle->getBossPos(), 1);
+
+  const BattleReplay replay = battle.replay();
+  TestBattle again(setup, &replay);
+  again.finish();
+  EXPECT_EQ(again.log(), battle.log());
 }
 
 TEST(BattleLogic, ExpeditionCardsComeAsTheLastBattleLeftThem) {

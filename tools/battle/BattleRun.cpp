@@ -30,7 +30,7 @@ void BattleRun::start(const BattleInputs& setup) {
   } else {
     logic.initPlayers(down.cards, up.cards, setup.boss.position, setup.boss.hp, setup.boss.cardHp);
   }
-  logic.setMaxTurn(setup.maxTurn);
+  logic.setMaxTurn(setup.boss.limitTurn >= 1 ? 2 * setup.boss.limitTurn : setup.maxTurn);
   logic.initPlayerInfos(&down, &up);
   logic.setCardBattleRandInfo(setup.randInfo);
   logic.setCardBattleSpecialInfo(setup.specialInfo);

@@ -11,17 +11,9 @@ namespace kelvara {
 
 /// A battle as a file describes it: a stored replay, and what only its start would know.
 struct BattleInputs : BattleReplay {
-  struct Boss {
-    int32_t position = -1, hp = -1, cardHp = -1;
-    static bool json(auto& self, auto& io) {
-      return io("position"_kept, self.position, "hp"_kept, self.hp, "cardhp"_kept, self.cardHp);
-    }
-  };
-
   std::string build = "normal";  // or "defence", "expedition"
-  Boss boss;
-  int32_t maxTurn = -1;  // the engine's own when it is below 0
-  bool live = false;     // the local side fires its strategy by its own rules
+  int32_t maxTurn = -1;          // the engine's own when it is below 0
+  bool live = false;             // the local side fires its strategy by its own rules
 
   static bool json(auto& self, auto& io) {
     return BattleReplay::json(self, io) && io("build"_kept, self.build, "boss"_kept, self.boss,
