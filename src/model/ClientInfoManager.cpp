@@ -12,6 +12,8 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "model/CardRules.h"
+#include "model/GrowthRules.h"
 #include "model/RoleChanges.h"
 
 namespace kelvara {
@@ -54,17 +56,8 @@ bool isSkinFor(int32_t cardId, int32_t skinId) {
   return skin && skin->cardId == cardId;
 }
 
-/// A card that the player won't miss when another one is fed with it.
-bool isMaterial(const Role& role, const Card& card) {
-  const CardConfig* config = configOf(card);
-  if (!config || card.locked) return false;
-  const bool isWorthless = config->rarity <= 2 && card.stars <= 1 && card.level <= 1;
-  return (isWorthless || config->type == CardConfig::Experience) &&
-         !role.decks.isCardInDecks(card.uid);
-}
-
 bool canGrowUp(const Role& role, const Card& card) {
-  return card.level < card.getMaxLevel() &&
+  return !hasTopLevel(card) &&
          ownsAnother(role, card, [&](const Card& other) { return isMaterial(role, other); });
 }
 
@@ -80,11 +73,9 @@ bool canCompose(const Role& role, const Card& card, const CardConfig& config) {
          ownsAnother(role, card, [&](const Card& other) { return other.id == card.id; });
 }
 
-bool canEvolve(const Role& role, const Card& card, const CardConfig& config) {
-  CardEvolveConfig price;  // a step that the table lacks takes no pills
-  ConfigManager::instance().getCardEvolveConfig(config.rarity, card.evolve, price);
-  return card.evolve < CommonConfig::instance().MaxEvolveTimes && config.rarity < 5 &&
-         countOf(role.evolvePills, price.pillType) >= price.pillCount;
+bool canEvolve(const Role& role, const Card& card) {
+  const CardEvolveConfig price = evolvePrice(card);  // a step that the table lacks takes no pills
+  return !cannotEvolve(card) && countOf(role.evolvePills, price.pillType) >= price.pillCount;
 }
 
 bool canEnchant(const Role& role, const Card& card, const CardConfig& config) {
@@ -302,7 +293,7 @@ void ClientInfoManager::checkCardNotify(const Card* card, bool& growup, bool& bl
   const CardConfig* config = ConfigManager::instance().getCardConfig(card->id);
   if (!config) return;
   compose |= canCompose(role, *card, *config);
-  evolve |= canEvolve(role, *card, *config);
+  evolve |= canEvolve(role, *card);
   enchant |= canEnchant(role, *card, *config);
   skin |= canChangeSkin(role, *card, *config);
 }

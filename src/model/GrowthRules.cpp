@@ -84,11 +84,14 @@ Card fed(Card card, int32_t exp) {
   return card;
 }
 
+bool isMaterial(const Role& role, const Card& card) {
+  return isSpare(role, card) && (isExperience(card) || isPlain(card));
+}
+
 std::vector<int64_t> oneKeyMaterials(const Role& role, const Card& mother) {
   std::vector<Card> candidates;
   for (const auto& [uid, card] : role.cards)
-    if (uid != mother.uid && isSpare(role, card) && (isExperience(card) || isPlain(card)))
-      candidates.push_back(card);
+    if (uid != mother.uid && isMaterial(role, card)) candidates.push_back(card);
   std::ranges::sort(candidates, {}, cardsort);
 
   std::vector<int64_t> picks;

@@ -26,6 +26,8 @@ int32_t supplyExp(const Card& card);
 int32_t neededExp(const Card& card);
 /// The card after it has received `exp`. What goes beyond the top level is lost.
 Card fed(Card card, int32_t exp);
+/// Whether the player won't miss the card when another one is fed with it.
+bool isMaterial(const Role& role, const Card& card);
 /// Experience cards, then plain ones that never grew, the humblest first, until the slots are full
 /// or the mother would reach her top level.
 std::vector<int64_t> oneKeyMaterials(const Role& role, const Card& mother);
