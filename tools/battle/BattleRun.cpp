@@ -30,7 +30,8 @@ void BattleRun::start(const BattleInputs& setup) {
   } else {
     logic.initPlayers(down.cards, up.cards, setup.boss.position, setup.boss.hp, setup.boss.cardHp);
   }
-  logic.setMaxTurn(setup.boss.limitTurn >= 1 ? 2 * setup.boss.limitTurn : setup.maxTurn);
+  if (setup.boss.limitTurn >= 1) logic.setMaxTurn(2 * setup.boss.limitTurn);
+  logic.setMaxTurn(setup.maxTurn);  // passed over when it is below 0
   logic.initPlayerInfos(&down, &up);
   logic.setCardBattleRandInfo(setup.randInfo);
   logic.setCardBattleSpecialInfo(setup.specialInfo);

@@ -12,7 +12,7 @@ namespace kelvara {
 /// A battle as a file describes it: a stored replay, and what only its start would know.
 struct BattleInputs : BattleReplay {
   std::string build = "normal";  // or "defence", "expedition"
-  int32_t maxTurn = -1;          // the engine's own when it is below 0
+  int32_t maxTurn = -1;          // the boss's or the engine's own when below 0
   bool live = false;             // the local side fires its strategy by its own rules
 
   static bool json(auto& self, auto& io) {
