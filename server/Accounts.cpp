@@ -13,7 +13,7 @@ namespace {
 
 const bool kHasSodium = sodium_init() >= 0;
 
-/// The tables may have changed since the player last had the world. Wounds stay.
+/// The tables may have changed since the last login. Wounds stay.
 void updateCards(Role& role) {
   for (auto& [uid, card] : role.cards) card.updateInfo();
   for (Card& lent : role.rog.cards) lent.updateInfo();
@@ -74,8 +74,8 @@ void switchTo(GameWorld& world, const StoredAccount& account) {
     world.loadStates(std::move(states));
     world.player.accountId = account.id;
     world.role() = account.role;
-    updateCards(world.role());
   }
+  updateCards(world.role());
   if (!account.name.empty()) world.base().account = account.name;
   if (world.base().playerId > 0) {
     regenerate(world);

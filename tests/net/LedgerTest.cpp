@@ -58,19 +58,16 @@ TEST_F(Ledger, ADeckSlotComesAtTheLevelThatTheEditorNames) {
 }
 
 TEST_F(Ledger, CardsFollowTheTablesWhenTheirPlayerComesBack) {
-  const StoredAccount account = enrolPlayer(*world);
   Role& role = world->role();
   const Card card = role.cards.at(101), gone{.uid = 900, .id = 9999, .attack = 5, .hp = 6};
   role.cards[gone.uid] = gone;
   role.rog.cards = role.expedition.woundedCards = {card};
   role.expedition.woundedCards[0].hp = 1;
-  parkPlayer(*world);
 
   ConfigTables changed = tables->tables();
   for (CardConfig& kind : changed.cards) kind.attack += 10, kind.hp += 20;
   const Installed<ConfigManager> next(changed);
-  world->player.accountId = 0;  // another had the world
-  switchTo(*world, *world->book.find(&StoredAccount::id, account.id));
+  switchTo(*world, enrolPlayer(*world));
   const auto strengths = [](const Card& each) { return std::pair(each.attack, each.hp); };
   const std::pair grown(card.attack + 10, card.hp + 20);
   EXPECT_EQ(strengths(role.cards[101]), grown);
