@@ -34,16 +34,16 @@ constexpr Element narrow(Id id, const char* key, float x) {
 // clang-format off
 constexpr auto kLogin = kPanel.holding(
     dialogTitle("tlt_lgn"),
-    title("tlt_Id", {120, 255}).scale(0.8f),
-    title("tlt_PasWrd", {120, 175}).scale(0.8f),
+    title("tlt_Id", {120, 255}).fit({172, 0}).scale(0.8f),
+    title("tlt_PasWrd", {120, 175}).fit({172, 0}).scale(0.8f),
     inputFrame({170, 255}).holding(name(125)),
     inputFrame({170, 175}).holding(password(125)),
     wide(Confirm, "CONFIRM", 150), wide(Cancel, "CANCEL", 360));
 
 constexpr auto kRemembered = kPanel.holding(
     dialogTitle("tlt_lgn"),
-    title("tlt_Id", {100, 255}).scale(0.8f),
-    title("tlt_PasWrd", {100, 175}).scale(0.8f),
+    title("tlt_Id", {100, 255}).fit({172, 0}).scale(0.8f),
+    title("tlt_PasWrd", {100, 175}).fit({172, 0}).scale(0.8f),
     inputFrame({150, 255}).holding(name(130),
                                    button(Arrow, "", {280, 25}).look("UI/StartMenu/btn_down.png")),
     inputFrame({150, 175}).holding(password(130)),

@@ -41,8 +41,8 @@ constexpr auto kGround = table(
     action(Reset, "").still().hidden(), action(Start, "START"));
 
 constexpr auto kCampaign =
-    table(kTitleGround, title("", {320, 793}).id(Title), box({50, 730}).holding(inBox(Chances)),
-          box({400, 730}).id(CostBox).holding(inBox(Cost)),
+    table(kTitleGround, title("", {320, 793}).fit(kTitleRoom).id(Title),
+          box({50, 730}).holding(inBox(Chances)), box({400, 730}).id(CostBox).holding(inBox(Cost)),
           picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 420})
               .anchor({0.5f, 0})
               .holding(title("tlt_levelbonus", {210, 8}).anchor({0.5f, 0}).scale(0.7f)),

@@ -166,7 +166,8 @@ void SceneDetailPopupLayer::showDeckButton() {
   button->setTouchPriority(elements_.band());
   const Size size = button->contentSize();
   Elements().build(
-      button, kelvara::text("MODIFY_DECK", 28, {size.width / 2, size.height / 2 - kDeckTitleDrop}));
+      button, kelvara::text("MODIFY_DECK", 28, {size.width / 2, size.height / 2 - kDeckTitleDrop})
+                  .fit({size.width - 12, 0}));
   button->setPosition(isPlayedOnce(*level_) ? kLoneDeckPlace : kDeckPlace);
   deckButton_.open(this, button);
 }

@@ -14,10 +14,11 @@ namespace kelvara {
 namespace {
 
 constexpr auto descriptions(int ruleId) {
-  return shadowed(kBlack,
-                  frame(kBoxFile, {320, 600}, {540, 120})
-                      .holding(text("", 20, {30, 85}).id(ruleId).anchor({0, 0.5f}).wrap({480, 0}),
-                               text("COMPETE_DEF_DESC", 20, {30, 35}).anchor({0, 0.5f})));
+  return shadowed(
+      kBlack,
+      frame(kBoxFile, {320, 600}, {540, 120})
+          .holding(text("", 20, {30, 85}).id(ruleId).anchor({0, 0.5f}).wrap({480, 0}),
+                   text("COMPETE_DEF_DESC", 20, {30, 35}).anchor({0, 0.5f}).wrap({480, 0})));
 }
 
 Deck& storedDeck() { return role().decks.defensiveDeck; }

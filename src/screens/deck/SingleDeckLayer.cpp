@@ -24,7 +24,7 @@ bool SingleDeckLayer::init(const char* titleKey, DeckNode* node, std::span<const
           .holding(sideFrames(798, {1, 1.12f}),
                    kTitleGround.at({320, 695})
                        .anchor({0.5f, 0})
-                       .holding(title(titleKey, {}).from({0.5f, 0.5f})),
+                       .holding(title(titleKey, {}).fit(kTitleRoom).from({0.5f, 0.5f})),
                    backButton(Back).at({102, kButtonRow}).anchor({0.5f, 0.5f}), costPlate(Cost, 90),
                    button(Save, "SAVE_DEFENSIVE_DECK", {480, 50})
                        .look("UI/Common/btn_h58XL.png", "UI/Common/btn_h58XLG.png")));

@@ -14,7 +14,7 @@ constexpr auto kListPage = table(tableView(Rows, {16, 138}, {604, 529}));
 
 constexpr auto kSearchPage = table(frame(kBoxFile, {28, 660}, {585, 115})
                                        .anchor({0, 1})
-                                       .holding(guildLine("GUILD_NAME", 20, {28, 65}, {100, 24}),
+                                       .holding(guildLine("GUILD_NAME", 20, {28, 65}, {90, 24}),
                                                 guildNameInput(Input, {124, 73}, 142.5f),
                                                 guildBlueButton(Search, "SEARCH", {498, 55})),
                                    tableView(Rows, {16, 138}, {604, 370}));

@@ -61,9 +61,9 @@ constexpr auto kPopup = largePanel(
                  figure(PpPills, "UI/Icon/icn_jingliwanS.png", 150)),
     caption("PLAYER_AP", 28, {90, 160}).fit({94, 0}), value(Ap, 24, {190, 160}),
     caption("PLAYER_RESTORE_ALL", 20, {100, 125}).fit({78, 28}), clock(ApWait, {190, 125}, 100),
-    caption("PLAYER_PP", 28, {320, 160}).fit({74, 0}), value(Pp, 24, {400, 160}),
+    caption("PLAYER_PP", 28, {320, 160}).fit({78, 0}), value(Pp, 24, {400, 160}),
     caption("PLAYER_RESTORE_ALL", 20, {310, 125}).fit({78, 28}), clock(PpWait, {400, 125}, 100),
-    caption("SERVER_TIME", 28, {90, 85}), caption("CURRENT_TIME", 20, {100, 50}),
+    caption("SERVER_TIME", 28, {90, 85}), caption("CURRENT_TIME", 20, {100, 50}).fit({78, 28}),
     clock(Time, {190, 50}, 216));
 
 constexpr float kFirstTick = 0.01f;  // seconds

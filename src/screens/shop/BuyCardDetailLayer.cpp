@@ -29,7 +29,7 @@ enum Id { Offer, NewCards, Continue, Share, Mask, Intro, Reveal, Skip };
 
 constexpr Point kTitlePlace = kTitleGround.properties.place;
 constexpr auto kScreen = table(kTitleGround, text("", 28, kTitlePlace).id(Offer).shadow(kShadow),
-                               title("tlt_buycard", kTitlePlace).id(NewCards),
+                               title("tlt_buycard", kTitlePlace).fit(kTitleRoom).id(NewCards),
                                button(Continue, "CONTINUE_BUY", {320, 178}).spends(),
                                cornerButton(Share, "SHARE_INVITE"));
 

@@ -38,7 +38,7 @@ constexpr auto row(const char* background) {
                text("E_SHOP_PRICE", 20, {462, 104}).anchor({1, 0.5f}),
                picture("", {484, 104}).id(Currency),
                text("", 22, {504, 104}).id(Price).anchor(kLeft),
-               button(Buy, "BUY", {492, 48}).look("").textSize(28).inList().spends());
+               button(Buy, "BUY", {492, 48}).look("").fit({144, 0}).textSize(28).inList().spends());
 }
 
 /// `self` is the layer id of the screen, whose own tab is disabled.
@@ -53,7 +53,7 @@ void showPrice(Elements& row, int32_t price);
 /// The line that counts down to new goods, and the button that brings them at once.
 constexpr auto refreshBar(int id, float y) {
   return picture("UI/Common/img_txtBg279x35.png", {175, y})
-      .holding(countdown(id, 24, {15, 15}).anchor({0, 0.5f}).fit({254, 0}));
+      .holding(countdown(id, 24, {15, 15}).anchor({0, 0.5f}).fit({262, 0}));
 }
 constexpr Element refreshButton(int id) { return button(id, "", {530, 180}).textSize(24); }
 

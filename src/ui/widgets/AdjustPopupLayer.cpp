@@ -30,9 +30,9 @@ constexpr auto typedAmount(const char* caption, const char* unit, float y) {
 
 /// An amount that only the buttons change.
 constexpr auto kGoldAmount =
-    table(amountBox(310), text("GOLD", 30, {100, 300}).anchor({0, 1}),
+    table(amountBox(310), text("GOLD", 30, {100, 300}).anchor({0, 1}).fit({130, 0}),
           text("", 36, {250, 300}).anchor({0, 1}).colour(kGold).id(Count),
-          text("WAN", 30, {380, 300}).anchor({0, 1}).fit({80, 0}).colour(kGold),
+          text("WAN", 30, {380, 300}).anchor({0, 1}).fit({84, 0}).colour(kGold),
           text("", 25, {56, 180}).anchor({0, 1}).wrap({407, 67}).colour(kGold).id(Tip));
 
 constexpr auto content(const char* titleKey, const auto& amount, float stepsY) {

@@ -114,7 +114,9 @@ void ClimbStageLayer::endQuickClear(const RoleBase& base, const GeneralRewardsRe
 }
 
 void addLoweredCaption(Node* button, const char* key) {
-  Elements().build(button, text(key, 28, middleOf(button) + Point{0, -5}));
+  Elements().build(
+      button,
+      text(key, 28, middleOf(button) + Point{0, -5}).fit({button->contentSize().width - 12, 0}));
 }
 
 }  // namespace kelvara
