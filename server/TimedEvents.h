@@ -17,7 +17,7 @@ struct TimedEvents {
   DateTime day, lastRecharge;
 
   void start(GameWorld& world) { renew(world); }
-  /// Takes the events from their file. Those there are keep their dates, and what was used of them.
+  /// Takes the events from their file. Those that run keep their dates and what was used of them.
   void renew(GameWorld& world);
   static bool fields(auto& self, auto& io) {
     return io(self.events, self.claimed, self.counts, self.day, self.lastRecharge);

@@ -167,7 +167,7 @@ void SceneDetailPopupLayer::showDeckButton() {
   const Size size = button->contentSize();
   Elements().build(
       button, kelvara::text("MODIFY_DECK", 28, {size.width / 2, size.height / 2 - kDeckTitleDrop})
-                  .fit({size.width - 12, 0}));
+                  .fit(roomOn(size)));
   button->setPosition(isPlayedOnce(*level_) ? kLoneDeckPlace : kDeckPlace);
   deckButton_.open(this, button);
 }

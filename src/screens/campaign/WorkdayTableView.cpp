@@ -18,7 +18,7 @@ enum Id { Name, Badge };
 
 constexpr auto kTab = table(text("", 22, {69.5f, 32.12f})
                                 .id(Name)
-                                .fit({126, 0})
+                                .fit(roomOn(kTabSize))
                                 .anchor({0.5f, 0})
                                 .colour({255, 225, 196})
                                 .shadow(kBlack)

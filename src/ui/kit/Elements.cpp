@@ -77,15 +77,13 @@ LabelRichText* buildRichText(const Properties& e, int band) {
 }
 
 GameButton* buildButton(const Properties& e, int band) {
-  constexpr float kEdges = 12;  // of its picture
   GameButton* button = GameButton::create(textOf(e), fontOf(e), e.textSize);
   shadow(button->getTitleLabel(), e.shadowColour, e.shadowSize);
   button->getTitleLabel()->setRoom(e.room);
   button->setTitleColour(e.colour);
   backgrounds(button, e.file, e.disabledFile, e.selectedFile);
   if (e.size != Size{}) button->setPreferredSize(e.size);
-  if (e.room == Size{} && *e.file)
-    button->getTitleLabel()->setRoom({button->contentSize().width - kEdges, 0});
+  if (e.room == Size{} && *e.file) button->getTitleLabel()->setRoom(roomOn(button->contentSize()));
   button->setTouchPriority(e.touchPriority.value_or(band));
   button->setEnabled(e.enabled);
   button->setZoomsOnTouch(e.zooms);

@@ -21,6 +21,9 @@ Label* shadow(Label* label, Colour colour = kShadow, float size = 1);
 void backgrounds(Button* button, std::string_view file, std::string_view disabledFile = {},
                  std::string_view selectedFile = {});
 
+/// The room that a title has on a picture of that size, between its edges.
+constexpr Size roomOn(Size picture) { return {picture.width - 12, 0}; }
+
 /// A picture that may be missing: it is then a node without a size.
 Sprite* sprite(std::string_view file);
 

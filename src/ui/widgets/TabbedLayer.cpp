@@ -34,7 +34,7 @@ Control* addTab(Node* strip, float x, const std::string& labelKey, const std::st
 
   const auto [width, height] = tab->contentSize();
   elements.build(tab, text(labelKey.c_str(), 22, {width / 2, height * 0.22f})
-                          .fit({width - 12, 0})
+                          .fit(roomOn(tab->contentSize()))
                           .anchor({0.5f, 0})
                           .colour({255, 225, 196})
                           .shadow(kBlack));

@@ -115,8 +115,7 @@ void ClimbStageLayer::endQuickClear(const RoleBase& base, const GeneralRewardsRe
 
 void addLoweredCaption(Node* button, const char* key) {
   Elements().build(
-      button,
-      text(key, 28, middleOf(button) + Point{0, -5}).fit({button->contentSize().width - 12, 0}));
+      button, text(key, 28, middleOf(button) + Point{0, -5}).fit(roomOn(button->contentSize())));
 }
 
 }  // namespace kelvara
