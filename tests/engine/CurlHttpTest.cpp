@@ -138,10 +138,10 @@ TEST_F(CurlHttpTest, LosesOneRequestAtMostWhenAllConnectionsHaveDiedInSilence) {
 
 TEST_F(CurlHttpTest, TrustsTheCertificatesThatAreHandedToIt) {
   CurlHttp careful([this](std::function<void()> work) { stage.director().post(std::move(work)); },
-                   PROJECT_DIR "/README.md");
+                   PROJECT_DIR "/nowhere.pem");
   careful.send({.url = "https" + url("/echo").substr(4)}, keep());
   ASSERT_TRUE(wait(1));
-  EXPECT_THAT(responses[0].error, testing::HasSubstr("README.md")) << "there are none in it";
+  EXPECT_THAT(responses[0].error, testing::HasSubstr("cert")) << "there are none";
 }
 
 TEST_F(CurlHttpTest, AsksAProxyOnlyForOtherMachines) {
