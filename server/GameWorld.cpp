@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "base/Clock.h"
-#include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "config/Tables.h"
 #include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"
 #include "server/Decks.h"
@@ -30,19 +30,19 @@ void post(Role& role, std::string title, std::string text, int32_t gold = 0) {
 Role makePlayer(int32_t level, int32_t cards) {
   Role role;
   RoleBase& base = role.base;
-  const RoleExpConfig& grants = *ConfigManager::instance().getRoleExp(level);
+  const RoleExpConfig& grants = *tables().getRoleExp(level);
   base.playerId = 1001;
   base.account = "traveller";
   base.name = "Rowan";
   base.level = level;
   base.hp = std::max(grants.hp, 800);
   base.deckCost = grants.cost;
-  base.deckSlots = std::max(ConfigManager::instance().getRoleExp(level - 1)->slot, 4);
+  base.deckSlots = std::max(tables().getRoleExp(level - 1)->slot, 4);
   base.ap = 60;
   base.pp = 6;
 
   Deck& deck = role.decks.decks[0];
-  for (const CardConfig& kind : ConfigManager::instance().tables().cards) {
+  for (const CardConfig& kind : tables().all().cards) {
     const auto number = static_cast<int32_t>(role.cards.size()) + 1;
     if (number > cards) break;
     if (kind.type != CardConfig::Normal || kind.cost > base.deckCost / 2) continue;
@@ -102,7 +102,7 @@ Role makeVeteran() {
 }  // namespace
 
 GameWorld::GameWorld() {
-  if (ConfigManager::instance().tables().cards.empty()) ConfigManager::instance().loadConfig("");
+  if (tables().all().cards.empty()) ConfigManager::instance().loadConfig("");
   player.accountId = 1;
   player.role = makeVeteran();
   newcomer = makePlayer(1, 6);

@@ -1,6 +1,6 @@
 #include "server/Gossip.h"
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "server/Rivals.h"
 
 namespace kelvara {
@@ -31,7 +31,7 @@ void Gossip::say(ChatMessage line, const DateTime& time) {
   line.serial = newestLine() + 1;
   line.time = time.toLongTimeString();
   chat.push_back(std::move(line));
-  if (std::ssize(chat) > CommonConfig::instance().ChatMaxCache) chat.erase(chat.begin());
+  if (std::ssize(chat) > common().ChatMaxCache) chat.erase(chat.begin());
 }
 
 }  // namespace kelvara

@@ -5,9 +5,8 @@
 #include "base/Lookup.h"
 #include "base/Random.h"
 #include "config/ChestBoxManager.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/RandomBoxManager.h"
+#include "config/Tables.h"
 #include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"
 #include "net/ErrorKeys.h"
@@ -86,8 +85,7 @@ bool drops(const GeneralRewardInfo& reward) {
 Card commonCard() {
   constexpr int32_t kAnyCountry = 4, kAnyRarity = 4, kAnySex = 2;
   const auto roll = [] { return util::random_int(1, 100); };
-  return makeCard(
-      ConfigManager::instance().getBattleRandomCard(roll, kAnyCountry, kAnyRarity, kAnySex), 1, 1);
+  return makeCard(tables().getBattleRandomCard(roll, kAnyCountry, kAnyRarity, kAnySex), 1, 1);
 }
 
 void collectCard(GameWorld& world, Card card, Gains& gains) {
@@ -139,17 +137,16 @@ void collect(GameWorld& world, const GeneralRewards& rewards, Gains& gains) {
 }
 
 void gainLevels(RoleBase& base) {
-  const ConfigManager& tables = ConfigManager::instance();
-  while (base.level + 1 < tables.getRoleMaxLevel() &&
-         base.exp >= tables.getRoleExp(base.level)->exp) {
-    base.exp -= tables.getRoleExp(base.level)->exp;
-    const RoleExpConfig& grants = *tables.getRoleExp(++base.level);
+  while (base.level + 1 < tables().getRoleMaxLevel() &&
+         base.exp >= tables().getRoleExp(base.level)->exp) {
+    base.exp -= tables().getRoleExp(base.level)->exp;
+    const RoleExpConfig& grants = *tables().getRoleExp(++base.level);
     base.hp = grants.hp;
     base.deckCost = grants.cost;
-    base.deckSlots = tables.getRoleExp(base.level - 1)->slot;  // as the deck editor promises
+    base.deckSlots = tables().getRoleExp(base.level - 1)->slot;  // as the deck editor promises
     base.ap = std::max<int16_t>(base.ap, grants.ap);
   }
-  base.exp = std::min(base.exp, tables.getRoleExp(base.level)->exp);  // at the top level
+  base.exp = std::min(base.exp, tables().getRoleExp(base.level)->exp);  // at the top level
 }
 
 /// The time to the next point runs from the moment at which a full store is touched.
@@ -168,7 +165,7 @@ void limitToNow(Role& role, const DateTime& now) {
   };
   limit(role.base.apTime);
   limit(role.base.ppTime);
-  limit(role.base.arenaRefreshTime, 60 * CommonConfig::instance().PVPIntervalMinute);
+  limit(role.base.arenaRefreshTime, 60 * common().PVPIntervalMinute);
   for (auto& claim : role.activity.records) limit(claim.time);
 }
 

@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -21,7 +21,7 @@ constexpr int32_t kLowestLevel = 10;
 /// place, the dearer each is within its part.
 std::vector<Card> deckOf(int32_t place, int32_t level, const DeckRule& admits) {
   std::vector<int32_t> ids;
-  ConfigManager::instance().getCardGuideList(ids);
+  tables().getCardGuideList(ids);
   // Rivals choose differently among cards of the same cost, and among countries.
   std::ranges::shuffle(ids, std::mt19937(place));
   std::vector<Card> collection;
@@ -49,7 +49,7 @@ BattlePlayerInfo rival(int32_t place, const DeckRule& admits) {
   BattlePlayerInfo side{.name = nameOfRival(place),
                         .playerId = kIdBeforeFirst + place,
                         .level = level,
-                        .hp = ConfigManager::instance().getRoleExp(level)->hp,
+                        .hp = tables().getRoleExp(level)->hp,
                         .strategyStartTurn = 3,
                         .serverId = 1,  // the only one in the list of servers
                         .strategy = {.id = 1 + place % 12, .level = level / 4},

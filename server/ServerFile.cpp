@@ -1,8 +1,8 @@
 #include "server/ServerFile.h"
 
 #include "config/ChestBoxManager.h"
-#include "config/ConfigManager.h"
 #include "config/RandomBoxManager.h"
+#include "config/Tables.h"
 #include "model/GeneralRewards.h"
 
 namespace kelvara {
@@ -10,21 +10,20 @@ namespace kelvara {
 namespace {
 
 bool isKnown(const GeneralRewardInfo& goods) {
-  const ConfigManager& tables = ConfigManager::instance();
   std::vector<float> chances;
   switch (goods.type) {
     case RewardType::Card:
-      return tables.getCardConfig(goods.card.id);
+      return tables().getCardConfig(goods.card.id);
     case RewardType::CardPiece:
-      return tables.getCardConfig(goods.cardPiece.id);
+      return tables().getCardConfig(goods.cardPiece.id);
     case RewardType::Strategy:
-      return tables.getStrategyConfig(goods.strategy.id);
+      return tables().getStrategyConfig(goods.strategy.id);
     case RewardType::Inscription:
-      return tables.getInscriptionConfig(goods.inscription.id);
+      return tables().getInscriptionConfig(goods.inscription.id);
     case RewardType::Rune:
-      return tables.getRuneConfig(goods.rune.id);
+      return tables().getRuneConfig(goods.rune.id);
     case RewardType::Skin:
-      return tables.getSkinConfig(goods.skin.id);
+      return tables().getSkinConfig(goods.skin.id);
     case RewardType::ChestBox:
       return !ChestBoxManager::instance().getChestBoxContent(goods.chestBox.type).items.empty();
     case RewardType::RandomBox:
@@ -40,7 +39,7 @@ void replaceUnknown(tinyxml2::XMLElement& element) {
   for (auto* child = element.FirstChildElement(); child; child = child->NextSiblingElement())
     replaceUnknown(*child);
   GeneralRewardInfo goods;
-  const std::vector<int32_t>& cards = ConfigManager::instance().tables().cardGuide;
+  const std::vector<int32_t>& cards = tables().all().cardGuide;
   if (cards.empty() || !goods.load(&element) || isKnown(goods)) return;
   element.SetName("Card");
   element.SetAttribute("id", cards[element.UnsignedAttribute("id") % cards.size()]);

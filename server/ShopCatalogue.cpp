@@ -5,8 +5,8 @@
 #include <sstream>
 
 #include "base/Xml.h"
-#include "config/ConfigManager.h"
 #include "config/ShopLookupInfo.h"
+#include "config/Tables.h"
 #include "net/ErrorKeys.h"
 #include "server/Calendar.h"
 #include "server/Ledger.h"
@@ -22,7 +22,7 @@ std::map<int32_t, float> readChances(const XmlElement& draw, const char* tag) {
   std::map<int32_t, float> chances;
   for (const XmlElement& share : draw.children(tag)) {
     std::vector<int32_t> ids;
-    for (const CardConfig& card : ConfigManager::instance().tables().cards)
+    for (const CardConfig& card : tables().all().cards)
       if (card.rarity == share.number("rare") &&
           ShopLookupInfo::instance().isInCardShop(card.id, 0))
         ids.push_back(card.id);

@@ -1,7 +1,6 @@
 #include <utility>
 
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "server/Answers.h"
 #include "server/Rivals.h"
 #include "server/answers/RewardAnswers.h"
@@ -87,8 +86,7 @@ int32_t rename(GameWorld& world, const MessagePlayerRename& request,
                MessageReturnPlayerRename& reply) {
   RoleBase& base = world.base();
   if (request.name == base.name || isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
-  if (const int32_t result =
-          pay(world, RewardType::Money, CommonConfig::instance().PlayerRenameMoney))
+  if (const int32_t result = pay(world, RewardType::Money, common().PlayerRenameMoney))
     return result;
   base.name = request.name;
   reply = {base.name, base.money};
@@ -119,7 +117,7 @@ int32_t refill(int32_t& count, DateTime& time, const DateTime& now) {
 int32_t recoverAP(GameWorld& world, const MessageRecoverAP&, MessageReturnRecoverAP& reply) {
   RoleBase base = world.base();
   const int32_t before = refill(base.apBuyCount, base.apBuyTime, world.now());
-  if (!pay(base.money, CommonConfig::instance().getApRecoverCost(before)))
+  if (!pay(base.money, common().getApRecoverCost(before)))
     return "E_NOT_ENOUGH_MONEY_TO_RECOVER"_code;
   base.ap += CommonConfig::kApRecover;
   reply.base = world.base() = base;
@@ -156,8 +154,7 @@ int32_t eatForPP(GameWorld& world, const MessageRecoverPPByItem& request,
 int32_t buyBag(GameWorld& world, const MessageBuyBag&, MessageReturnBuyBag& reply) {
   RoleBase& base = world.base();
   BagConfig step;
-  if (!ConfigManager::instance().getBagConfig(base.extraCardBag, step))
-    return "E_NO_NEED_BUY_BAG"_code;
+  if (!tables().getBagConfig(base.extraCardBag, step)) return "E_NO_NEED_BUY_BAG"_code;
   if (const int32_t result = pay(world, step.costType, step.cost)) return result;
   base.extraCardBag = static_cast<int16_t>(step.max);
   reply.base = base;

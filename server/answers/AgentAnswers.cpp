@@ -4,9 +4,9 @@
 
 #include "base/IDCard.h"
 #include "base/Json.h"
-#include "config/ConfigManager.h"
 #include "config/LoadJson.h"
 #include "config/ProductManager.h"
+#include "config/Tables.h"
 #include "model/ShopRules.h"
 #include "net/AgentForms.h"
 #include "net/messages/PurchaseMessages.h"
@@ -116,8 +116,8 @@ PurchaseRecord credit(GameWorld& world, const std::string& orderId, const std::s
   base.money += money + extra;
   base.vipRecharge += money / 10;
   countRecharge(world, money);
-  base.vipLevel = std::max(
-      base.vipLevel, ConfigManager::instance().getVipLevel(static_cast<int32_t>(vipPoints(base))));
+  base.vipLevel =
+      std::max(base.vipLevel, tables().getVipLevel(static_cast<int32_t>(vipPoints(base))));
   const nlohmann::json settings = util::load_json("config/ClientConfig.json");
   for (const auto& [setting, end, days] : kSubscriptions) {
     if (settings.value(setting, nlohmann::json()) != productId) continue;

@@ -1,9 +1,9 @@
 #include <cmath>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
 #include "config/CompeteConfig.h"
 #include "config/PVPConfig.h"
+#include "config/Tables.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/ArenaMessages.h"
 #include "server/Arenas.h"
@@ -38,8 +38,8 @@ GeneralRewards victoryRewards(const Fought& fought, int32_t coin) {
   constexpr int32_t kCoins = 50;
   GeneralRewards rewards;
   if (!fought.won) return rewards;
-  rewards.pushGold(CommonConfig::instance().PVPRewardGold);
-  rewards.pushExp(CommonConfig::instance().PVPRewardExp);
+  rewards.pushGold(common().PVPRewardGold);
+  rewards.pushExp(common().PVPRewardExp);
   rewards.pushValue(coin, kCoins);
   return rewards;
 }
@@ -103,12 +103,12 @@ int32_t arenaRanking(GameWorld& world, const MessageCompeteTop10& request,
 
 int32_t endCooldown(GameWorld& world, const MessageRefreshPvpTime&,
                     MessageReturnRefreshPvpTime& reply) {
-  const CommonConfig& config = CommonConfig::instance();
   RoleBase& base = world.base();
-  if (base.vipLevel < config.PVPIntervalVip) return "E_NOT_ENOUGH_VIP"_code;
+  if (base.vipLevel < common().PVPIntervalVip) return "E_NOT_ENOUGH_VIP"_code;
   // A wait that has run out while the player was asked costs nothing.
   if (DateTime::timeSpan(base.arenaRefreshTime, world.now()) > 0) {
-    if (const int32_t result = pay(world, RewardType::Money, config.PVPIntervalCost)) return result;
+    if (const int32_t result = pay(world, RewardType::Money, common().PVPIntervalCost))
+      return result;
     base.arenaRefreshTime = world.now();
   }
   reply = {base.arenaRefreshTime, base.money};
@@ -129,7 +129,7 @@ int32_t startArena(GameWorld& world, const MessageCompeteStart& request,
     return "E_COMPETE_DECK_ERROR"_code;
   if (now.getTime_t() < world.base().arenaRefreshTime.getTime_t()) return "E_PVP_ALREAD_CD"_code;
   if (const int32_t result = payPP(world, mode.pp)) return result;
-  world.base().arenaRefreshTime = now.addMinutes(CommonConfig::instance().PVPIntervalMinute);
+  world.base().arenaRefreshTime = now.addMinutes(common().PVPIntervalMinute);
   return beginBattle(world, request, reply, *opponent, {request.type, request.opponent});
 }
 
@@ -283,7 +283,7 @@ int32_t joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
   EntireCompeteInfo& info = entireOf(world);
   if (info.joined) return "E_ENTIRE_COMPETE_PLAYERERROR"_code;
   if (info.IsDeckEmpty()) return "E_ENTIRE_COMPETE_DECK_ERROR"_code;
-  const int32_t result = pay(world, RewardType::Money, CommonConfig::instance().EntireCompeteMoney);
+  const int32_t result = pay(world, RewardType::Money, common().EntireCompeteMoney);
   info.joined = result == 0;
   return result;
 }
@@ -347,7 +347,7 @@ int32_t endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
                                               .replay = fought.replay});
   reply.info = entireOf(world);
   GeneralRewards rewards;
-  if (fought.won) rewards.pushCrystal(CommonConfig::instance().EntireRewardCrystal);
+  if (fought.won) rewards.pushCrystal(common().EntireRewardCrystal);
   return reward(world, reply, rewards);
 }
 

@@ -222,7 +222,6 @@ int32_t cardPoolType(int32_t place) {
 
 /// Draws the enemy and the offer of a new floor, and brings the lent cards to its level.
 void arrive(RogInfo& run) {
-  const ConfigManager& config = ConfigManager::instance();
   const int32_t pool = run.floor / kFloorsPerPool;
   run.levelId = rog().randRogId(run.floor);
   std::vector<int32_t> held;
@@ -233,9 +232,9 @@ void arrive(RogInfo& run) {
   run.list1 = run.list2 = {};
   if (isCardFloor(run))
     run.list1 =
-        config.getRogRandomCard(held.empty() ? kFirstOffer : kOffer, held, cardPoolType(pool));
+        tables().getRogRandomCard(held.empty() ? kFirstOffer : kOffer, held, cardPoolType(pool));
   else
-    run.list2 = config.getRogRandomInscription(kOffer, std::min(pool, kLastInscriptionPool));
+    run.list2 = tables().getRogRandomInscription(kOffer, std::min(pool, kLastInscriptionPool));
   std::erase_if(run.list1, [&](int32_t id) { return contains(held, id); });
   run.itemTaken = run.list1.empty() && run.list2.empty();
 }

@@ -1,6 +1,6 @@
 #include <utility>
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "net/messages/DeckMessages.h"
 #include "server/Answers.h"
 #include "server/Decks.h"
@@ -32,8 +32,8 @@ int32_t updateDefensiveDeck(GameWorld& world, const MessageUpdatePlayerDefDeck& 
 
 int32_t buyDeck(GameWorld& world, const MessageBuyExtraDeck&, MessageReturnBuyExtraDeck& reply) {
   RoleBase& base = world.base();
-  const int32_t price = CommonConfig::instance().getBuyExtraDeckCost(base.extraDeckCount);
-  const int32_t vip = CommonConfig::instance().getBuyExtraDeckVip(base.extraDeckCount);
+  const int32_t price = common().getBuyExtraDeckCost(base.extraDeckCount);
+  const int32_t vip = common().getBuyExtraDeckVip(base.extraDeckCount);
   if (price < 0 || base.vipLevel < vip) return "E_NOT_ENOUGH_VIP"_code;
   if (const int32_t result = pay(world, RewardType::Money, price)) return result;
   reply = {++base.extraDeckCount, base.money};

@@ -43,10 +43,10 @@ int32_t roll(const Kind& kind, const auto& table, const Card& card) {
 }
 
 int32_t rollInscription(const Card& card) {
-  return roll(kInscription, tables().tables().inscriptions, card);
+  return roll(kInscription, tables().all().inscriptions, card);
 }
 
-int32_t rollRune(const Card& card) { return roll(kRune, tables().tables().runes, card); }
+int32_t rollRune(const Card& card) { return roll(kRune, tables().all().runes, card); }
 
 /// Takes the gold for putting on one that the player holds and the card can take.
 int32_t payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {

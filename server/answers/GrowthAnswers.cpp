@@ -117,7 +117,7 @@ int32_t sellInscriptions(GameWorld& world, const MessageInscriptionSell& request
 /// As many experience cards as fit into `exp`, the richest first.
 void pushExperienceCards(GeneralRewards& refund, int32_t exp) {
   std::map<int32_t, int32_t, std::greater<>> kindsByExp;
-  for (const CardConfig& kind : tables().tables().cards)
+  for (const CardConfig& kind : tables().all().cards)
     if (kind.type == CardConfig::Experience && kind.exp > 0) kindsByExp[kind.exp] = kind.id;
   for (const auto& [gives, id] : kindsByExp) {
     if (exp >= gives) refund.pushCard({.id = id}, exp / gives);

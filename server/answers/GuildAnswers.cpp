@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "config/WordFilter.h"
 #include "model/GuildRules.h"
 #include "net/ErrorKeys.h"
@@ -166,8 +166,7 @@ int32_t renameGuild(GameWorld& world, const MessageGuildRename& request,
                     MessageReturnGuildRename& reply) {
   if (const int32_t result = checkOffice(world, Guild::Chairman)) return result;
   if (const int32_t result = checkName(world, request.name)) return result;
-  if (const int32_t result =
-          pay(world, RewardType::Money, CommonConfig::instance().GuildRenameMoney))
+  if (const int32_t result = pay(world, RewardType::Money, common().GuildRenameMoney))
     return result;
   ownGuild(world)->guild.name = request.name;
   reply = {request.name, world.base().money};
@@ -185,7 +184,7 @@ int32_t contribute(GameWorld& world, const MessageGuildContribute& request,
   const GuildWelfare* welfare = GuildConfig::instance().getGuildWelfare(request.welfare);
   if (!welfare || !findAt(roll->guild.welfare, welfare->id - 1))
     return "E_GUILD_CONTRIBUTE_LOCK"_code;
-  if (request.units < 1 || request.units > CommonConfig::instance().GuildContributeMax)
+  if (request.units < 1 || request.units > common().GuildContributeMax)
     return "E_GUILD_CONTRIBUTE_MAX"_code;
   GuildMember& self = ownMember(world, *roll);
   const Contribution state =

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/ClientInfoManager.h"
 #include "model/ShopRules.h"
@@ -95,8 +95,8 @@ int32_t refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
                      MessageReturnMesteryShopRefresh& reply) {
   Shelf* shelf = shelfOf(world, request.shop);
   if (!shelf) return whyClosed(request.shop);
-  if (const int32_t result = shelf->restocking.payRefresh(world, shelf->refreshPrice(),
-                                                          CommonConfig::instance().ShopMaxRefresh))
+  if (const int32_t result =
+          shelf->restocking.payRefresh(world, shelf->refreshPrice(), common().ShopMaxRefresh))
     return result;
   restock(world, *shelf, request.shop);
   describe(world, *shelf, reply);

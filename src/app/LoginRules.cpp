@@ -5,7 +5,7 @@
 #include "app/AccessPlatform.h"
 #include "base/Format.h"
 #include "base/Settings.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "config/WordFilter.h"
 #include "engine/TextInput.h"
 #include "model/ClientInfoManager.h"
@@ -22,7 +22,7 @@ void forgetOtherPlayer() {
                                         info.login.accountId, info.role.base.playerId);
   if (before == player) return;
   settings.set(stored::kPlayer, player);
-  if (info.role.base.level < CommonConfig::instance().OpenSpeed) {
+  if (info.role.base.level < common().OpenSpeed) {
     // He can't change the speed yet, and his lessons ask him for his strategy.
     settings.set(stored::kBattleSpeed, 1);
     settings.set(stored::kAutoBattle, false);
@@ -75,7 +75,7 @@ bool isGuestToBind(const ClientManager& client, int32_t level) {
   const bool hasOwnAccounts =
       type == LoginType::Own || type == LoginType::OwnStore || type == LoginType::International;
   return hasOwnAccounts && !client.guestId.empty() && client.account.name.empty() &&
-         level >= CommonConfig::instance().BindAccountLevel;
+         level >= common().BindAccountLevel;
 }
 
 bool needsRealName() {

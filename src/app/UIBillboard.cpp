@@ -2,7 +2,7 @@
 
 #include "app/Forms.h"
 #include "app/Paragraphs.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "net/ClientManager.h"
 
 namespace kelvara {
@@ -43,7 +43,7 @@ void UIBillboard::onBeginDisappear() {
 void UIBillboard::showContent() {
   Paragraphs pages(elements_.list(Pages));
   float depth = 40;
-  for (const Billboard& page : ConfigManager::instance().tables().billboards) {
+  for (const Billboard& page : tables().all().billboards) {
     const float headingHeight = pages.heading(page.title, depth);
     depth += 15;
     for (const auto& [text, size] : page.contents)

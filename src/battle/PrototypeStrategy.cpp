@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/BattleLogic.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -27,9 +27,7 @@ BattleLogic& PrototypeStrategy::logic() const { return *owner->logic; }
 
 BattlePlayer& PrototypeStrategy::enemy() const { return *owner->getEnemyPlayer(); }
 
-int32_t PrototypeStrategy::value() const {
-  return ConfigManager::instance().getStrategyParam(config->param, level);
-}
+int32_t PrototypeStrategy::value() const { return tables().getStrategyParam(config->param, level); }
 
 void PrototypeStrategy::post(int32_t type, const CardList& targets, BattleCard* card) const {
   logic().post({.type = type, .card = card, .cards = targets});
@@ -37,7 +35,7 @@ void PrototypeStrategy::post(int32_t type, const CardList& targets, BattleCard* 
 
 std::unique_ptr<PrototypeStrategy> createPrototypeStrategy(int32_t id, int32_t level,
                                                            BattlePlayer& owner) {
-  const StrategyConfig* config = ConfigManager::instance().getStrategyConfig(id);
+  const StrategyConfig* config = tables().getStrategyConfig(id);
   if (!config) return nullptr;
   const auto kind = std::ranges::find(kStrategies, config->prototype, &StrategyKind::type);
   if (kind == kStrategies.end()) return nullptr;

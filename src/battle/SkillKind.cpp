@@ -7,7 +7,7 @@
 #include <utility>
 
 #include "battle/Skill.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -37,7 +37,7 @@ const SkillKind* findSkillKind(int32_t type) {
 }
 
 std::unique_ptr<PrototypeSkill> createSkill(int32_t id, BattleCard& owner) {
-  const SkillConfig* config = ConfigManager::instance().getSkillConfig(id);
+  const SkillConfig* config = tables().getSkillConfig(id);
   const SkillKind* kind = config ? findSkillKind(config->prototype) : nullptr;
   if (!kind) return nullptr;
   auto skill = kind->make();

@@ -6,8 +6,8 @@
 #include "base/Format.h"
 #include "base/Lookup.h"
 #include "base/StringEx.h"
-#include "config/ConfigManager.h"
 #include "config/LevelDifficulty.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 #include "config/WeekWindows.h"
 #include "config/XmlTable.h"
@@ -47,8 +47,7 @@ std::vector<std::string> namesOf(const std::vector<int32_t>& cards,
                                  const std::vector<int32_t>& forces) {
   std::vector<std::string> names;
   for (int32_t id : cards)
-    if (const CardConfig* card = ConfigManager::instance().getCardConfig(id))
-      names.push_back(card->name);
+    if (const CardConfig* card = tables().getCardConfig(id)) names.push_back(card->name);
   for (int32_t force : forces) names.push_back(textFor("BOSS_SPECIAL_FORCE_{}", force));
   return names;
 }
@@ -140,8 +139,7 @@ bool BossShowInfoManager::getGuildBossShowInfo(int32_t id, BossShowInfo& info) c
 
 bool BossShowInfoManager::checkDeck(const std::vector<Card>& deck, const BossShowInfo& info) {
   return !deck.empty() && std::ranges::all_of(deck, [&](const Card& card) {
-    return ConfigManager::instance().getCardConfig(card.id) &&
-           !contains(info.abandonCards, card.id) &&
+    return tables().getCardConfig(card.id) && !contains(info.abandonCards, card.id) &&
            !contains(info.abandonForces, card.getCountry());
   });
 }

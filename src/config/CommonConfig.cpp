@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/XmlTable.h"
 
 namespace kelvara {
@@ -97,7 +97,7 @@ bool CommonConfig::Load(std::string_view path) {
 }
 
 int32_t CommonConfig::getGrowupGold(int32_t cardId, int32_t level, int32_t count) const {
-  return count * ConfigManager::instance().getCardExpByCardId(cardId, level).gold;
+  return count * tables().getCardExpByCardId(cardId, level).gold;
 }
 
 int32_t CommonConfig::getComposeGold(int32_t rarity, int32_t fromLevel, int32_t toLevel) const {
@@ -117,15 +117,14 @@ int32_t CommonConfig::getStrategyGrowupGold(int32_t rarity, int32_t amount) cons
 }
 
 int32_t CommonConfig::getInscriptionCostAdd(int32_t inscriptionId) const {
-  const InscriptionConfig* inscription =
-      ConfigManager::instance().getInscriptionConfig(inscriptionId);
+  const InscriptionConfig* inscription = tables().getInscriptionConfig(inscriptionId);
   return inscription ? at(InscriptionCost, inscription->rarity) : 0;
 }
 
 int32_t CommonConfig::getRuneCostAdd(int32_t runeId) const {
-  const RuneConfig* rune = ConfigManager::instance().getRuneConfig(runeId);
+  const RuneConfig* rune = tables().getRuneConfig(runeId);
   if (!rune) return 0;
-  const SkillConfig* skill = ConfigManager::instance().getSkillConfig(runeId);
+  const SkillConfig* skill = tables().getSkillConfig(runeId);
   const bool reduces = skill && skill->prototype == kReduceCost && !skill->values.empty();
   return at(RuneCost, rune->rarity) - (reduces ? skill->values[0] : 0);
 }

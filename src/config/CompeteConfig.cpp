@@ -4,7 +4,7 @@
 
 #include "base/Lookup.h"
 #include "config/CardPool.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/XmlTable.h"
 
 namespace kelvara {
@@ -51,7 +51,7 @@ bool CompeteConfig::checkCompeteDeck(const std::vector<Card>& cards, int32_t typ
   if (type == 3) return allAre(&Card::isFemale);
   if (type == 4)
     return allAre([](const Card& card) {
-      const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+      const CardConfig* config = tables().getCardConfig(card.id);
       return config && config->rarity < 4;
     });
   return true;
@@ -110,9 +110,9 @@ std::vector<int32_t> EntireCompeteManager::getEntireCompeteCards(int32_t type, i
   if (type < 0 || type > 9) return {};
   if (type == 9) return CardPool::instance().getEntireCards(pool);
   std::vector<int32_t> ids;
-  ConfigManager::instance().getCardGuideList(ids);
+  tables().getCardGuideList(ids);
   std::erase_if(ids, [=](int32_t id) {
-    const CardConfig* card = ConfigManager::instance().getCardConfig(id);
+    const CardConfig* card = tables().getCardConfig(id);
     return !card || card->type != CardConfig::Normal || !admits(type, card->country, card->female);
   });
   return ids;

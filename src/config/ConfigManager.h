@@ -63,7 +63,7 @@ class ConfigManager : public Service<ConfigManager> {
   /// which each finds what it needs. Every table is then as its file says, whatever it held.
   void loadConfig(std::string_view prefix);
 
-  const ConfigTables& tables() const { return tables_; }
+  const ConfigTables& all() const { return tables_; }
 
   // Cards
   void loadCardConfig(std::string_view path);

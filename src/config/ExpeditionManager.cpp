@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/XmlTable.h"
 #include "model/Role.h"
 
@@ -88,8 +88,7 @@ bool ExpeditionManager::getCurrentReward() {
 bool ExpeditionManager::checkDeckCardCountry(const std::vector<Card>& cards,
                                              const std::vector<int32_t>& countries) {
   return std::ranges::all_of(cards, [&](const Card& card) {
-    return !ConfigManager::instance().getCardConfig(card.id) ||
-           contains(countries, card.getCountry());
+    return !tables().getCardConfig(card.id) || contains(countries, card.getCountry());
   });
 }
 

@@ -8,8 +8,8 @@
 #include "base/Lookup.h"
 #include "base/Settings.h"
 #include "base/Surroundings.h"
-#include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "config/Tables.h"
 #include "config/XmlTable.h"
 #include "model/ClientInfoManager.h"
 #include "model/GuildRules.h"
@@ -85,7 +85,7 @@ int32_t campaigns(const Question& q) {
 int32_t cards(const Question& q) {
   return static_cast<int32_t>(std::ranges::count_if(q.role.cards, [&](const auto& entry) {
     const Card& card = entry.second;
-    const CardConfig* config = ConfigManager::instance().getCardConfig(card.id);
+    const CardConfig* config = tables().getCardConfig(card.id);
     return config && config->rarity == q.entry.param1 && card.stars >= q.entry.param2 &&
            card.level >= q.entry.param3;
   }));

@@ -4,8 +4,7 @@
 
 #include "base/Lookup.h"
 #include "base/Random.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/XmlTable.h"
 
 namespace kelvara {
@@ -63,27 +62,26 @@ int32_t Climb::hide(int32_t floor) const {
 
 bool SmashManager::isHeadMasked(int32_t floor) {
   constexpr int64_t kCountedFrom = 2000;  // in both directions
-  const int32_t period = CommonConfig::instance().SmashHideHeadLevels;
+  const int32_t period = common().SmashHideHeadLevels;
   return period != -1 && isMultiple(floor - kCountedFrom, period);
 }
 
 int32_t RogManager::getRogItemType(int32_t floor) {
-  return isMultiple(floor, CommonConfig::instance().RogNewCardLevel) ? 0 : 1;
+  return isMultiple(floor, common().RogNewCardLevel) ? 0 : 1;
 }
 
 int32_t RogManager::getRogPlayerLevel(int32_t floor) {
-  const CommonConfig& common = CommonConfig::instance();
-  const int64_t floorsPerLevel = common.RogPlayerLevelUp;
+  const int64_t floorsPerLevel = common().RogPlayerLevelUp;
   const int64_t extra = floorsPerLevel == 0 ? 0 : floor / floorsPerLevel;
-  return static_cast<int32_t>(std::min<int64_t>(common.RogPlayerLevel + extra, 90));
+  return static_cast<int32_t>(std::min<int64_t>(common().RogPlayerLevel + extra, 90));
 }
 
 int32_t RogManager::getRogPlayerHP(int32_t floor) {
-  return ConfigManager::instance().getRoleExp(getRogPlayerLevel(floor))->hp;
+  return tables().getRoleExp(getRogPlayerLevel(floor))->hp;
 }
 
 int32_t RogManager::getRogPlayerCost(int32_t floor) {
-  return ConfigManager::instance().getRoleExp(getRogPlayerLevel(floor))->cost;
+  return tables().getRoleExp(getRogPlayerLevel(floor))->cost;
 }
 
 }  // namespace kelvara

@@ -1,7 +1,7 @@
 #include "config/SmeltingInfo.h"
 
 #include "base/Lookup.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/XmlTable.h"
 
 namespace kelvara {
@@ -20,7 +20,7 @@ void SmeltingInfo::load(std::string_view path) {
 }
 
 int32_t SmeltingInfo::getCardSmeltingValue(int32_t cardId, int32_t count) const {
-  const CardConfig* card = ConfigManager::instance().getCardConfig(cardId);
+  const CardConfig* card = tables().getCardConfig(cardId);
   if (!card || card->type != CardConfig::Normal) return 0;
   return count * valueOr(findAt(values_, card->rarity));
 }

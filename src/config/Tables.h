@@ -3,7 +3,7 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 
-// Short names for the two tables that rules read most.
+// The tables by their short names. Whoever loads them says `instance()`.
 
 namespace kelvara {
 

@@ -1,13 +1,12 @@
 #include "model/BattlePlayerInfo.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
 int32_t BattlePlayerInfo::calcPower() const {
-  const ConfigManager& config = ConfigManager::instance();
-  int32_t power = config.getStrategyPower(strategy);
-  for (const Card& card : cards) power += config.getCardPower(card);
+  int32_t power = tables().getStrategyPower(strategy);
+  for (const Card& card : cards) power += tables().getCardPower(card);
   return power;
 }
 

@@ -3,7 +3,7 @@
 #include <iterator>
 
 #include "base/Format.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 
 namespace kelvara {
@@ -70,7 +70,6 @@ std::string BattleSpecialInfo::getConditionDescription() const {
   if (type == VictoryCondition::StrategyIs && value == 0)
     return text("CONDITION_SPECIAL_NO_STRATEGY");
 
-  const ConfigManager& config = ConfigManager::instance();
   std::string description = text(kTexts[type].key);
   switch (kTexts[type].names) {
     case Names::Nothing:
@@ -78,9 +77,9 @@ std::string BattleSpecialInfo::getConditionDescription() const {
     case Names::Value:
       return formatText(description, value);
     case Names::Card:
-      return withName(description, config.getCardConfig(value));
+      return withName(description, tables().getCardConfig(value));
     case Names::Strategy:
-      return withName(description, config.getStrategyConfig(value));
+      return withName(description, tables().getStrategyConfig(value));
   }
   return {};
 }

@@ -2,8 +2,7 @@
 
 #include "base/Format.h"
 #include "base/Truncate.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 
 namespace kelvara {
@@ -58,7 +57,7 @@ int32_t oneKeyChances(const Role& role, int32_t campaignId) {
 }
 
 int32_t oneKeyPrice(const RoleBase& player, int32_t chances) {
-  const auto full = static_cast<float>(CommonConfig::instance().OneKeyEventCost * chances);
+  const auto full = static_cast<float>(common().OneKeyEventCost * chances);
   return trunc32(full * vipOf(player).oneKey);
 }
 

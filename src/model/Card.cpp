@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "base/Truncate.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 namespace {
@@ -16,7 +15,7 @@ class RuneEffect {
 
   RuneEffect(int32_t rune, Prototype prototype) {
     if (rune <= 0) return;
-    skill_ = ConfigManager::instance().getSkillConfig(rune);
+    skill_ = tables().getSkillConfig(rune);
     if (skill_ && skill_->prototype != prototype) skill_ = nullptr;
   }
   explicit operator bool() const { return skill_; }
@@ -31,7 +30,7 @@ int32_t grown(const Card& card, float base, float perLevel, int32_t SkinConfig::
               size_t change) {
   int32_t sum = trunc32(base) + trunc32(perLevel) * (card.level - 1);
   if (card.skin > 0)
-    if (const SkinConfig* skin = ConfigManager::instance().getSkinConfig(card.skin))
+    if (const SkinConfig* skin = tables().getSkinConfig(card.skin))
       sum += std::max(skin->*ofSkin, 0);
   if (const RuneEffect rune{card.rune, RuneEffect::Strength}) {
     const bool inPercent = rune[0] != 0;
@@ -43,9 +42,7 @@ int32_t grown(const Card& card, float base, float perLevel, int32_t SkinConfig::
 
 }  // namespace
 
-const CardConfig* configOf(const Card& card) {
-  return ConfigManager::instance().getCardConfig(card.id);
-}
+const CardConfig* configOf(const Card& card) { return tables().getCardConfig(card.id); }
 
 Card makeCard(int32_t id, int32_t level, int32_t stars, int32_t inscription, int32_t rune,
               int32_t skin) {
@@ -56,7 +53,7 @@ Card makeCard(int32_t id, int32_t level, int32_t stars, int32_t inscription, int
 
 bool Card::makeInfo(int32_t newId, int32_t newLevel, int32_t newStars, int32_t newInscription,
                     int32_t newRune, int32_t newSkin) {
-  const CardConfig* config = ConfigManager::instance().getCardConfig(newId);
+  const CardConfig* config = tables().getCardConfig(newId);
   if (!config) return false;
   id = newId;
   level = newLevel;
@@ -87,8 +84,8 @@ int32_t Card::getHPBase() const {
 int32_t Card::getCost() const {
   const CardConfig* config = configOf(*this);
   int32_t cost = config ? config->cost : 0;
-  if (inscription > 0) cost += CommonConfig::instance().getInscriptionCostAdd(inscription);
-  if (rune > 0) cost += CommonConfig::instance().getRuneCostAdd(rune);
+  if (inscription > 0) cost += common().getInscriptionCostAdd(inscription);
+  if (rune > 0) cost += common().getRuneCostAdd(rune);
   return cost;
 }
 
@@ -116,7 +113,7 @@ int32_t Card::getSpeed() const {
 std::vector<int32_t> Card::getSkills() const {
   std::vector<int32_t> skills;
   if (skin > 0) {
-    const SkinConfig* worn = ConfigManager::instance().getSkinConfig(skin);
+    const SkinConfig* worn = tables().getSkinConfig(skin);
     if (!worn) return {};
     skills = worn->skills;
   } else {

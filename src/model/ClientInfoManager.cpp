@@ -9,9 +9,8 @@
 #include "base/LoginType.h"
 #include "base/Lookup.h"
 #include "base/Surroundings.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "model/RoleChanges.h"
@@ -52,7 +51,7 @@ bool holdsOne(const std::map<int32_t, Item>& held, auto&& suits) {
 }
 
 bool isSkinFor(int32_t cardId, int32_t skinId) {
-  const SkinConfig* skin = ConfigManager::instance().getSkinConfig(skinId);
+  const SkinConfig* skin = tables().getSkinConfig(skinId);
   return skin && skin->cardId == cardId;
 }
 
@@ -63,7 +62,7 @@ bool canGrowUp(const Role& role, const Card& card) {
 
 bool canBless(const Role& role, const Card& card) {
   return holdsOne(role.inscriptions, [&](int32_t id) {
-    const InscriptionConfig* inscription = ConfigManager::instance().getInscriptionConfig(id);
+    const InscriptionConfig* inscription = tables().getInscriptionConfig(id);
     return inscription && inscription->rarity <= card.evolve + 1;
   });
 }
@@ -82,7 +81,7 @@ bool canEnchant(const Role& role, const Card& card, const CardConfig& config) {
   constexpr int32_t kEvolutionsBeforeRunes = 5;
   if (card.stars != config.maxStar || card.evolve <= kEvolutionsBeforeRunes) return false;
   return holdsOne(role.runes, [&](int32_t id) {
-    const RuneConfig* rune = ConfigManager::instance().getRuneConfig(id);
+    const RuneConfig* rune = tables().getRuneConfig(id);
     return rune && rune->rarity + kEvolutionsBeforeRunes <= card.evolve;
   });
 }
@@ -290,7 +289,7 @@ void ClientInfoManager::checkCardNotify(const Card* card, bool& growup, bool& bl
   if (!card) return;
   growup |= canGrowUp(role, *card);
   bless |= canBless(role, *card);
-  const CardConfig* config = ConfigManager::instance().getCardConfig(card->id);
+  const CardConfig* config = tables().getCardConfig(card->id);
   if (!config) return;
   compose |= canCompose(role, *card, *config);
   evolve |= canEvolve(role, *card);
@@ -300,15 +299,15 @@ void ClientInfoManager::checkCardNotify(const Card* card, bool& growup, bool& bl
 
 int32_t ClientInfoManager::checkCanExchangeStrategyNumber() const {
   return static_cast<int32_t>(std::ranges::count_if(role.strategyPieces, [](const auto& entry) {
-    const StrategyConfig* config = ConfigManager::instance().getStrategyConfig(entry.first);
+    const StrategyConfig* config = tables().getStrategyConfig(entry.first);
     return config && entry.second.count >= config->piece;
   }));
 }
 
 int32_t ClientInfoManager::checkCardPieceExchangeNum() const {
   return static_cast<int32_t>(std::ranges::count_if(role.cardPieces, [](const auto& entry) {
-    const CardConfig* config = ConfigManager::instance().getCardConfig(entry.first);
-    const int32_t need = config ? CommonConfig::instance().getCardPieceNeed(config->rarity) : 0;
+    const CardConfig* config = tables().getCardConfig(entry.first);
+    const int32_t need = config ? common().getCardPieceNeed(config->rarity) : 0;
     return need > 0 && entry.second.count >= need;
   }));
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -50,13 +50,10 @@ bool isInProggress(const Climb& climb, const DateTime& now) {
          WeekHour{climb.config->starttime, climb.config->endtime}.isIn(now.getWeekHour());
 }
 
-bool canExplore(const SmashInfo& run) {
-  return CommonConfig::instance().SmashExplore && run.floor < run.progress;
-}
+bool canExplore(const SmashInfo& run) { return common().SmashExplore && run.floor < run.progress; }
 
 bool needsEventPay(const RogInfo& run) {
-  const CommonConfig& common = CommonConfig::instance();
-  return run.floor >= common.RogMoneyLevel && run.eventPaid < common.RogEventMoney;
+  return run.floor >= common().RogMoneyLevel && run.eventPaid < common().RogEventMoney;
 }
 
 Card lentCard(const RogInfo& run, int32_t cardId, int32_t inscription) {

@@ -6,7 +6,7 @@
 #include <iterator>
 
 #include "base/Format.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 
 namespace kelvara {
@@ -21,12 +21,12 @@ template <class Config>
 std::string nameIn(const Config* config) {
   return config ? config->name : kNameless;
 }
-std::string cardName(int32_t id) { return nameIn(ConfigManager::instance().getCardConfig(id)); }
-std::string skinName(int32_t id) { return nameIn(ConfigManager::instance().getSkinConfig(id)); }
+std::string cardName(int32_t id) { return nameIn(tables().getCardConfig(id)); }
+std::string skinName(int32_t id) { return nameIn(tables().getSkinConfig(id)); }
 /// Inscriptions and runes take the name of their skill; id 0 stands for any of them.
 std::string skillName(int32_t id) {
   if (id == 0) return TextStrings::getString("INSCRIPTION_RANDOM_NAME");
-  return nameIn(ConfigManager::instance().getSkillConfig(id));
+  return nameIn(tables().getSkillConfig(id));
 }
 
 /// The number at the end of a path of members.

@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "base/Lookup.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -72,9 +72,8 @@ Contribution contributionTo(const GuildWelfare& welfare, const Guild& guild,
   const DateTime* last = member ? findAt(member->contributeTimes, welfare.id - 1) : nullptr;
   if (last && DateTime::isSameDay(*last, now)) return Contribution::MadeToday;
   const int32_t made = member ? member->timesContribute(now) : 0;
-  return made < ConfigManager::instance().getVipConfig(vipLevel).contribute
-             ? Contribution::Open
-             : Contribution::NoneLeftToday;
+  return made < tables().getVipConfig(vipLevel).contribute ? Contribution::Open
+                                                           : Contribution::NoneLeftToday;
 }
 
 void addContribution(GuildMember& member, int32_t gained,

@@ -4,7 +4,7 @@
 
 #include "base/Lookup.h"
 #include "config/BossConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 namespace {
@@ -42,10 +42,9 @@ bool RogInfo::getRogCardInfo(int32_t cardId, Card& card) const {
 }
 
 bool RogInfo::getRogStrategyInfo(int32_t strategyId, Strategy& strategy) const {
-  const ConfigManager& config = ConfigManager::instance();
-  if (!config.getStrategyConfig(strategyId)) return false;
+  if (!tables().getStrategyConfig(strategyId)) return false;
   strategy.id = strategyId;
-  strategy.level = config.getStrategyMaxLevel();
+  strategy.level = tables().getStrategyMaxLevel();
   return true;
 }
 

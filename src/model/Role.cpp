@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
-const VipConfig& vipOf(const RoleBase& player) {
-  return ConfigManager::instance().getVipConfig(player.vipLevel);
-}
+const VipConfig& vipOf(const RoleBase& player) { return tables().getVipConfig(player.vipLevel); }
 
 Card Role::getCard(int64_t uid) const {
   const Card* card = findIn(cards, uid);

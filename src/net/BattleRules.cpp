@@ -3,10 +3,10 @@
 #include "base/Lookup.h"
 #include "base/Truncate.h"
 #include "config/BossConfig.h"
-#include "config/CommonConfig.h"
 #include "config/ExpeditionManager.h"
 #include "config/SmashRog.h"
 #include "config/StageConfig.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -66,7 +66,7 @@ BattlePlan planBattle(const MessageEntireCompeteStart&,
   if (reply.mode == kEntireOfCards)
     plan.inputs.playerInfoDown.hp = upHp = kEntireOfCardsHp;
   else
-    upHp = trunc32(static_cast<float>(CommonConfig::instance().EntireHP * upHp) / 100);
+    upHp = trunc32(static_cast<float>(common().EntireHP * upHp) / 100);
   return plan;
 }
 

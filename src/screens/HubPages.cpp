@@ -1,5 +1,5 @@
-#include "config/CommonConfig.h"
 #include "config/SpecialLevelShow.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "model/RewardEvent.h"
 #include "screens/boss/BossLayer.h"
@@ -24,7 +24,7 @@ namespace {
 
 bool isExchangeShopOpen() {
   const ExchangeShopInfo& shop = SpecialLevelShow::instance().exchangeShop;
-  return player().level >= CommonConfig::instance().ExchangeShopLevel &&
+  return player().level >= common().ExchangeShopLevel &&
          isInOneWeek({shop.starttime, shop.endtime}, DateTime::now().getWeekHour());
 }
 

@@ -1,9 +1,9 @@
 #include "config/BossConfig.h"
-#include "config/CommonConfig.h"
 #include "config/ExpeditionManager.h"
 #include "config/LevelInfoManager.h"
 #include "config/SpecialLevelShow.h"
 #include "config/StageConfig.h"
+#include "config/Tables.h"
 #include "model/ClimbRules.h"
 #include "model/GrowthRules.h"
 #include "net/messages/All.h"
@@ -30,7 +30,7 @@ Won arena(PlainPlayer& player) {
   constexpr int32_t kFreeForAll = 1;
   player.ask(MessageJoinCompete{kFreeForAll});
   if (player.role().base.arenaRefreshTime.getTime_t() > DateTime::now().getTime_t())
-    player.wait(CommonConfig::instance().PVPIntervalMinute * 60);
+    player.wait(common().PVPIntervalMinute * 60);
   return player.fight(MessageCompeteStart{kFreeForAll, kWeakest},
                       MessageCompeteEnd{kFreeForAll, kWeakest});
 }
@@ -111,7 +111,7 @@ TEST_P(Evening, APlainPlayerWinsTheStory) {
 
 TEST_P(Evening, HeOpensEveryModeAndWinsItsFirstBattleWithinThreeTries) {
   PlainPlayer player(GetParam());
-  const CommonConfig& opens = CommonConfig::instance();
+  const CommonConfig& opens = common();
   const Mode modes[] = {
       {"tower", 6, 10, tower},  // after the tutorial
       {"arena", opens.OpenDailyrank, 30, arena},
@@ -157,7 +157,7 @@ TEST(SampleGame, TheShopsSellEveryStrategyRuneAndSkin) {
       for (const GoodsInfo& article : articles) grant(world, article.goods);
   });
   const Role& role = game.role();
-  const auto& all = ConfigManager::instance().tables();
+  const auto& all = tables().all();
   for (const StrategyConfig& strategy : all.strategies)
     EXPECT_THAT(role.strategies, testing::Contains(testing::Pair(
                                      testing::_, testing::Field(&Strategy::id, strategy.id))));

@@ -1,6 +1,6 @@
 #include "tests/app/PlainPlayer.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "model/StoryRules.h"
@@ -16,7 +16,7 @@ constexpr int32_t kDifficulties = 3, kHeroDraw = 2;
 constexpr int32_t kRubiesToDraw = 380;  // he keeps the great arena's fee
 
 bool isFighter(const Card& card) {
-  return ConfigManager::instance().getCardConfig(card.id)->type == CardConfig::Normal;
+  return tables().getCardConfig(card.id)->type == CardConfig::Normal;
 }
 
 }  // namespace

@@ -75,7 +75,7 @@ TEST_F(CardConfigTest, ReadsARecordAndKeepsTheFirstOfAnId) {
 
   files["cards"] = "<OtherRoot><Card ID='31'/></OtherRoot>";
   config->loadCardConfig("cards");
-  EXPECT_TRUE(config->tables().cards.empty());
+  EXPECT_TRUE(config->all().cards.empty());
   EXPECT_EQ(config->getCardConfig(31), nullptr);
 }
 

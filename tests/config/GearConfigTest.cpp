@@ -77,7 +77,7 @@ TEST_F(GearConfigTest, ReadsWhatACardCanCarry) {
   config->loadInscriptionConfig("inscriptions");
   config->loadRuneConfig("runes");
   config->loadSkinConfig("skins");
-  const ConfigTables& tables = config->tables();
+  const ConfigTables& tables = config->all();
   EXPECT_TRUE(tables.inscriptions.empty() && tables.inscriptionsByRarity.empty() &&
               tables.conflicts.empty() && tables.runes.empty() && tables.skins.empty());
 }
@@ -115,7 +115,7 @@ TEST_F(GearConfigTest, RogPoolsGrowWithRarity) {
                                         {2, {102, 103, 500, 505}},
                                         {3, {102, 103, 500, 505}},
                                         {4, {102, 103, 500, 505, 1147}}};
-  EXPECT_EQ(config->tables().rogInscriptions, pools);
+  EXPECT_EQ(config->all().rogInscriptions, pools);
   EXPECT_EQ(config->getRogRandomInscription(0, 4), Ids{});
   EXPECT_EQ(config->getRogRandomInscription(1, 5), Ids{});
   EXPECT_EQ(config->getRogRandomInscription(5, 4), pools.at(4));

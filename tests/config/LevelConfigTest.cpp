@@ -71,7 +71,7 @@ TEST(GuideConfig, TextsAndCatalogues) {
                          {{"Size", {{20, 1.5f, "Thirty", "deck.png"}, {0, 0, "cards", ""}}}}};
   EXPECT_EQ(config.getHelpConfig("deck"), decks);
   EXPECT_EQ(config.getHelpConfig("none"), HelpConfig{});
-  EXPECT_EQ(config.tables().helpDescriptions, (std::vector<HelpConfig>{{"List", {{"x", {}}}}}));
+  EXPECT_EQ(config.all().helpDescriptions, (std::vector<HelpConfig>{{"List", {{"x", {}}}}}));
 
   std::vector<int32_t> ids{5};
   config.loadCardGuide("guide");
@@ -82,9 +82,9 @@ TEST(GuideConfig, TextsAndCatalogues) {
 
   config.loadBillboardInfo("one");
   config.loadBillboardInfo("one");
-  EXPECT_EQ(config.tables().billboards, (std::vector<Billboard>{{"News", {{"Snow", 1.5f}}}}));
+  EXPECT_EQ(config.all().billboards, (std::vector<Billboard>{{"News", {{"Snow", 1.5f}}}}));
   config.loadBillboardInfo("two");
-  EXPECT_EQ(config.tables().billboards, (std::vector<Billboard>{{"Olds", {}}}));
+  EXPECT_EQ(config.all().billboards, (std::vector<Billboard>{{"Olds", {}}}));
 }
 
 TEST(ShopLookupInfo, TellsCardsFromPills) {

@@ -28,7 +28,7 @@ TEST(LoadConfig, RunsToItsEndWhateverTheFilesHold) {
     last->crystalDesc = "old";
     config->loadConfig("");
     EXPECT_EQ(config->getCardConfig(7), nullptr) << content.value_or("missing");
-    EXPECT_TRUE(config->tables().tips.empty()) << content.value_or("missing");
+    EXPECT_TRUE(config->all().tips.empty()) << content.value_or("missing");
     EXPECT_EQ(last->crystalDesc, "") << content.value_or("missing");
   }
 }
@@ -56,7 +56,7 @@ TEST(LoadConfig, LeavesNothingOfTheRunBefore) {
   EXPECT_EQ(config->getInscriptionConfig(1)->name, "Skill 1");
   config->loadConfig("2/");
   fresh->loadConfig("2/");
-  EXPECT_EQ(config->tables(), fresh->tables());
+  EXPECT_EQ(config->all(), fresh->all());
   EXPECT_EQ(config->getInscriptionConfig(2)->name, "Skill 2");
   EXPECT_FALSE(ShopLookupInfo::instance().isInSlotShop(1, 0));
   EXPECT_TRUE(ShopLookupInfo::instance().isInSlotShop(2, 0));

@@ -15,9 +15,7 @@
 #include "config/BossConfig.h"
 #include "config/CardPool.h"
 #include "config/ChestBoxManager.h"
-#include "config/CommonConfig.h"
 #include "config/CompeteConfig.h"
-#include "config/ConfigManager.h"
 #include "config/DialogTextInfoManager.h"
 #include "config/ExpeditionManager.h"
 #include "config/GuildConfig.h"
@@ -35,6 +33,7 @@
 #include "config/SmeltingInfo.h"
 #include "config/SpecialEventRewardConfig.h"
 #include "config/StageConfig.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 #include "config/TowerInfo.h"
 #include "config/WordFilter.h"
@@ -127,7 +126,7 @@ TEST_F(SampleData, FillsEveryTableWithoutComplaint) {
   BattleReplay firstBattle;
   EXPECT_TRUE(firstBattle.load("config/FirstBattle.xml"));
   ConfigManager::instance().loadBillboardInfo("config/Billboard.xml");
-  EXPECT_FALSE(ConfigManager::instance().tables().billboards.empty());
+  EXPECT_FALSE(tables().all().billboards.empty());
   EXPECT_THAT(log->lines, IsEmpty());
 }
 
@@ -137,7 +136,6 @@ struct Reference {
   bool (*exists)(int32_t id);
 };
 
-const ConfigManager& tables() { return ConfigManager::instance(); }
 bool isCard(int32_t id) { return tables().getCardConfig(id); }
 bool makesCard(int32_t pieces) { return piecesNeeded(pieces) > 0; }
 bool isSkill(int32_t id) { return tables().getSkillConfig(id); }
@@ -218,9 +216,9 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
   files.paths.insert({"config/FirstBattle.xml", "server/Events.xml", "server/Shops.xml"});
   for (const std::string& path : std::set(files.paths))
     if (path.ends_with(".xml")) expectReferences(path, XmlFile(path).root());
-  for (const auto& [id, inscription] : tables().tables().inscriptions)
+  for (const auto& [id, inscription] : tables().all().inscriptions)
     EXPECT_TRUE(id == 0 || isSkill(id)) << "inscription " << id;
-  for (const auto& [id, rune] : tables().tables().runes)
+  for (const auto& [id, rune] : tables().all().runes)
     EXPECT_TRUE(id == 0 || isSkill(id)) << "rune " << id;
   for (int32_t id : {6016, 6017, 6018}) EXPECT_TRUE(isSkill(id)) << "lent by afflictions";
   for (const int32_t id : {0, 6})
@@ -254,13 +252,13 @@ TEST_F(SampleData, GivesAllThatCanBeCollected) {
   for (const std::string& path : std::set(files.paths))
     if (path.ends_with(".xml")) collectGifts(XmlFile(path).root(), gifts);
 
-  for (const int32_t id : tables().tables().cardGuide)
+  for (const int32_t id : tables().all().cardGuide)
     if (!ShopLookupInfo::instance().isInCardShop(id, 0)) collection.emplace(RewardType::Card, id);
   for (const int32_t id : {411, 412, 413}) collection.emplace(RewardType::Card, id);
-  for (const auto& [id, inscription] : tables().tables().inscriptions)
+  for (const auto& [id, inscription] : tables().all().inscriptions)
     collection.emplace(RewardType::Inscription, id);
-  for (const auto& [id, rune] : tables().tables().runes) collection.emplace(RewardType::Rune, id);
-  for (const int32_t id : tables().tables().skinGuide) collection.emplace(RewardType::Skin, id);
+  for (const auto& [id, rune] : tables().all().runes) collection.emplace(RewardType::Rune, id);
+  for (const int32_t id : tables().all().skinGuide) collection.emplace(RewardType::Skin, id);
   for (int32_t type = 1; type <= 4; ++type) {
     collection.emplace(RewardType::RandomBox, type);
     collection.emplace(RewardType::ChestBox, type);
@@ -272,7 +270,7 @@ TEST_F(SampleData, GivesAllThatCanBeCollected) {
 
 TEST_F(SampleData, GivesACardSomethingNewWithEachStar) {
   Fresh all;
-  for (const int32_t id : tables().tables().cardGuide) {
+  for (const int32_t id : tables().all().cardGuide) {
     const CardConfig& card = *tables().getCardConfig(id);
     for (int32_t star = 2; star <= card.maxStar; ++star)
       EXPECT_NE(card.getSkills(star), card.getSkills(star - 1)) << card.name << ", star " << star;
@@ -282,16 +280,16 @@ TEST_F(SampleData, GivesACardSomethingNewWithEachStar) {
 TEST_F(SampleData, HasNoGearThatNoCardCanTake) {
   Fresh all;
   const auto isTaken = [](const GearRules& rules, int32_t id) {
-    return std::ranges::any_of(tables().tables().cardGuide, [&](int32_t cardId) {
+    return std::ranges::any_of(tables().all().cardGuide, [&](int32_t cardId) {
       const Card card{.id = cardId,
                       .stars = tables().getCardConfig(cardId)->maxStar,
-                      .evolve = CommonConfig::instance().MaxEvolveTimes};
+                      .evolve = common().MaxEvolveTimes};
       return rules.find(id)->rarity <= rules.topRarity(card) && !rules.clashes(card, id);
     });
   };
-  for (const auto& [id, inscription] : tables().tables().inscriptions)
+  for (const auto& [id, inscription] : tables().all().inscriptions)
     EXPECT_TRUE(isTaken(kInscriptionRules, id)) << inscription.name;
-  for (const auto& [id, rune] : tables().tables().runes)
+  for (const auto& [id, rune] : tables().all().runes)
     EXPECT_TRUE(isTaken(kRuneRules, id)) << rune.name;
 }
 
@@ -309,7 +307,7 @@ TEST_F(SampleData, GivesCardsWhereTheirSourcesLead) {
       for (const auto& [type, card] : gifts)
         if (type == RewardType::Card || type == RewardType::CardPiece) explored[card].insert(level);
     }
-  for (const CardConfig& card : tables().tables().cards) {
+  for (const CardConfig& card : tables().all().cards) {
     EXPECT_EQ(vaults.contains({RewardType::Card, card.id}),
               ShopLookupInfo::instance().isInGiuldInstance(card.id, 0))
         << card.name;
@@ -321,8 +319,8 @@ TEST_F(SampleData, GivesCardsWhereTheirSourcesLead) {
 TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {
   Fresh all;
   std::set<int32_t> kinds, strategies;
-  for (const auto& [id, skill] : tables().tables().skills) kinds.insert(skill.prototype);
-  for (const StrategyConfig& each : tables().tables().strategies) strategies.insert(each.prototype);
+  for (const auto& [id, skill] : tables().all().skills) kinds.insert(skill.prototype);
+  for (const StrategyConfig& each : tables().all().strategies) strategies.insert(each.prototype);
   constexpr std::pair<int32_t, int32_t> kKinds[] = {
       {1, 18},    {40, 44},   {50, 66},   {68, 71},   {73, 77},   {79, 81},
       {84, 85},   {91, 105},  {200, 200}, {202, 208}, {220, 221}, {230, 238},
@@ -336,7 +334,7 @@ TEST_F(SampleData, HasSkillsAndStrategiesOfEveryKind) {
 
 TEST_F(SampleData, TrainsNoStrategyForNothing) {
   Fresh all;
-  for (const StrategyConfig& each : tables().tables().strategies)
+  for (const StrategyConfig& each : tables().all().strategies)
     for (int32_t level = 2; level <= tables().getStrategyMaxLevel(); ++level)
       EXPECT_TRUE(tables().getStrategyExp(each.growType, level) == 0 ||
                   tables().getStrategyDescription(each, level) !=
@@ -346,7 +344,7 @@ TEST_F(SampleData, TrainsNoStrategyForNothing) {
 
 TEST_F(SampleData, TellsWhatAVipLevelGives) {
   Fresh all;
-  for (const auto& [level, vip] : tables().tables().vipLevels) {
+  for (const auto& [level, vip] : tables().all().vipLevels) {
     std::vector<std::string> perks{
         fmt::format("Vigour up to {}", vip.apMax), fmt::format("Room for {} cards", vip.bag),
         fmt::format("{} reset{} a day for each story battle", vip.sceneReset,
@@ -359,7 +357,7 @@ TEST_F(SampleData, TellsWhatAVipLevelGives) {
 
 TEST_F(SampleData, TellsWhichSkillsAreCastOnlyOnEntry) {
   Fresh all;
-  for (const auto& [id, skill] : tables().tables().skills)
+  for (const auto& [id, skill] : tables().all().skills)
     EXPECT_EQ(skill.description.starts_with("As it enters, "), skill.summon) << id;
 }
 
@@ -367,7 +365,7 @@ TEST_F(SampleData, TellsHowMuchLessACardCostsWithAFeather) {
   Fresh all;
   for (const int32_t id : {5071, 5072})
     EXPECT_EQ(tables().getSkillConfig(id)->description,
-              fmt::format("Costs {} less.", -CommonConfig::instance().getRuneCostAdd(id)));
+              fmt::format("Costs {} less.", -common().getRuneCostAdd(id)));
 }
 
 TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {

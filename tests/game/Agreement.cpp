@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "model/RoleChanges.h"
 
 namespace kelvara {
@@ -51,7 +51,7 @@ Role comparable(Role role) {
   regenerateAP(base, DateTime::now());
   regeneratePP(base, DateTime::now());
   // A full store is stamped whenever its side happens to look, and anew when it is used.
-  const VipConfig vip = ConfigManager::instance().getVipConfig(base.vipLevel);
+  const VipConfig vip = tables().getVipConfig(base.vipLevel);
   if (base.ap >= vip.apMax) base.apTime = {};
   if (base.pp >= vip.ppMax) base.ppTime = {};
   // The client alone keeps a blank record for an arena that it has seen and not joined.

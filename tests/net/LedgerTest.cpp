@@ -64,7 +64,7 @@ TEST_F(Ledger, CardsFollowTheTablesWhenTheirPlayerComesBack) {
   role.rog.cards = role.expedition.woundedCards = {card};
   role.expedition.woundedCards[0].hp = 1;
 
-  ConfigTables changed = tables->tables();
+  ConfigTables changed = tables->all();
   for (CardConfig& kind : changed.cards) kind.attack += 10, kind.hp += 20;
   const Installed<ConfigManager> next(changed);
   switchTo(*world, enrolPlayer(*world));

@@ -1,6 +1,6 @@
 #include "battle/BattleCard.h"
 #include "battle/BattleLogic.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "tests/game/Game.h"
 #include "ui/widgets/CardSprite.h"
 
@@ -23,7 +23,7 @@ class CardInBattle : public testing::Test {
   BattleLogic logic{events};
   BattlePlayer down{logic, 1}, up{logic, 2};
   Card record{.id = 10, .attack = 100, .hp = 1000, .level = 1, .stars = 1};
-  const CardConfig& config = *ConfigManager::instance().getCardConfig(record.id);
+  const CardConfig& config = *tables().getCardConfig(record.id);
   BattleCard fighter{record, config, down, true}, foe{record, config, up, true};
   RetainRef<CardSprite> lower = CardSprite::create(&fighter, false);
   RetainRef<CardSprite> upper = CardSprite::create(&foe, false);

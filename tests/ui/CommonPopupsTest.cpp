@@ -1,4 +1,4 @@
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "engine/EditBox.h"
 #include "tests/game/Game.h"
 #include "ui/widgets/AdjustPopupLayer.h"
@@ -122,7 +122,7 @@ TEST(Help, ALongPageOpensAtItsTop) {
 
 TEST(Help, TabsTurnThePagesAndEveryVisitBeginsWithTheFirst) {
   Game game(Stage::With);
-  const auto& entries = ConfigManager::instance().tables().helpDescriptions;
+  const auto& entries = tables().all().helpDescriptions;
   const auto shows = [&](int page) { return game.shows(entries[page].contents[0].title); };
   game.open(LayerId::Help);
   game.tap(138 + 60, 900);

@@ -1,3 +1,4 @@
+#include "config/Tables.h"
 #include "tests/game/Game.h"
 #include "ui/kit/SkeletonAnimation.h"
 #include "ui/widgets/CardSprite.h"
@@ -51,7 +52,7 @@ std::vector<float> xsOf(const std::vector<Sprite*>& sprites) {
 TEST(CardSprite, LongNamesShrink) {
   Game game;
   const auto scaleOf = [](const char* name) {
-    ConfigTables named = ConfigManager::instance().tables();
+    ConfigTables named = tables().all();
     for (CardConfig& kind : named.cards) kind.name = name;
     const Installed<ConfigManager> config(named);
     return CardSprite::create(adorned(), false)->part(Part::Name)->children()[0]->scale();
@@ -152,9 +153,9 @@ TEST(CardSprite, ASkinReplacesTheArtOfBothSizesAndTheHead) {
 
 TEST(CardSprite, MovingArtFadesWithItsCard) {
   Game game;
-  ConfigTables tables = ConfigManager::instance().tables();
-  for (CardConfig& card : tables.cards) card.animationId = 77;
-  const Installed<ConfigManager> moving(std::move(tables));
+  ConfigTables animated = tables().all();
+  for (CardConfig& card : animated.cards) card.animationId = 77;
+  const Installed<ConfigManager> moving(std::move(animated));
   const auto figure = makeRef<Figure>();
   figure->frames["body"] = {};
   SkeletonDataCache::sharedSkeletonDataCache().addSkeletonData(figure.get(), "card/spine/77");

@@ -1,7 +1,6 @@
 #include <typeindex>
 
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "tests/base/TempFolder.h"
 #include "tests/game/Rewards.h"
 #include "ui/kit/CLabelNumber.h"
@@ -254,7 +253,7 @@ TEST_F(RewardSequence, NothingToShowHoldsNobodyUp) {
 }
 
 TEST_F(RewardSequence, ReachingItsLevelOpensTheFasterBattle) {
-  const int32_t opens = CommonConfig::instance().OpenSpeed;
+  const int32_t opens = common().OpenSpeed;
   const TempFolder folder;
   Installed<Settings> settings(folder / "settings.json");
   for (const auto& [from, speed] : {std::pair(opens, 1), std::pair(opens - 1, 2)}) {
@@ -267,7 +266,7 @@ TEST_F(RewardSequence, ReachingItsLevelOpensTheFasterBattle) {
 }
 
 TEST_F(RewardSequence, ListsAddUpAndSortWhatPanelsShowAsItCame) {
-  const auto& cards = ConfigManager::instance().tables().cards;
+  const auto& cards = tables().all().cards;
   const auto [plain, rare] = std::ranges::minmax(cards, {}, &CardConfig::rarity);
   const int32_t otherPlain =
       std::find_if(cards.rbegin(), cards.rend(), [rarity = plain.rarity](const CardConfig& c) {

@@ -1,6 +1,5 @@
 #include "base/Settings.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "tests/game/GameStage.h"
 #include "tests/ui/Browser.h"
 
@@ -65,7 +64,7 @@ TEST_F(UICommonTest, OffersOfEnergyCountTheRefillsOfToday) {
   player.apBuyCount = player.ppBuyCount = 2;
   for (const auto& [days, bought] : {std::pair{0, 2}, std::pair{-1, 0}}) {
     player.apBuyTime = player.ppBuyTime = DateTime::now().addDays(days);
-    const int32_t price = CommonConfig::instance().getApRecoverCost(bought);
+    const int32_t price = common().getApRecoverCost(bought);
     UICommon::showMessageError(68);
     EXPECT_TRUE(game.answer(strf("RECOVER_AP_USE_MONEY", bought + 1, price, 100), "CANCEL"));
     UICommon::showMessageError(88);

@@ -10,7 +10,7 @@
 
 #include "base/Files.h"
 #include "base/Log.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "tools/battle/Teller.h"
 
 namespace kelvara {
@@ -88,20 +88,19 @@ struct Complaints : Log {
 
 /// Tells what the set-up names and the tables lack: the battle is played without it.
 void tellMissing(const BattleInputs& setup, std::ostream& errors) {
-  const ConfigManager& tables = ConfigManager::instance();
   const auto need = [&](const char* kind, int32_t id, const void* record) {
     if (id > 0 && !record) errors << fmt::format("battle: there is no {} {}\n", kind, id);
   };
   const auto needCard = [&](Card card) {
-    need("inscription", card.inscription, tables.getSkillConfig(card.inscription));
-    need("rune", card.rune, tables.getSkillConfig(card.rune));
-    need("skin", card.skin, tables.getSkinConfig(card.skin));
-    need("card", card.id, tables.getCardConfig(card.id));
+    need("inscription", card.inscription, tables().getSkillConfig(card.inscription));
+    need("rune", card.rune, tables().getSkillConfig(card.rune));
+    need("skin", card.skin, tables().getSkinConfig(card.skin));
+    need("card", card.id, tables().getCardConfig(card.id));
     card.inscription = card.rune = 0;  // also skills, but named already
-    for (const int32_t id : card.getSkills()) need("skill", id, tables.getSkillConfig(id));
+    for (const int32_t id : card.getSkills()) need("skill", id, tables().getSkillConfig(id));
   };
   for (const auto* side : {&setup.playerInfoDown, &setup.playerInfoUp}) {
-    need("strategy", side->strategy.id, tables.getStrategyConfig(side->strategy.id));
+    need("strategy", side->strategy.id, tables().getStrategyConfig(side->strategy.id));
     for (const Card& card : side->cards) needCard(card);
   }
   for (const ExtraCard& card : setup.specialInfo.extraCards)
@@ -148,8 +147,7 @@ int battleProgram(std::span<const std::string> arguments, std::ostream& out, std
   Installed<Files> files;
   files->setResourcePath(std::filesystem::absolute(options->data).string());
   ConfigManager::instance().loadConfig("");
-  if (ConfigManager::instance().tables().cards.empty())
-    return fail(fmt::format("{} has no cards", options->data));
+  if (tables().all().cards.empty()) return fail(fmt::format("{} has no cards", options->data));
   tellMissing(setup, errors);
 
   options->json ? printJson(setup, out) : printStory(setup, out);

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 namespace {
@@ -100,7 +100,7 @@ std::string sentenceOf(const BattleLogic& logic, const GameEvent& event) {
   if (ofStrategy && side.strategy)
     return fmt::format("the {} player: {}", nameOf(side), side.strategy->config->name);
   if (event.type == event::SkillName)
-    if (const SkillConfig* skill = ConfigManager::instance().getSkillConfig(event.value))
+    if (const SkillConfig* skill = tables().getSkillConfig(event.value))
       return fmt::format("{}: {}", namesOf(event.cards), skill->name);
   if (event.type == event::CardHitsCard && !event.card)
     return fmt::format("{} takes the hit instead", namesOf(event.cards));

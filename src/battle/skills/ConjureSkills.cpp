@@ -4,7 +4,7 @@
 
 #include "battle/Skill.h"
 #include "config/CardPool.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 namespace {
@@ -12,7 +12,7 @@ namespace {
 /// Passes the caster's inscription on, and for 2 its rune too, unless they conflict with the card.
 void inherit(Card& card, int32_t mode, const BattleCard& caster) {
   const auto fits = [&](int32_t skill) {
-    return !ConfigManager::instance().getBlessConflict(card.id, card.stars, 0, skill);
+    return !tables().getBlessConflict(card.id, card.stars, 0, skill);
   };
   if ((mode == 1 || mode == 2) && fits(caster.inscription)) card.inscription = caster.inscription;
   if (mode == 2 && fits(caster.rune)) card.rune = caster.rune;
@@ -61,8 +61,8 @@ struct ActiveSkillConjureRandom : ConjureOne {
   enum { Chance, Country, Rarity, Sex, Stars, Inherits };
   void act() override {
     if (!hasPlace() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-    const int32_t id = ConfigManager::instance().getBattleRandomCard(
-        [&] { return logic().getRandomValue(); }, value(Country), value(Rarity), value(Sex));
+    const int32_t id = tables().getBattleRandomCard([&] { return logic().getRandomValue(); },
+                                                    value(Country), value(Rarity), value(Sex));
     if (id <= 0) return;
     Card record = makeCard(id, owner->level, value(Stars));
     inherit(record, value(Inherits), *owner);

@@ -4,8 +4,7 @@
 #include <string>
 
 #include "base/Settings.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "engine/Action.h"
 #include "model/Player.h"
 #include "ui/kit/Texts.h"
@@ -93,7 +92,7 @@ void BattleControls::setRound(int32_t round) {
 }
 
 void BattleControls::onBtnSpeed() {
-  const int32_t needed = CommonConfig::instance().OpenSpeed;
+  const int32_t needed = common().OpenSpeed;
   if (!UICommon::checkLevel(needed)) return;
   int32_t& speed = client().battle.speedSetting;
   speed = speed < vipOf(player()).speed ? speed + 1 : 1;

@@ -1,8 +1,8 @@
 #include "screens/boss/BossLayer.h"
 
 #include "base/Surroundings.h"
-#include "config/CommonConfig.h"
 #include "config/SpecialLevelShow.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/BossMessages.h"
 #include "screens/EventHub.h"
@@ -219,7 +219,7 @@ void BossLayer::enterEvent() {
   const BossConfig* event = kind_.event();
   if (event) showBoss(shownBossId(*event));
 
-  if (const int32_t level = CommonConfig::instance().OpenBoss; player().level < level)
+  if (const int32_t level = common().OpenBoss; player().level < level)
     lock(str(kind_.openLevelKey, level));
   else if (!window_.running)
     lock(str("EVENT_DISABLE"));

@@ -1,5 +1,6 @@
 #include "screens/campaign/MapTopBar.h"
 
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "ui/kit/Texts.h"
 
@@ -51,7 +52,7 @@ void MapTopBar::onEnter() {
 void MapTopBar::refresh(float) {
   const Energy energy = energy_(player());
   elements_.setText(Level, std::to_string(player().level));
-  showGauge(Exp, ExpBar, player().exp, ConfigManager::instance().getRoleExp(player().level)->exp);
+  showGauge(Exp, ExpBar, player().exp, tables().getRoleExp(player().level)->exp);
   showGauge(Points, PointsBar, energy.points, energy.cap);
   elements_.setText(Countdown, clockDigits(energy.secondsToFull(DateTime::now())));
 }

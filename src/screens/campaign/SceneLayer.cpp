@@ -76,10 +76,10 @@ bool SceneLayer::checkNeedGoto() {
     if (!std::exchange(story.needGoto, false)) levelPopup_.close();
     return false;
   }
-  const LevelInfoManager& tables = LevelInfoManager::instance();
-  const LevelInfo* level = tables.getLevelInfo(std::exchange(story.gotoLevel, -1));
+  const LevelInfoManager& map = LevelInfoManager::instance();
+  const LevelInfo* level = map.getLevelInfo(std::exchange(story.gotoLevel, -1));
   if (!level) return false;
-  client().battle.battleFieldId = tables.getLevelBattleFieldId(level->id);
+  client().battle.battleFieldId = map.getLevelBattleFieldId(level->id);
   client().battle.levelId = level->id;
   chapters_->refresh();
   stages_->refresh();

@@ -89,10 +89,10 @@ bool SceneScrollLayer::init(SceneMapIcon::Callback chosen) {
 
 void SceneScrollLayer::refresh() {
   removeAllChildren();
-  const LevelInfoManager& tables = LevelInfoManager::instance();
-  const BattleFieldInfo* chapter = tables.getBattleFieldInfo(client().battle.battleFieldId);
+  const LevelInfoManager& map = LevelInfoManager::instance();
+  const BattleFieldInfo* chapter = map.getBattleFieldInfo(client().battle.battleFieldId);
   if (!chapter) return;
-  Sprite* landscape = sprite(tables.getBattleFieldSceneBg(chapter->bfid));
+  Sprite* landscape = sprite(map.getBattleFieldSceneBg(chapter->bfid));
   landscape->setAnchorPoint(0, 0);
   addChild(landscape);
 

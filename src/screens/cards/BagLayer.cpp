@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "config/CommonConfig.h"
 #include "config/ItemDesc.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "ui/kit/Send.h"
@@ -49,7 +49,7 @@ std::vector<Item> itemsOf(const Role& role) {
       {str("JINGLIWAN"), about.jingliwanDesc, "UI/Icon/icn_jingliwan.png", base.ppPill, ForPP},
       {str("CRYSTAL"), about.crystalDesc, "UI/Icon/icn_crystal.png", base.crystal},
   };
-  for (int32_t id = 1; id <= CommonConfig::instance().MaxEvolveTimes; ++id)
+  for (int32_t id = 1; id <= common().MaxEvolveTimes; ++id)
     items.push_back({EvolvePillSprite::nameOf(id), evolvePillDescription(id),
                      EvolvePillSprite::pictureOf(id), countOf(role.evolvePills, id)});
   for (const auto& [id, money] : role.festivalMoney)

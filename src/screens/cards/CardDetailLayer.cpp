@@ -3,7 +3,7 @@
 #include <cstdlib>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/Player.h"
 #include "model/RoleChanges.h"
@@ -171,7 +171,7 @@ void CardDetailLayer::initCardDetail(const Card& card) {
   if (!config) return;
   elements_.put(Widget, CardSprite::create(card, true));
   elements_.setText(Description, config->description);
-  const int32_t stairs = CommonConfig::instance().MaxEvolveTimes + 1;
+  const int32_t stairs = common().MaxEvolveTimes + 1;
   elements_.setText(
       Stair, form_.evolves ? formatText("{}: {}/{}", str("EVOLVE_STAIR"), card.evolve + 1, stairs)
                            : formatText("{}: N/A", str("EVOLVE_STAIR")));

@@ -1,6 +1,6 @@
 #include "screens/cards/CardGuidePopupLayer.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "ui/widgets/GuideIcon.h"
 
@@ -24,7 +24,7 @@ bool CardGuidePopupLayer::init(Callback picked) {
 
   const std::set<int32_t>& known = role().guideCards;
   std::vector<int32_t> ids;
-  ConfigManager::instance().getCardGuideList(ids);
+  tables().getCardGuideList(ids);
   std::erase_if(ids, [&](int32_t id) { return !known.contains(id); });
   elements_.fill(Grid, std::move(ids), kCell, [this](Elements& cell, int32_t id) {
     GuideIcon* icon = UICardGuideIcon::create(id, UICardGuideIcon::NoName, false, cell.band());

@@ -1,5 +1,6 @@
 #include "screens/cards/CardPieceViewLayer.h"
 
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
@@ -81,8 +82,7 @@ void CardPieceViewLayer::showPiece(Elements& cell, int32_t cardId) {
   CardSpriteMini* head = CardSpriteMini::create(card, CardSpriteMini::WithPieceTag);
   head->onClick([this, card] { detail_.open(this, cardDetail(card), DetailPopup::kZ); });
   cell.put(Head, head);
-  for (const Id name : {Name, ReadyName})
-    cell.setText(name, ConfigManager::instance().getCardConfig(cardId)->name);
+  for (const Id name : {Name, ReadyName}) cell.setText(name, tables().getCardConfig(cardId)->name);
 
   const int32_t held = countOf(role().cardPieces, cardId);
   const int32_t need = piecesNeeded(cardId);

@@ -1,6 +1,7 @@
 #include "screens/cards/CardViewLayer.h"
 
 #include "base/Lookup.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/CardMessages.h"
@@ -39,7 +40,7 @@ const Currency* currencyOf(const BagConfig& step) {
 
 std::optional<BagConfig> stepAfter(int32_t bought) {
   BagConfig step;
-  return ConfigManager::instance().getBagConfig(bought, step) ? std::optional(step) : std::nullopt;
+  return tables().getBagConfig(bought, step) ? std::optional(step) : std::nullopt;
 }
 
 }  // namespace

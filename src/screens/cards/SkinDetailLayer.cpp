@@ -1,7 +1,6 @@
 #include "screens/cards/SkinDetailLayer.h"
 
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "screens/cards/SkillList.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/SkeletonAnimation.h"
@@ -63,7 +62,7 @@ void SkinDetailLayer::addButton(const char* key, std::function<void()> clicked) 
 }
 
 void SkinDetailLayer::onBtnEffect() {
-  const SkinConfig* config = ConfigManager::instance().getSkinConfig(skin_);
+  const SkinConfig* config = tables().getSkinConfig(skin_);
   if (!config) return;
   elements_.setVisible(Effects, !elements_[Effects]->isVisible());
   elements_.setText(Attack, strf("SKIN_ATK", config->attack));
@@ -80,9 +79,9 @@ bool SkinChangeDetailLayer::init(int32_t skin, Callback callback) {
 bool SkinRemoveDetailLayer::init(int32_t skin, Callback callback) {
   if (!SkinDetailLayer::init(skin, std::move(callback))) return false;
   addButton("CARD_REMOVE", [this, skin] {
-    const SkinConfig* config = ConfigManager::instance().getSkinConfig(skin);
+    const SkinConfig* config = tables().getSkinConfig(skin);
     if (!config) return;
-    const int32_t cost = CommonConfig::instance().getRemoveCardSkinCost(config->rarity);
+    const int32_t cost = common().getRemoveCardSkinCost(config->rarity);
     UICommon::ask(strf("SKIN_REMOVE_CONFIRM", cost), this,
                   [this] { report(DetailResult::Remove); });
   });

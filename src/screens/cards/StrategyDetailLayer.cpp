@@ -1,6 +1,6 @@
 #include "screens/cards/StrategyDetailLayer.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Furniture.h"
 #include "ui/scene/Overlays.h"
 #include "ui/widgets/StrategySprite.h"
@@ -38,10 +38,9 @@ bool StrategyDetailLayer::init(const Strategy& strategy, Callback callback) {
   elements_.onTouchDown(Panel, [this] { report(DetailResult::Close); });
   elements_.put(Icon, StrategySprite::create(strategy, StrategySprite::Icon));
 
-  const ConfigManager& tables = ConfigManager::instance();
-  if (const StrategyConfig* config = tables.getStrategyConfig(strategy.id)) {
+  if (const StrategyConfig* config = tables().getStrategyConfig(strategy.id)) {
     elements_.setText(Name, config->name);
-    elements_.setText(Description, tables.getStrategyDescription(*config, strategy.level));
+    elements_.setText(Description, tables().getStrategyDescription(*config, strategy.level));
   }
   return true;
 }

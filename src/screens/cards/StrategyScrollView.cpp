@@ -1,6 +1,7 @@
 #include "screens/cards/StrategyScrollView.h"
 
 #include "base/Lookup.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/Player.h"
 #include "net/messages/CardMessages.h"
@@ -33,7 +34,7 @@ constexpr Element kButtons[] = {rowButton("SELECT_STRATEGY"), rowButton("CHANGE_
                                 rowButton("GROWUP")};
 
 const StrategyConfig* configOf(const Strategy& strategy) {
-  return ConfigManager::instance().getStrategyConfig(strategy.id);
+  return tables().getStrategyConfig(strategy.id);
 }
 
 }  // namespace
@@ -77,9 +78,8 @@ MarkedIcon* StrategyScrollView::buildIcon(int index) {
     elements.build(row, kRow);
     elements.setText(Name, config->name);
     elements.setText(Cost, str("STRATEGYGROWUP_GOLD", strategyGrowupGold(strategy)));
-    elements.setText(Description,
-                     str("STRATEGY_DESC", ConfigManager::instance().getStrategyDescription(
-                                              *config, strategy.level)));
+    elements.setText(Description, str("STRATEGY_DESC",
+                                      tables().getStrategyDescription(*config, strategy.level)));
   }
 
   if (const int32_t* reason = findIn(marks_.disabled, strategy.uid)) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/MarkedIcon.h"
 
@@ -139,11 +139,11 @@ bool DeckDraft::showsCard() const {
   return false;
 }
 
-int32_t DeckDraft::calcCost() const { return ConfigManager::instance().calcCost(cards()); }
+int32_t DeckDraft::calcCost() const { return tables().calcCost(cards()); }
 
 std::optional<int32_t> DeckDraft::firstStartTurn() const {
   const std::optional<Strategy> held = strategy();
-  const auto* config = held ? ConfigManager::instance().getStrategyConfig(held->id) : nullptr;
+  const auto* config = held ? tables().getStrategyConfig(held->id) : nullptr;
   if (!config) return {};
   return config->cooldown + config->cooldownPerLevel * (held->level - 1) + 1;
 }

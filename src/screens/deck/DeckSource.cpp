@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "config/ConfigManager.h"
 #include "config/SmashRog.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 
 namespace kelvara {
@@ -42,9 +42,9 @@ int DeckSource::slotCount() const { return role_.base.openSlots(); }
 
 std::optional<int32_t> DeckSource::nextSlotLevel() const {
   // Like its experience, the slots of a record are those of the step to the next level.
-  const ConfigManager& config = ConfigManager::instance();
-  for (int32_t record = std::max(role_.base.level, 0); record <= config.getRoleMaxLevel(); ++record)
-    if (config.getRoleExp(record)->slot > role_.base.deckSlots) return record + 1;
+  for (int32_t record = std::max(role_.base.level, 0); record <= tables().getRoleMaxLevel();
+       ++record)
+    if (tables().getRoleExp(record)->slot > role_.base.deckSlots) return record + 1;
   return {};
 }
 
@@ -73,8 +73,7 @@ std::set<int64_t> RogDeckSource::cardIds() const {
 
 std::set<int64_t> RogDeckSource::strategyIds() const {
   std::set<int64_t> ids;
-  for (const StrategyConfig& kind : ConfigManager::instance().tables().strategies)
-    ids.insert(kind.id);
+  for (const StrategyConfig& kind : tables().all().strategies) ids.insert(kind.id);
   return ids;
 }
 

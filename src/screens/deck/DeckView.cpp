@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/Tables.h"
 #include "engine/Action.h"
 #include "model/Player.h"
 #include "screens/cards/CardDetailLayer.h"
@@ -254,7 +255,7 @@ void setCost(Elements& plate, int id, const DeckDraft& deck) {
 }
 
 std::string nameOf(const Strategy& strategy) {
-  const StrategyConfig* config = ConfigManager::instance().getStrategyConfig(strategy.id);
+  const StrategyConfig* config = tables().getStrategyConfig(strategy.id);
   return config ? config->name : "";
 }
 

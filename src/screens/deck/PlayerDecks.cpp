@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -57,9 +56,9 @@ void setDeckInfo(DeckInfo& stored, const DeckInfo& saved) {
 }
 
 ExtraDeckOffer extraDeckOffer(const RoleBase& player, bool closesAboveTopVip) {
-  const int32_t vip = CommonConfig::instance().getBuyExtraDeckVip(player.extraDeckCount);
-  const int32_t price = CommonConfig::instance().getBuyExtraDeckCost(player.extraDeckCount);
-  const bool unreachable = vip >= std::ssize(ConfigManager::instance().tables().vipLevels);
+  const int32_t vip = common().getBuyExtraDeckVip(player.extraDeckCount);
+  const int32_t price = common().getBuyExtraDeckCost(player.extraDeckCount);
+  const bool unreachable = vip >= std::ssize(tables().all().vipLevels);
   if (vip < 0 || price < 0 || (closesAboveTopVip && unreachable)) return {};
   if (player.vipLevel < vip) return {ExtraDeckOffer::NeedsVip, vip};
   return {ExtraDeckOffer::ForSale, price};

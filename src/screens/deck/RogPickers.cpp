@@ -1,5 +1,6 @@
 #include "screens/deck/RogPickers.h"
 
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "screens/deck/DeckSource.h"
 #include "ui/kit/Texts.h"
@@ -18,7 +19,7 @@ std::optional<Card> RogDeckCardSelectLayer::findCard(int64_t id) const { return 
 
 void RogBlessCardSelectLayer::onClicked(int64_t id) {
   const auto cardId = static_cast<int32_t>(id);
-  const CardConfig* card = ConfigManager::instance().getCardConfig(cardId);
+  const CardConfig* card = tables().getCardConfig(cardId);
   if (!card) return;
   const std::string question =
       strf("ROG_CARD_BLESS_COMFIRM", card->name, colouredInscriptionName(inscription_));

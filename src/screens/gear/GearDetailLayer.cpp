@@ -1,6 +1,6 @@
 #include "screens/gear/GearDetailLayer.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 
@@ -30,7 +30,7 @@ constexpr auto kAnswers = table(answerButton(DetailResult::Select, "CONFIRM", 15
 
 std::string descriptionOf(const GearKind& kind, int32_t id) {
   if (id == kRandomGear) return str(kind.randomDescriptionKey);
-  const SkillConfig* skill = ConfigManager::instance().getSkillConfig(id);
+  const SkillConfig* skill = tables().getSkillConfig(id);
   return skill ? skill->description : "";
 }
 

@@ -1,6 +1,6 @@
 #include "screens/gear/GearGuideLayer.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "screens/gear/GearDetailLayer.h"
 
 namespace kelvara {
@@ -22,7 +22,7 @@ constexpr Filters::Choice kRuneRarities[] = {{"SORT_WORD_ALL", kAll},
 template <const GearRules& rules, auto getGuideList>
 std::vector<int32_t> listed(int32_t filter) {
   std::vector<int32_t> ids;
-  (ConfigManager::instance().*getGuideList)(ids);
+  (tables().*getGuideList)(ids);
   return rules.filtered(std::move(ids), filter, kAll);
 }
 

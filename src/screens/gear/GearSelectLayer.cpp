@@ -1,7 +1,7 @@
 #include "screens/gear/GearSelectLayer.h"
 
 #include "base/Lookup.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "screens/cards/CardOffers.h"
 #include "screens/gear/GearDetailLayer.h"
@@ -41,7 +41,7 @@ class GearScrollView : public PickerList {
 
 /// An icon is named after its skill.
 bool hasIcon(int64_t id) {
-  return id == kRandomGear || ConfigManager::instance().getSkillConfig(static_cast<int32_t>(id));
+  return id == kRandomGear || tables().getSkillConfig(static_cast<int32_t>(id));
 }
 
 }  // namespace

@@ -1,9 +1,8 @@
 #include "screens/gear/InscriptionBlessLayer.h"
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/InsLuckyInfo.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "screens/gear/BlessPopups.h"
@@ -33,7 +32,7 @@ constexpr auto kLimitBadge =
         .anchor({0, 0.5f})
         .holding(richText("", 20, {55, 12}, {100, 20}).id(Limit).anchor({0.5f, 0}));
 
-int32_t dailyLimit() { return CommonConfig::instance().DailyBlessLimit; }
+int32_t dailyLimit() { return common().DailyBlessLimit; }
 
 ReplyHandler onDailyLimit() {
   return onCode("E_BLESS_DAILY_LIMITED"_code,
@@ -89,10 +88,9 @@ void InscriptionBlessLayer::show(const Card* mother) {
 
 void InscriptionBlessLayer::showConflicts() {
   const Card* card = mother();
-  const ConfigManager& tables = ConfigManager::instance();
-  if (!card || !tables.getCardConfig(card->id)) return;
+  if (!card || !tables().getCardConfig(card->id)) return;
   std::vector<int32_t> ids;
-  tables.getBlessConflictList(card->id, card->stars, card->rune, ids);
+  tables().getBlessConflictList(card->id, card->stars, card->rune, ids);
   grid_.open(this, InspConflictPopupLayer::create(ids), kGridZ);
 }
 
@@ -201,7 +199,7 @@ void InscriptionBlessLayer::askToGiveUp() {
 // --- For a lucky card
 
 void InscriptionBlessLayer::offerLuckyChoice() {
-  if (!mother() || !ConfigManager::instance().getCardConfig(mother()->id)) return;
+  if (!mother() || !tables().getCardConfig(mother()->id)) return;
   std::vector<int> offers = luckyInscriptions(*mother());
   for (int& offer : offers) offer += kFirstInscriptionOffer;
 

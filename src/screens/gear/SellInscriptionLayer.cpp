@@ -1,6 +1,6 @@
 #include "screens/gear/SellInscriptionLayer.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "net/messages/CardMessages.h"
@@ -59,7 +59,7 @@ void SellInscriptionLayer::showPicks() {
 int32_t SellInscriptionLayer::highestPickedRarity() const {
   int32_t highest = 0;
   for (const int32_t id : pickedIds())
-    if (const InscriptionConfig* config = ConfigManager::instance().getInscriptionConfig(id))
+    if (const InscriptionConfig* config = tables().getInscriptionConfig(id))
       highest = std::max(highest, config->rarity);
   return highest;
 }

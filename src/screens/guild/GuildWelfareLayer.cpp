@@ -1,6 +1,6 @@
 #include "screens/guild/GuildWelfareLayer.h"
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/GuildRules.h"
 #include "model/Player.h"
 #include "screens/guild/GuildParts.h"
@@ -38,8 +38,7 @@ constexpr auto kRow = table(
 }  // namespace
 
 bool ContributePopupLayer::init(int32_t welfareId) {
-  if (!AdjustPopupLayer::init(ContributeInSteps, welfareId,
-                              CommonConfig::instance().GuildContributeMax))
+  if (!AdjustPopupLayer::init(ContributeInSteps, welfareId, common().GuildContributeMax))
     return false;
   showTips(str("GUILD_CONTRIBUTE_TIP"));
   return true;

@@ -1,7 +1,7 @@
 #include "screens/main/ChatLayer.h"
 
 #include "base/Clock.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "config/WordFilter.h"
 #include "model/Player.h"
 #include "net/messages/MailMessages.h"
@@ -96,7 +96,7 @@ void ChatLayer::onEnter() {
 void ChatLayer::onBtnSend() {
   const std::string text = elements_.text(Input);
   if (text.empty()) return;
-  const int32_t level = CommonConfig::instance().ChatLevelLimit;
+  const int32_t level = common().ChatLevelLimit;
   if (player().vipLevel == 0 && player().level < level)
     return UICommon::tell(str("CHAT_LEVEL_LIMIT", level));
   const int64_t now = Clock::instance().seconds();

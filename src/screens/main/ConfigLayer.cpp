@@ -1,7 +1,7 @@
 #include "screens/main/ConfigLayer.h"
 
 #include "base/Settings.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/ClientManager.h"
 #include "net/messages/AccountMessages.h"
@@ -25,7 +25,7 @@ constexpr auto kButtons = shadowed(
               .textSize(24),
           button(Language, "CHANGE_LAN", {150, 230}).look("UI/Common/btn_h58XS.png").textSize(24)));
 
-int32_t fastSpeed() { return GameSpeed::usable(CommonConfig::instance().GameSpeed); }
+int32_t fastSpeed() { return GameSpeed::usable(common().GameSpeed); }
 
 void setMusic(ConfigLayer&, bool on) {
   ClientManager::instance().setMusic(on);

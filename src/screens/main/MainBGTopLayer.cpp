@@ -1,5 +1,6 @@
 #include "screens/main/MainBGTopLayer.h"
 
+#include "config/Tables.h"
 #include "model/Energy.h"
 #include "model/Player.h"
 #include "screens/Openers.h"
@@ -110,8 +111,7 @@ void MainBGTopLayer::updatePlayerInfo() {
   showHead(base.headIcon);
   elements_.setText(Vip, vipTitleText(base.vipLevel));
   elements_.setText(Level, std::to_string(base.level));
-  elements_.setProgress(ExpBar,
-                        filled(base.exp, ConfigManager::instance().getRoleExp(base.level)->exp));
+  elements_.setProgress(ExpBar, filled(base.exp, tables().getRoleExp(base.level)->exp));
   elements_.setText(Name, base.name);
   elements_.setText(Gold, std::to_string(base.gold));
   elements_.setText(Money, std::to_string(base.money));

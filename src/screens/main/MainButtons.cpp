@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/AccessPlatform.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
@@ -27,15 +27,11 @@ bool mayInvite() {
   return unrestricted() && !barred;
 }
 
-bool mayExchange() {
-  return unrestricted() && player().level >= CommonConfig::instance().ExchangeShopLevel;
-}
+bool mayExchange() { return unrestricted() && player().level >= common().ExchangeShopLevel; }
 
 // --- Gates
 
-bool mayFight() {
-  return UICommon::checkBagHasRoom() && UICommon::checkLevel(CommonConfig::instance().OpenEvent);
-}
+bool mayFight() { return UICommon::checkBagHasRoom() && UICommon::checkLevel(common().OpenEvent); }
 
 template <int page>
 bool turnTo() {
@@ -43,7 +39,7 @@ bool turnTo() {
   return true;
 }
 
-bool toStrategies() { return UICommon::checkLevel(CommonConfig::instance().OpenStrategy); }
+bool toStrategies() { return UICommon::checkLevel(common().OpenStrategy); }
 bool toMail() {
   client().notices.mailNeedsFetch = true;
   return true;

@@ -3,7 +3,7 @@
 #include "app/AccessPlatform.h"
 #include "app/AppUtils.h"
 #include "base/LoginType.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "engine/Action.h"
 #include "model/Player.h"
 #include "screens/Openers.h"
@@ -17,7 +17,7 @@ namespace {
 constexpr int32_t kChannelWithPrivacyPage = LoginType::Xiaomi,
                   kChannelWithFeedback = LoginType::Vivo;
 
-const std::string& wiki() { return CommonConfig::instance().WikiSite; }
+const std::string& wiki() { return common().WikiSite; }
 
 bool always() { return true; }
 bool unrestricted() { return !client().login.restrictedMode; }

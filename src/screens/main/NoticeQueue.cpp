@@ -6,7 +6,7 @@
 #include "base/Lookup.h"
 #include "base/Settings.h"
 #include "base/StringEx.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Texts.h"
 
@@ -37,16 +37,15 @@ Line aboutCard(const char* key, const Notice& notice) {
 }
 
 Line aboutInscription(const char* key, const Notice& notice) {
-  return aboutPrize(key, notice,
-                    ConfigManager::instance().getInscriptionConfig(notice.inscription));
+  return aboutPrize(key, notice, tables().getInscriptionConfig(notice.inscription));
 }
 
 Line aboutRune(const char* key, const Notice& notice) {
-  return aboutPrize(key, notice, ConfigManager::instance().getRuneConfig(notice.rune));
+  return aboutPrize(key, notice, tables().getRuneConfig(notice.rune));
 }
 
 Line aboutSkin(const char* key, const Notice& notice) {
-  return aboutPrize(key, notice, ConfigManager::instance().getSkinConfig(notice.skin));
+  return aboutPrize(key, notice, tables().getSkinConfig(notice.skin));
 }
 
 Line aboutNumber(const char* key, const Notice& notice) {

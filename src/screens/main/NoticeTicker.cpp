@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/Notifications.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 #include "net/WebClient.h"
 #include "net/messages/MailMessages.h"
@@ -63,8 +63,7 @@ void NoticeTicker::exec(float) {
 
 void NoticeTicker::updateTips() {
   const Notice* notice = queue_.pending();
-  const std::string text =
-      notice ? noticeLine(*notice).value_or("") : ConfigManager::instance().getTip();
+  const std::string text = notice ? noticeLine(*notice).value_or("") : tables().getTip();
   if (!text.empty()) setTip(text);
   queue_.nextNotice();
 }

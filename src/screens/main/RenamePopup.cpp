@@ -1,8 +1,8 @@
 #include "screens/main/RenamePopup.h"
 
 #include "app/LoginRules.h"
-#include "config/CommonConfig.h"
 #include "config/RandomName.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/AccountMessages.h"
 #include "net/messages/GuildMessages.h"
@@ -64,7 +64,7 @@ bool RenamePopup::init(const Subject& subject, Callback renamed) {
   if (!ModalLayer::init(subject.table, kBand)) return false;
   subject_ = &subject;
   callback_ = std::move(renamed);
-  elements_.setText(Price, strf("MONEY_RENAME_DESC", CommonConfig::instance().*subject.price));
+  elements_.setText(Price, strf("MONEY_RENAME_DESC", common().*subject.price));
   elements_.onClick(Confirm, [this] { onBtnConfirm(); });
   elements_.onClick(Cancel, [this] { removeFromParent(); });
   return true;
@@ -72,7 +72,7 @@ bool RenamePopup::init(const Subject& subject, Callback renamed) {
 
 void RenamePopup::onBtnConfirm() {
   const std::string name = elements_.text(Input);
-  const int32_t price = CommonConfig::instance().*subject_->price;
+  const int32_t price = common().*subject_->price;
   if (const int error = roleNameError(name)) return UICommon::showMessageError(error);
   if (!UICommon::checkMoney(price)) return;
   const auto answered = [this, name](MessageReturnType answer) {

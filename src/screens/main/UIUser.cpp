@@ -1,5 +1,6 @@
 #include "screens/main/UIUser.h"
 
+#include "config/Tables.h"
 #include "model/Energy.h"
 #include "model/Player.h"
 #include "net/messages/AccountMessages.h"
@@ -90,8 +91,7 @@ void UIUser::showPlayerInfo() {
   elements_.setText(Vip, vipTitleText(base.vipLevel));
   elements_.setText(Name, base.name);
   elements_.setText(Level, fmt::format("Lv. {}", base.level));
-  elements_.setText(
-      Exp, fmt::format("{}/{}", base.exp, ConfigManager::instance().getRoleExp(base.level)->exp));
+  elements_.setText(Exp, fmt::format("{}/{}", base.exp, tables().getRoleExp(base.level)->exp));
   elements_.setText(Hp, std::to_string(base.hp));
   elements_.setText(ApPills, std::to_string(base.apPill));
   elements_.setText(PpPills, std::to_string(base.ppPill));

@@ -1,6 +1,6 @@
 #include "screens/pvp/BattleRecordLayer.h"
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/ClientManager.h"
 #include "net/messages/ReplayMessages.h"
@@ -71,7 +71,7 @@ void showRecord(Elements& row, const Record& record, int32_t origin) {
   showOutcome(row, record);
   row.put(Head, playerHead(record.icon));
   row.setText(Time, str("REPLAY_TIME", time.year, time.month, time.day, time.hour, time.minute));
-  row.setVisible(Watch, DateTime::timeSpan(time, CommonConfig::instance().ReplayBlockTime) > 0);
+  row.setVisible(Watch, DateTime::timeSpan(time, common().ReplayBlockTime) > 0);
   row.onClick(Watch, [&record, origin] { startReplay(record.replay, origin); });
 }
 

@@ -2,7 +2,7 @@
 
 #include "base/Lookup.h"
 #include "base/Notifications.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/deck/DefensiveDeckLayer.h"
@@ -146,7 +146,7 @@ void CompeteLayer::execTime(float) {
   visit_.setVisible(EndCooldown, !cooldownOver_);
   if (!cooldownOver_) visit_.setText(Cooldown, cooldownText(cooldown));
 
-  const int32_t period = CommonConfig::instance().CompeteRefresh;
+  const int32_t period = common().CompeteRefresh;
   visit_.setVisible(NextList, true);
   visit_.setText(NextList, str("COMPETE_REFRESH_TIME", period - ticks_));
   if (++ticks_ >= period) renewOpponents();
@@ -178,9 +178,8 @@ void CompeteLayer::onClickFight(int opponent) {
 }
 
 void CompeteLayer::onClickRefresh() {
-  const CommonConfig& config = CommonConfig::instance();
-  if (!UICommon::checkVipLevel(config.PVPIntervalVip)) return;
-  UICommon::ask(strf("REFRESH_CONFIRM", config.PVPIntervalCost), this,
+  if (!UICommon::checkVipLevel(common().PVPIntervalVip)) return;
+  UICommon::ask(strf("REFRESH_CONFIRM", common().PVPIntervalCost), this,
                 [this] { onRefreshConfirm(); });
 }
 

@@ -1,6 +1,6 @@
 #include "screens/pvp/EntireCompeteDeckLayer.h"
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/ArenaRules.h"
@@ -49,7 +49,7 @@ void EntireCompeteDeckLayer::showSlot(int slot) {
 void EntireCompeteDeckLayer::showTabs() {
   std::vector<std::string> names;
   for (const Deck& deck : storedDecks())
-    if (std::ssize(names) < CommonConfig::instance().EntireDeck) names.push_back(deck.name);
+    if (std::ssize(names) < common().EntireDeck) names.push_back(deck.name);
   tabs_->show(names, slot_);
 }
 

@@ -1,6 +1,6 @@
 #include "screens/pvp/EntireCompeteLayer.h"
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/ArenaMessages.h"
 #include "screens/pvp/ArenaRules.h"
@@ -41,7 +41,7 @@ constexpr std::pair<Id, int> kPages[] = {{Rank, LayerId::EntireCompeteRank},
 constexpr int32_t kUnknownMode = -1;
 
 EntireCompeteInfo& info() { return role().entireCompete; }
-int32_t fee() { return CommonConfig::instance().EntireCompeteMoney; }
+int32_t fee() { return common().EntireCompeteMoney; }
 
 /// The event; one that is never open when the tables have none.
 const EntireCompeteConfig& event() {

@@ -1,7 +1,7 @@
 #include "screens/rewards/LoginRewardLayer.h"
 
-#include "config/ConfigManager.h"
 #include "config/RewardManager.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
@@ -59,7 +59,6 @@ Caption thing(const auto* config, int32_t count = 1) {
 }
 
 Caption captionOf(const GeneralRewardInfo& item) {
-  const ConfigManager& tables = ConfigManager::instance();
   switch (item.type) {
     case RewardType::Gold:
       return {str("REWARD_GOLD"), item.value};
@@ -75,17 +74,17 @@ Caption captionOf(const GeneralRewardInfo& item) {
     case RewardType::Contribute:
       return {str("REWARD_CONTRIBUTE"), item.value};
     case RewardType::Card:
-      return thing(tables.getCardConfig(item.card.id), item.value);
+      return thing(tables().getCardConfig(item.card.id), item.value);
     case RewardType::Strategy:
-      return thing(tables.getStrategyConfig(item.strategy.id), item.value);
+      return thing(tables().getStrategyConfig(item.strategy.id), item.value);
     case RewardType::CardInstance:
-      return thing(tables.getCardConfig(item.cardInstance.id));
+      return thing(tables().getCardConfig(item.cardInstance.id));
     case RewardType::StrategyInstance:
-      return thing(tables.getStrategyConfig(item.strategyInstance.id));
+      return thing(tables().getStrategyConfig(item.strategyInstance.id));
     case RewardType::Inscription:
-      return thing(tables.getInscriptionConfig(item.inscription.id), item.inscription.value);
+      return thing(tables().getInscriptionConfig(item.inscription.id), item.inscription.value);
     case RewardType::CardPiece:
-      return thing(tables.getCardConfig(item.cardPiece.id), item.cardPiece.value);
+      return thing(tables().getCardConfig(item.cardPiece.id), item.cardPiece.value);
     case RewardType::CardEvolvePill:
       return {str("REWARD_PILL", item.cardEvolve.type), item.cardEvolve.value};
     case RewardType::FestivalMoney:

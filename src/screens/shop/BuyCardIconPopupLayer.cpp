@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "base/Format.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/widgets/GuideIcon.h"
 #include "ui/widgets/IconParts.h"
 
@@ -12,7 +12,7 @@ namespace kelvara {
 
 bool buyCardGuideSortFunction(int32_t a, int32_t b) {
   const auto key = [](int32_t id) {
-    const CardConfig* card = ConfigManager::instance().getCardConfig(id);
+    const CardConfig* card = tables().getCardConfig(id);
     return card ? std::tuple(false, -card->rarity, card->country, id) : std::tuple(true, 0, 0, id);
   };
   return key(a) < key(b);

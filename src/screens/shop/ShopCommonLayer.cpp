@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Guild.h"
 #include "model/Player.h"
 #include "screens/shop/ShopParts.h"
@@ -182,7 +182,7 @@ void ShopCommonLayer::showGoods(Elements& cell, const GoodsInfo& goods, int inde
 }
 
 int32_t ShopCommonLayer::refreshesLeft() const {
-  return CommonConfig::instance().ShopMaxRefresh - stock_.refreshesUsed;
+  return common().ShopMaxRefresh - stock_.refreshesUsed;
 }
 
 }  // namespace kelvara

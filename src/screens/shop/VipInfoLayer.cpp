@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 #include "model/Player.h"
 #include "model/ShopRules.h"
@@ -67,7 +67,7 @@ constexpr auto privilegeAt(float y) {
 }
 
 void showPage(Elements& page, int32_t level) {
-  const VipConfig& config = ConfigManager::instance().getVipConfig(level);
+  const VipConfig& config = tables().getVipConfig(level);
   page.setVisible(Page, config.level == level);
   page.setText(Heading, vipTitleText(level) + TextStrings::getTitle("tlt_vipInf"));
   float y = 430;
@@ -91,7 +91,7 @@ bool VipInfoLayer::init() {
 void VipInfoLayer::onEnter() {
   RechargeScreen::onEnter();
   const int32_t level = player().vipLevel;
-  const auto top = static_cast<int32_t>(ConfigManager::instance().tables().vipLevels.size()) - 1;
+  const auto top = static_cast<int32_t>(tables().all().vipLevels.size()) - 1;
   showStanding(level, top);
   showPages(std::max(level, 1), top);
 }
@@ -104,7 +104,7 @@ void VipInfoLayer::onExit() {
 void VipInfoLayer::showStanding(int32_t level, int32_t top) {
   const bool canRise = level < top;
   const int64_t points = vipPoints(player());
-  const int32_t need = ConfigManager::instance().getVipConfig(canRise ? level + 1 : level).limit;
+  const int32_t need = tables().getVipConfig(canRise ? level + 1 : level).limit;
   elements_.setText(Level, vipTitleText(level));
   elements_.setText(Points, std::to_string(points));
   elements_.setText(Need, std::to_string(need));

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "engine/Action.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
@@ -52,7 +52,7 @@ void DialogNode::setSentence(const DialogSentenceInfo& sentence) {
   moveLater(figure, side.figureFrom, 0.5f, 0.45f, side.figure);
   elements_.put(Speaker, figure);
 
-  if (const CardConfig* card = ConfigManager::instance().getCardConfig(sentence.icon))
+  if (const CardConfig* card = tables().getCardConfig(sentence.icon))
     elements_.setText(Name, card->name);
   elements_[Name]->setAnchorPoint(side.nameAnchor);
   elements_[Name]->setPosition(side.name);

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "base/Settings.h"
-#include "config/CommonConfig.h"
 #include "config/RewardManager.h"
+#include "config/Tables.h"
 #include "model/ClientInfoManager.h"
 #include "net/ClientManager.h"
 #include "ui/scene/LoginScene.h"
@@ -40,7 +40,7 @@ TutorialLayer* buildTutorial() {
 
 void unlockBattleSpeed(int32_t levelBefore, int32_t levelAfter) {
   constexpr int32_t kFaster = 2;
-  const int32_t opens = CommonConfig::instance().OpenSpeed;
+  const int32_t opens = common().OpenSpeed;
   if (levelBefore >= opens || levelAfter < opens) return;
   Settings::instance().set(stored::kBattleSpeed, kFaster);
   Settings::instance().flush();

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/ClientInfoManager.h"
 #include "ui/kit/Texts.h"
 
@@ -18,8 +18,7 @@ inline int32_t refillsToday(const DateTime& last, int32_t count) {
 inline std::string apOffer(const char* key) {
   const RoleBase& player = ClientInfoManager::instance().role.base;
   const int32_t bought = refillsToday(player.apBuyTime, player.apBuyCount);
-  return strf(key, bought + 1, CommonConfig::instance().getApRecoverCost(bought),
-              CommonConfig::kApRecover);
+  return strf(key, bought + 1, common().getApRecoverCost(bought), CommonConfig::kApRecover);
 }
 
 inline std::string ppOffer(const char* key) {

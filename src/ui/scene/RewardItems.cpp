@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 
 namespace kelvara {
 
@@ -52,7 +52,7 @@ std::vector<Thing> groupItems(const std::vector<Thing>& things) {
 
 bool cardPieceSortFunc(const CardPiece& a, const CardPiece& b) {
   const auto key = [](const CardPiece& piece) {
-    const CardConfig* card = ConfigManager::instance().getCardConfig(piece.id);
+    const CardConfig* card = tables().getCardConfig(piece.id);
     return std::pair(card ? card->rarity : 0, piece.id);
   };
   return key(a) > key(b);

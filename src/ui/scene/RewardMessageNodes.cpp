@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "base/Random.h"
-#include "config/ConfigManager.h"
 #include "config/SpecialLevelShow.h"
+#include "config/Tables.h"
 #include "model/ModeInfo.h"
 #include "ui/kit/CLabelNumber.h"
 #include "ui/kit/Furniture.h"
@@ -240,7 +240,7 @@ bool RewardMessageExpGoldNode::init(const GeneralRewardsReturn& rewards, bool wo
   if (won) {
     elements_.build(this, kWon);
     if (condition.empty())
-      elements_.setText(Note, str("GAME_TIPS") + ConfigManager::instance().getTip());
+      elements_.setText(Note, str("GAME_TIPS") + tables().getTip());
     else
       elements_.setText(Condition, condition);
   } else {

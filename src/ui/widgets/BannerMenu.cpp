@@ -1,5 +1,6 @@
 #include "ui/widgets/BannerMenu.h"
 
+#include "config/Tables.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara {
@@ -44,7 +45,7 @@ void BannerMenu::setAnimatePosition(float t) {
 }
 
 void BannerMenu::enter(const Banner& banner) const {
-  if (!banner.openLevel || UICommon::checkLevel(CommonConfig::instance().*banner.openLevel))
+  if (!banner.openLevel || UICommon::checkLevel(common().*banner.openLevel))
     UICommon::enterLayer(selfId(), banner.layer);
 }
 

@@ -6,7 +6,7 @@
 #include "base/Truncate.h"
 #include "battle/BattleCard.h"
 #include "battle/BattlePlayer.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "engine/SceneFile.h"
 #include "engine/TextInput.h"
 #include "ui/kit/CLabelNumber.h"
@@ -111,10 +111,9 @@ Node* nameColumn(std::string_view name) {
 }
 
 Colour nameColour(const Card& card) {
-  const InscriptionConfig* inscription =
-      card.inscription > 0 && card.id < kFirstUncolouredId
-          ? ConfigManager::instance().getInscriptionConfig(card.inscription)
-          : nullptr;
+  const InscriptionConfig* inscription = card.inscription > 0 && card.id < kFirstUncolouredId
+                                             ? tables().getInscriptionConfig(card.inscription)
+                                             : nullptr;
   if (!inscription) return {244, 240, 226};
   // The plainer inscriptions all count as blue.
   return inscription->rarity < 0 ? kWhite : inscriptionColour(std::max(inscription->rarity, 3));
@@ -180,7 +179,7 @@ T* CardSprite::add(Part part, T* node) {
 }
 
 void CardSprite::build(bool bigPicture) {
-  config_ = ConfigManager::instance().getCardConfig(card_.id);
+  config_ = tables().getCardConfig(card_.id);
   Sprite* frame =
       spriteOr(fmt::format("UI/Card/img_crdBg{}.png", rarity()), "UI/Card/img_crdBg0.png");
   setContentSize(frame->contentSize());
@@ -215,7 +214,7 @@ Node* CardSprite::buildArt(bool bigPicture) {
   using SkeletonAnimation::kCardScale;
   const bool skinned = card_.skin > 0;
   if (skinned) {
-    const SkinConfig* skin = ConfigManager::instance().getSkinConfig(card_.skin);
+    const SkinConfig* skin = tables().getSkinConfig(card_.skin);
     if (skin && skin->animationId == 1)
       skeleton_ = SkeletonAnimation::createSkin(std::to_string(card_.skin), kCardScale);
   } else if (config_ && config_->getSkeletonId() != 0) {
@@ -283,12 +282,11 @@ void CardSprite::buildGear() {
     add(icon, sprite("UI/Card/Inscription.png"));
     add(name, anchored(fitted(iconLabel(gear->name, 64, colourOf(gear->rarity)), {275, 0}), 0));
   };
-  const ConfigManager& tables = ConfigManager::instance();
   if (card_.inscription > 0)
     addGear(Part::InscriptionIcon, Part::Inscription,
-            tables.getInscriptionConfig(card_.inscription), inscriptionColour);
+            tables().getInscriptionConfig(card_.inscription), inscriptionColour);
   if (card_.rune > 0)
-    addGear(Part::RuneIcon, Part::Rune, tables.getRuneConfig(card_.rune), runeColour);
+    addGear(Part::RuneIcon, Part::Rune, tables().getRuneConfig(card_.rune), runeColour);
 }
 
 void CardSprite::arrange(size_t column) {

@@ -1,6 +1,6 @@
 #include "ui/widgets/GuideIcon.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/widgets/CardSpriteMini.h"
 #include "ui/widgets/IconParts.h"
 #include "ui/widgets/ItemSprite.h"
@@ -24,7 +24,7 @@ bool UICardGuideIcon::init(int cardId, int nameStyle, bool pieceTag, int touchPr
   head->setStarsVisible(false);
   GuideIcon::init(head, cardId, touchPriority);
 
-  const CardConfig* config = ConfigManager::instance().getCardConfig(cardId);
+  const CardConfig* config = tables().getCardConfig(cardId);
   if (!config || nameStyle <= NoName) return true;
   Label* name = iconLabel(config->name, fontSize, nameColour);
   if (nameStyle == OnPlate)

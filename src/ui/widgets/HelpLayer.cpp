@@ -4,7 +4,7 @@
 #include <cctype>
 #include <cmath>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/LabelRichText.h"
 #include "ui/kit/Texts.h"
@@ -74,9 +74,7 @@ std::string inCapitals(std::string key) {
   return key;
 }
 
-const std::vector<HelpConfig>& generalHelp() {
-  return ConfigManager::instance().tables().helpDescriptions;
-}
+const std::vector<HelpConfig>& generalHelp() { return tables().all().helpDescriptions; }
 
 }  // namespace
 
@@ -88,8 +86,7 @@ bool HelpPageLayer::init() {
 }
 
 void HelpPageLayer::setParam(const ScreenParam& name) {
-  if (const auto* text = std::get_if<std::string>(&name))
-    help_ = ConfigManager::instance().getHelpConfig(*text);
+  if (const auto* text = std::get_if<std::string>(&name)) help_ = tables().getHelpConfig(*text);
 }
 
 void HelpPageLayer::setInfo(int index) { help_ = valueOr(findAt(generalHelp(), index)); }

@@ -5,7 +5,7 @@
 #include <cmath>
 
 #include "base/Files.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -24,7 +24,7 @@ Colour runeColour(int32_t rarity) {
 }
 
 std::string colouredInscriptionName(int32_t id) {
-  const InscriptionConfig* config = ConfigManager::instance().getInscriptionConfig(id);
+  const InscriptionConfig* config = tables().getInscriptionConfig(id);
   if (!config) return "";
   const auto [red, green, blue] = inscriptionColour(config->rarity);
   return strf("BLESS_SKILL_COLOR", red * 1'000'000 + green * 1000 + blue, config->name);

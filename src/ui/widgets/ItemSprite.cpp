@@ -1,6 +1,6 @@
 #include "ui/widgets/ItemSprite.h"
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
 
@@ -130,8 +130,8 @@ bool FestivalMoneySprite::init(int32_t id, int32_t /*count*/, int labelStyle) {
 }
 
 bool InscriptionSprite::init(int32_t id, int32_t count, int labelStyle) {
-  const InscriptionConfig* config = ConfigManager::instance().getInscriptionConfig(id);
-  const SkillConfig* skill = ConfigManager::instance().getSkillConfig(id);
+  const InscriptionConfig* config = tables().getInscriptionConfig(id);
+  const SkillConfig* skill = tables().getSkillConfig(id);
   if (!config || (id != 0 && !skill)) return false;
   const std::string grade = config->rarity > 0 ? std::to_string(config->rarity - 1) : "";
   const Look look{.name = id == 0 ? str("INSCRIPTION_RANDOM_NAME") : skill->name,
@@ -144,8 +144,8 @@ bool InscriptionSprite::init(int32_t id, int32_t count, int labelStyle) {
 }
 
 bool RuneSprite::init(int32_t id, int32_t count, int labelStyle) {
-  const RuneConfig* config = ConfigManager::instance().getRuneConfig(id);
-  const SkillConfig* skill = ConfigManager::instance().getSkillConfig(id);
+  const RuneConfig* config = tables().getRuneConfig(id);
+  const SkillConfig* skill = tables().getSkillConfig(id);
   if (!config || (id > 0 && !skill)) return false;
   const int32_t rarity = config->rarity;
   const Look look{.name = id > 0 ? skill->name : "",
@@ -158,7 +158,7 @@ bool RuneSprite::init(int32_t id, int32_t count, int labelStyle) {
 }
 
 bool SkinSprite::init(int32_t id, int32_t count, int labelStyle) {
-  const SkinConfig* config = ConfigManager::instance().getSkinConfig(id);
+  const SkinConfig* config = tables().getSkinConfig(id);
   if (!config) return false;
   const Look look{.name = config->name,
                   .picture = fmt::format("card/Skin/Small/{}.png", id),

@@ -4,8 +4,8 @@
 
 #include "base/Lookup.h"
 #include "config/ChestBoxManager.h"
-#include "config/ConfigManager.h"
 #include "config/RandomBoxManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/CardSpriteMini.h"
@@ -46,7 +46,7 @@ Strategy strategyOf(const Reward& reward) {
 // --- Pictures
 
 template <CommonSprite::Kind kind>
-Node* common(const Reward&, const Options& options) {
+Node* plainIcon(const Reward&, const Options& options) {
   CommonSprite* picture = CommonSprite::create(kind, 0, options.showBorder);
   picture->showName(kind == CommonSprite::RandomBox || kind == CommonSprite::ChestBox);
   return picture;
@@ -92,11 +92,11 @@ std::string named(const auto* config, const Reward& reward) {
 }
 
 std::string cardName(const Reward& reward) {
-  return named(ConfigManager::instance().getCardConfig(cardOf(reward).id), reward);
+  return named(tables().getCardConfig(cardOf(reward).id), reward);
 }
 
 std::string strategyName(const Reward& reward) {
-  return named(ConfigManager::instance().getStrategyConfig(strategyOf(reward).id), reward);
+  return named(tables().getStrategyConfig(strategyOf(reward).id), reward);
 }
 
 // --- Popups. They close by themselves, since the icon may be gone by then.
@@ -161,23 +161,23 @@ struct RewardLook {
 };
 
 constexpr RewardLook kLooks[] = {
-    {RewardType::Gold, common<CommonSprite::Gold>},
-    {RewardType::Money, common<CommonSprite::Money>},
+    {RewardType::Gold, plainIcon<CommonSprite::Gold>},
+    {RewardType::Money, plainIcon<CommonSprite::Money>},
     {RewardType::Ginseng,
-     common<CommonSprite::Ginseng>,
+     plainIcon<CommonSprite::Ginseng>,
      amount,
      {pillPopup<CommonSprite::Ginseng>}},
-    {RewardType::Exp, common<CommonSprite::Exp>},
+    {RewardType::Exp, plainIcon<CommonSprite::Exp>},
     {RewardType::Card, head<CardSpriteMini::WithStars>, cardName, kCardPopup},
     {RewardType::Strategy, strategyIcon, strategyName, kStrategyPopup},
     {RewardType::CardInstance, head<CardSpriteMini::WithStars>, cardName, kCardPopup},
     {RewardType::StrategyInstance, strategyIcon, strategyName, kStrategyPopup},
     {RewardType::AP, barePill},
     {RewardType::Ganoderma,
-     common<CommonSprite::Ganoderma>,
+     plainIcon<CommonSprite::Ganoderma>,
      amount,
      {pillPopup<CommonSprite::Ganoderma>}},
-    {RewardType::Token, common<CommonSprite::Token>},
+    {RewardType::Token, plainIcon<CommonSprite::Token>},
     {RewardType::Inscription,
      item<InscriptionSprite>,
      amount,
@@ -191,24 +191,24 @@ constexpr RewardLook kLooks[] = {
      item<EvolvePillSprite>,
      amount,
      {byId<detailOf<EvolvePillDetailLayer>>}},
-    {RewardType::Honor, common<CommonSprite::Honor>},
-    {RewardType::Contribute, common<CommonSprite::Contribute>},
-    {RewardType::Tiger, common<CommonSprite::Tiger>},
-    {RewardType::Jade, common<CommonSprite::Jade>},
-    {RewardType::Dragon, common<CommonSprite::Dragon>},
+    {RewardType::Honor, plainIcon<CommonSprite::Honor>},
+    {RewardType::Contribute, plainIcon<CommonSprite::Contribute>},
+    {RewardType::Tiger, plainIcon<CommonSprite::Tiger>},
+    {RewardType::Jade, plainIcon<CommonSprite::Jade>},
+    {RewardType::Dragon, plainIcon<CommonSprite::Dragon>},
     {RewardType::FestivalMoney,
      item<FestivalMoneySprite>,
      amount,
      {byId<detailOf<FestivalMoneyDetailLayer>>}},
-    {RewardType::RandomBox, common<CommonSprite::RandomBox>, amount, {randomBoxPopup}},
-    {RewardType::Crystal, common<CommonSprite::Crystal>},
-    {RewardType::ChestBox, common<CommonSprite::ChestBox>, nullptr, {chestBoxPopup}},
+    {RewardType::RandomBox, plainIcon<CommonSprite::RandomBox>, amount, {randomBoxPopup}},
+    {RewardType::Crystal, plainIcon<CommonSprite::Crystal>},
+    {RewardType::ChestBox, plainIcon<CommonSprite::ChestBox>, nullptr, {chestBoxPopup}},
     {RewardType::Skin,
      item<SkinSprite>,
      amount,
      {.make = byId<openers::skinDetail>, .pickable = true}},
 };
-constexpr RewardLook kUnknownLook{-1, common<CommonSprite::Unknown>,
+constexpr RewardLook kUnknownLook{-1, plainIcon<CommonSprite::Unknown>,
                                   [](const Reward&) -> std::string { return "X ?"; }};
 
 const RewardLook& lookOf(const Reward& reward) {

@@ -1,7 +1,7 @@
 #include "ui/widgets/RewardPopups.h"
 
 #include "config/ChestBoxManager.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
@@ -28,18 +28,18 @@ std::string question(const char* key, const auto* config) {
 }
 
 std::string confirmation(const GeneralRewardInfo& reward) {
-  const ConfigManager& tables = ConfigManager::instance();
   switch (reward.type) {
     case RewardType::Card:
-      return question("SELECT_REWARD_COMFIRM1", tables.getCardConfig(reward.card.id));
+      return question("SELECT_REWARD_COMFIRM1", tables().getCardConfig(reward.card.id));
     case RewardType::Inscription:
-      return question("SELECT_REWARD_COMFIRM2", tables.getInscriptionConfig(reward.inscription.id));
+      return question("SELECT_REWARD_COMFIRM2",
+                      tables().getInscriptionConfig(reward.inscription.id));
     case RewardType::CardPiece:
-      return question("SELECT_REWARD_COMFIRM3", tables.getCardConfig(reward.cardPiece.id));
+      return question("SELECT_REWARD_COMFIRM3", tables().getCardConfig(reward.cardPiece.id));
     case RewardType::Rune:
-      return question("SELECT_REWARD_COMFIRM4", tables.getRuneConfig(reward.rune.id));
+      return question("SELECT_REWARD_COMFIRM4", tables().getRuneConfig(reward.rune.id));
     case RewardType::Skin:
-      return question("SELECT_REWARD_COMFIRM5", tables.getSkinConfig(reward.skin.id));
+      return question("SELECT_REWARD_COMFIRM5", tables().getSkinConfig(reward.skin.id));
     default:
       return "";
   }

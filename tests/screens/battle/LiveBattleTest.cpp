@@ -2,9 +2,8 @@
 
 #include "app/Purchasing.h"
 #include "base/Host.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "config/Tables.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/MailMessages.h"
 #include "net/messages/MainMessages.h"
@@ -335,7 +334,7 @@ TEST(LiveBattle, OnlyANormalEndAndTheReplayMarkAStrategyThatWasNeverCast) {
 
 TEST(LiveBattle, TheSpeedGoesRoundUpToWhatThePlayerMayUse) {
   LiveGame game;
-  const int32_t cap = ConfigManager::instance().getVipConfig(game.role().base.vipLevel).speed;
+  const int32_t cap = tables().getVipConfig(game.role().base.vipLevel).speed;
   game.start(BattleType::Arena);
   awaitBattle(game);
   float slower = 0;
@@ -345,7 +344,7 @@ TEST(LiveBattle, TheSpeedGoesRoundUpToWhatThePlayerMayUse) {
     slower = game.player->getBattleSpeedRatio();
     game.tap("x " + std::to_string(speed));
   }
-  const int32_t needed = CommonConfig::instance().OpenSpeed;
+  const int32_t needed = common().OpenSpeed;
   game.role().base.level = needed - 1;
   game.tap("x 1");
   game.dismiss(strf("LEVEL_OPEN_TIP", needed));

@@ -1,5 +1,5 @@
 #include "base/Surroundings.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
 #include "screens/EventHub.h"
@@ -134,7 +134,7 @@ TEST(DailyBoss, TheLevelLocksBeforeTheHourDoes) {
   EXPECT_THAT(game.texts(), IsSupersetOf({str("EVENT_DISABLE"), std::string("Murk")}));
   game.photograph("boss-locked");
 
-  const int32_t level = CommonConfig::instance().OpenBoss;
+  const int32_t level = common().OpenBoss;
   game.role().base.level = level - 1;
   openPage(game);
   EXPECT_TRUE(game.shows(str("BOSS_OPEN_LEVEL", level)));

@@ -1,4 +1,4 @@
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "net/messages/BlessMessages.h"
 #include "screens/cards/CardDetailLayer.h"
 #include "screens/cards/CardScrollView.h"
@@ -139,7 +139,7 @@ TEST(CardDetail, OffersOnlyTheGrowthThatIsLeft) {
   ownCards(game, {10, 601});
   game.arrange([](GameWorld& world) {
     Card& card = world.role().cards[1];
-    card.evolve = CommonConfig::instance().MaxEvolveTimes;
+    card.evolve = common().MaxEvolveTimes;
     card.makeInfo(10, card.getMaxLevel(), 5);
   });
   game.open(LayerId::CardView);
@@ -170,9 +170,8 @@ TEST(CardDetail, PutsASkinOnAndTakesItOff) {
     world.base().crystal = 20'000;
   });
   const Card plain = game.role().getCard(1);
-  const ConfigManager& tables = ConfigManager::instance();
-  const SkinConfig& skin = *tables.getSkinConfig(1);
-  const std::string skill = tables.getSkillConfig(skin.skills.back())->description;
+  const SkinConfig& skin = *tables().getSkinConfig(1);
+  const std::string skill = tables().getSkillConfig(skin.skills.back())->description;
   game.open(LayerId::CardView);
   game.tap(cardIcon(game, 1));
   EXPECT_FALSE(game.shows(skill));
@@ -189,7 +188,7 @@ TEST(CardDetail, PutsASkinOnAndTakesItOff) {
   EXPECT_FALSE(game.shows(str("SKIN")));
   EXPECT_EQ(game.role().skins[1].count, 0);
 
-  const int32_t cost = CommonConfig::instance().getRemoveCardSkinCost(skin.rarity);
+  const int32_t cost = common().getRemoveCardSkinCost(skin.rarity);
   game.tap(175, 620);
   game.tap(str("CARD_REMOVE"));
   game.cancel(strf("SKIN_REMOVE_CONFIRM", cost));

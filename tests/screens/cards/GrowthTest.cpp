@@ -1,4 +1,4 @@
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "engine/Skeleton.h"
 #include "model/GrowthRules.h"
 #include "net/messages/CardMessages.h"
@@ -258,7 +258,7 @@ TEST(StarUp, OffersOnlyPairsAndRefusesAClashWithTheInscription) {
     world.role().cards[1].inscription = 401;
     world.role().cards[6].stars = 5;
   });
-  ASSERT_TRUE(ConfigManager::instance().getBlessConflict(kBrann, 2, 0, 401));
+  ASSERT_TRUE(tables().getBlessConflict(kBrann, 2, 0, 401));
   game.open(LayerId::CardCompose);
   game.tap(str("SELECT_MOTHERCARD"));
   EXPECT_THAT(shownCards(game), UnorderedElementsAre(1, 2, 3, 4));

@@ -1,6 +1,6 @@
-#include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
 #include "config/ShopLookupInfo.h"
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/GrowthRules.h"
 #include "net/messages/AccountMessages.h"
@@ -100,7 +100,7 @@ TEST(CardPieces, HaveNamesBesideTheirNumbers) {
   Game game;
   game.arrange([](GameWorld& world) { addItem(world.role().cardPieces, {22, 1234}); });
   game.open(LayerId::CardPieceView);
-  const Node* name = game.stage.find(ConfigManager::instance().getCardConfig(22)->name);
+  const Node* name = game.stage.find(tables().getCardConfig(22)->name);
   ASSERT_TRUE(name);
   const Node* count = game.stage.find(str("PIECE_AND_NUMBER", 1234, 30), name->parent());
   ASSERT_TRUE(count);
@@ -123,7 +123,7 @@ TEST(CardPieces, MakeNoCardForABagThatIsFull) {
   Game game;
   game.arrange([](GameWorld& world) {
     addItem(world.role().cardPieces, {43, 20});
-    world.base().extraCardBag = -ConfigManager::instance().getVipConfig(world.base().vipLevel).bag;
+    world.base().extraCardBag = -tables().getVipConfig(world.base().vipLevel).bag;
   });
   game.open(LayerId::CardPieceView);
   game.tap(str("CARD_PIECE_COMPOSE"));
@@ -194,7 +194,7 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
   for (const Case& c : cases) {
     SCOPED_TRACE(c.row);
     Game game;
-    const auto& kinds = ConfigManager::instance().tables().cards;
+    const auto& kinds = tables().all().cards;
     const auto sold = std::ranges::find_if(kinds, [&c](const CardConfig& kind) {
       return (Shops::instance().*c.sells)(kind.id, DropLayer::OfCard);
     });

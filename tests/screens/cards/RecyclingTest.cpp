@@ -1,4 +1,4 @@
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "net/messages/CardMessages.h"
 #include "tests/game/Rewards.h"
 #include "tests/game/WithReply.h"
@@ -18,12 +18,11 @@ void pickCard(Game& game, int64_t uid) {
 
 TEST(RecycleHub, OpensAnEntryFromItsLevelOn) {
   Game game(Stage::With);
-  const CommonConfig& common = CommonConfig::instance();
-  game.arrange([&](GameWorld& world) { world.base().level = common.SellCardLevel; });
+  game.arrange([&](GameWorld& world) { world.base().level = common().SellCardLevel; });
   game.open(LayerId::Recycle);
   game.photograph("recycle-hub");
   game.tap(TextStrings::getTitle("tlt_sellinscription"));
-  game.dismiss(strf("LEVEL_OPEN_TIP", common.SellInscriptionLevel));
+  game.dismiss(strf("LEVEL_OPEN_TIP", common().SellInscriptionLevel));
   game.stage.drag({320, 600}, {320, 630}, 1);
   game.stage.run(1);
   EXPECT_EQ(game.layer(), LayerId::Recycle);

@@ -1,3 +1,4 @@
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "net/messages/CardMessages.h"
 #include "screens/cards/StrategyDetailLayer.h"
@@ -35,8 +36,8 @@ TEST(StrategyBag, GrowsAStrategyInItsRow) {
   Game game(Stage::With);
   game.arrange(ownThree);
   const int32_t gold = game.role().base.gold;
-  const int32_t cost = ConfigManager::instance().getStrategyExp(1, 10);
-  const int32_t nextCost = ConfigManager::instance().getStrategyExp(1, 11);
+  const int32_t cost = tables().getStrategyExp(1, 10);
+  const int32_t nextCost = tables().getStrategyExp(1, 11);
   game.open(LayerId::StrategyView);
   game.photograph("strategy-bag");
   EXPECT_EQ(std::ranges::count(game.texts(), str("GROWUP")), 2) << "one is not open yet";
@@ -118,8 +119,7 @@ TEST(StrategyPicker, AddsUpTheExperienceOfMaterials) {
   game.stage.show(picker);
 
   game.tap(game.all<StrategySprite>().at(0));
-  EXPECT_TRUE(
-      game.shows(str("CARDGROWUP_EXP", ConfigManager::instance().getStrategySupplyExp(2, 9))));
+  EXPECT_TRUE(game.shows(str("CARDGROWUP_EXP", tables().getStrategySupplyExp(2, 9))));
   game.tap(game.all<StrategySprite>().at(1));
   EXPECT_THAT(info->selected, ElementsAre(2));
   EXPECT_TRUE(game.shows(str("E_STRATEGYGROWUP_SONMAX", 1)));

@@ -1,5 +1,5 @@
 #include "app/Native.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "engine/EditBox.h"
 #include "net/messages/DeckMessages.h"
 #include "net/messages/PurchaseMessages.h"
@@ -38,9 +38,7 @@ Point slot(int index, float upperRow = 575) {
 }
 
 std::string deckName(int number) { return str("E_DECK_DEFAULT_NAME", number); }
-std::string strategyName(int32_t id) {
-  return ConfigManager::instance().getStrategyConfig(id)->name;
-}
+std::string strategyName(int32_t id) { return tables().getStrategyConfig(id)->name; }
 
 /// What follows the header in each request of a type that the server got, in hexadecimal digits.
 std::vector<std::string> bodiesSent(Game& game, int32_t typeId) {
@@ -169,7 +167,7 @@ TEST(DeckEditor, TheNextSlotOpensAtTheLevelThatItsHintNames) {
   const auto levelUp = [](GameWorld& world) {
     GeneralRewards rewards;
     world.base().exp = 0;
-    rewards.pushExp(ConfigManager::instance().getRoleExp(world.base().level)->exp);
+    rewards.pushExp(tables().getRoleExp(world.base().level)->exp);
     grant(world, rewards);
   };
   game.arrange(levelUp);

@@ -39,7 +39,7 @@ ItemSprite* gearIcon(Game& game, int32_t id) {
 /// A card with all stars, and skills that clash with inscription 401 and rune 5001, but not with
 /// the others that the tests put on.
 Card makeMother(int32_t evolve) {
-  for (const CardConfig& kind : tables().tables().cards) {
+  for (const CardConfig& kind : tables().all().cards) {
     Card card = makeCard(kind.id, 1, kind.maxStar);
     card.uid = kMother;
     card.evolve = evolve;

@@ -1,5 +1,4 @@
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "net/messages/MailMessages.h"
 #include "screens/main/MainBGLayer.h"
 #include "screens/main/NoticeQueue.h"
@@ -73,7 +72,7 @@ TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
   ASSERT_TRUE(runs(notices[0]));
   game.stage.run(8);
   game.photograph("ticker");
-  game.tap(ConfigManager::instance().getCardConfig(30)->name);
+  game.tap(tables().getCardConfig(30)->name);
   const Card opened = game.all<CardSprite>().back()->card();
   EXPECT_EQ(std::tuple(opened.id, opened.level, opened.stars), std::tuple(30, 12, 2));
   ASSERT_TRUE(runs(notices[1]));
@@ -169,7 +168,7 @@ TEST(TopFrame, ARefillIsOfferedOnTouchAndCountsUp) {
   game.dismiss(str("RECOVER_PP_NO_NEED"));
 
   game.stage.drag({269, 865}, {269, 400});
-  game.confirm(strf("RECOVER_AP_USE_MONEY2", 1, CommonConfig::instance().getApRecoverCost(0), 100));
+  game.confirm(strf("RECOVER_AP_USE_MONEY2", 1, common().getApRecoverCost(0), 100));
   EXPECT_FALSE(game.shows("105"));
   EXPECT_TRUE(game.runUntil([&] { return game.shows("105"); }, 2));
   EXPECT_TRUE(game.shows(std::to_string(game.serverRole().base.money)));

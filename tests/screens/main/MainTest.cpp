@@ -1,6 +1,6 @@
 #include "base/Host.h"
 #include "base/LoginType.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "engine/EditBox.h"
 #include "net/messages/MailMessages.h"
 #include "net/messages/PurchaseMessages.h"
@@ -135,7 +135,7 @@ TEST(MainScreen, BeginnersSeeLessAndMeetGates) {
   for (const char* key : {"tlt_jishi", "tlt_event", "tlt_quickeventinvite"})
     EXPECT_FALSE(button(game, key)) << key;
   game.tap(button(game, "tlt_bingfa"));
-  game.dismiss(strf("LEVEL_OPEN_TIP", CommonConfig::instance().OpenStrategy));
+  game.dismiss(strf("LEVEL_OPEN_TIP", common().OpenStrategy));
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
@@ -185,7 +185,7 @@ TEST(MainScreen, FightsAreGatedByBagThenLevelButTheFestivalIsNot) {
   Game game;
   meetTheBoss(game);
   goHome(game);
-  const int32_t needed = CommonConfig::instance().OpenEvent;
+  const int32_t needed = common().OpenEvent;
   game.role().base.level = needed - 1;
   game.role().base.extraCardBag = -1000;
   game.tap(button(game, "tlt_quickeventboss"));
@@ -302,9 +302,9 @@ TEST(Chat, SendsAsTypedShowsMaskedAndClearsItsBadge) {
   EXPECT_EQ(game.sent<MessageChatRequest>().back().line.text, "Again");
 
   game.role().base.vipLevel = 0;
-  game.role().base.level = CommonConfig::instance().ChatLevelLimit - 1;
+  game.role().base.level = common().ChatLevelLimit - 1;
   write(game, "Me too");
-  game.dismiss(str("CHAT_LEVEL_LIMIT", CommonConfig::instance().ChatLevelLimit));
+  game.dismiss(str("CHAT_LEVEL_LIMIT", common().ChatLevelLimit));
 
   game.tap(str("BACK"));
   game.open(LayerId::Menu);

@@ -1,6 +1,5 @@
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/RandomName.h"
+#include "config/Tables.h"
 #include "engine/EditBox.h"
 #include "model/Energy.h"
 #include "net/messages/MainMessages.h"
@@ -170,7 +169,7 @@ TEST(PlayerPanel, TheStarOffersNoNameThatARivalHas) {
 
 TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
   Game game(Stage::With);
-  const int32_t price = CommonConfig::instance().PlayerRenameMoney;
+  const int32_t price = common().PlayerRenameMoney;
   game.arrange([&](GameWorld& world) { world.base().money = price; });
   openPlayerPanel(game);
   game.tap(str("RENAME"));

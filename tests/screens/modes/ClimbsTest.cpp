@@ -1,6 +1,5 @@
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/LevelInfoManager.h"
+#include "config/Tables.h"
 #include "engine/TableView.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/DeckMessages.h"
@@ -341,7 +340,7 @@ TEST(Climbs, ARefreshIsPaidTheRankingLeadsBackAndANewWeekBeginsOnTheGround) {
     game.confirm(strf("ROG_REFRESH_TIP", 10));
     EXPECT_NE(game.role().rog.levelId, enemy);
   }
-  EXPECT_EQ(game.role().base.money, money - 10 * CommonConfig::instance().RogRefreshMoney);
+  EXPECT_EQ(game.role().base.money, money - 10 * common().RogRefreshMoney);
 
   for (const auto& [weekday, best] : {std::pair{1, "7"}, {8, "0"}}) {
     game.setTime(weekday, 13);
@@ -530,19 +529,18 @@ TEST(Rog, TheServerLendsOnlyWhatItOffered) {
 
 TEST(Rog, ABlessingNamesTheFirstReasonOfEachCard) {
   ClimbGame game;
-  const ConfigManager& config = ConfigManager::instance();
   Installed<CommonConfig> common(CommonConfig::instance());
   constexpr int32_t kInscription = 401;
   std::map<bool, std::vector<int32_t>> byClash;
-  for (const CardConfig& card : config.tables().cards)
-    byClash[config.getBlessConflict(card.id, 5, 0, kInscription)].push_back(card.id);
+  for (const CardConfig& card : tables().all().cards)
+    byClash[tables().getBlessConflict(card.id, 5, 0, kInscription)].push_back(card.id);
   const int32_t clashing = byClash[true].at(0), free = byClash[false].at(0);
   RogInfo run;
   run.cards = {lentCard(run, clashing), lentCard(run, free), lentCard(run, byClash[false].at(1))};
   run.decks[0].cards = run.decks[1].cards = {clashing, free};
 
   const int32_t room =
-      RogManager::getRogPlayerCost(0) - config.calcCost(run.getPlayerCurrentDeckInfo());
+      RogManager::getRogPlayerCost(0) - tables().calcCost(run.getPlayerCurrentDeckInfo());
   common->InscriptionCost.fill(room);
   EXPECT_THAT(blessingTask(run, kInscription).disabled, ElementsAre(Pair(clashing, 64)));
   common->InscriptionCost.fill(room + 1);

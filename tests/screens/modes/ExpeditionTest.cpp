@@ -1,6 +1,5 @@
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
 #include "config/EnemyLineup.h"
+#include "config/Tables.h"
 #include "model/Energy.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
@@ -335,7 +334,7 @@ TEST(ExpeditionMap, ShowsTheLevelsUpToTheNextAndScrollsThere) {
 TEST(ExpeditionMap, TellsOfClearedLevelsAndOfPPAndLeadsBackToItsPage) {
   Expedition game(Stage::With);
   game.arrange([](GameWorld& world) { world.role().expedition.lastLevel[0] = 104; });
-  const int32_t cap = ConfigManager::instance().getVipConfig(game.role().base.vipLevel).ppMax;
+  const int32_t cap = tables().getVipConfig(game.role().base.vipLevel).ppMax;
   game.role().base.pp = cap - 2;
   game.role().base.ppTime = DateTime::now().addSeconds(-1000);
   EXPECT_EQ(Energy::pp(game.role().base).secondsToFull(DateTime::now()), 6200);
@@ -397,7 +396,7 @@ TEST(ExpeditionPage, EachOfItsPagesComesBack) {
   game.arrange([](GameWorld& world) { world.role().expedition.totalStars = 37; });
   game.openPage();
   const std::pair<const char*, std::string> pages[] = {
-      {"EVENT_HELP", ConfigManager::instance().getHelpConfig("Expedition").contents.at(0).title},
+      {"EVENT_HELP", tables().getHelpConfig("Expedition").contents.at(0).title},
       {"RULE", ExpeditionManager::instance().eventdesc},
       {"TOP10", "37"},
       {"LASTTOP10", "36"}};

@@ -1,4 +1,4 @@
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "screens/pvp/ArenaRules.h"
 #include "tests/game/Game.h"
 
@@ -11,7 +11,7 @@ DateTime at(int16_t weekday, int16_t hour, int16_t minute = 0, int16_t second = 
 }
 
 std::vector<Card> oneCard(bool female) {
-  for (const int32_t id : ConfigManager::instance().tables().cardGuide)
+  for (const int32_t id : tables().all().cardGuide)
     if (makeCard(id, 1, 1).isFemale() == female) return {makeCard(id, 1, 1)};
   return {};
 }

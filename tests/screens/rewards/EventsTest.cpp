@@ -1,4 +1,4 @@
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "net/messages/CardMessages.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/EventHub.h"
@@ -75,7 +75,7 @@ TEST(Activities, TheFirstDayHasItsGifts) {
     skipRewards(game);
   }
   EXPECT_EQ(game.sent<MessageActivityGet>().size(), 2u);
-  EXPECT_GE(countOf(game.role().festivalMoney, 0), CommonConfig::instance().RogEventMoney)
+  EXPECT_GE(countOf(game.role().festivalMoney, 0), common().RogEventMoney)
       << "nobody is stopped for long on the lost roads";
 }
 

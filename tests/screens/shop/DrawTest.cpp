@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "config/Tables.h"
 #include "model/CardRules.h"
 #include "model/ShopRules.h"
 #include "net/messages/CardMessages.h"
@@ -49,7 +50,7 @@ TEST(Draw, TenCardsAreRevealedInTheirOrder) {
   for (const auto& [uid, card] : game.role().cards) {
     if (before.cards.contains(uid)) continue;
     drawn.push_back(uid);
-    show += ConfigManager::instance().getCardConfig(card.id)->rarity >= 3 ? "Ir" : "r";
+    show += tables().getCardConfig(card.id)->rarity >= 3 ? "Ir" : "r";
   }
   for (const CardSprite* card : game.all<CardSprite>()) shown.push_back(card->card().uid);
   ASSERT_EQ(drawn.size(), 10u);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/Tables.h"
 #include "screens/EventHub.h"
 #include "screens/shop/SlotShopLayer.h"
 #include "server/ShopCatalogue.h"
@@ -93,7 +94,7 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
     }
   };
   goIn();
-  game.tap(str("SHOP_REFRESH", ConfigManager::instance().getVipConfig(3).slotRefresh));
+  game.tap(str("SHOP_REFRESH", tables().getVipConfig(3).slotRefresh));
   game.confirm(strf("SLOT_REFRESH_CONFIRM", 50));
   spinToQuestion();
   game.server.refuseNext("E_CARD_IN_DECK"_code);

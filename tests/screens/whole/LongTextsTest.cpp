@@ -1,7 +1,7 @@
 #include <regex>
 
 #include "base/Files.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "screens/cards/SkillList.h"
 #include "tests/game/Game.h"
 #include "ui/kit/LabelRichText.h"
@@ -39,9 +39,9 @@ TEST(LongTexts, StayInTheirPlaces) {
 TEST(LongTexts, AStrategysNameEndsBeforeItsLevel) {
   constexpr const char* kWord = "Stormwindwatcher";
   Game game;
-  ConfigTables tables = ConfigManager::instance().tables();
-  for (StrategyConfig& strategy : tables.strategies) strategy.name = kWord;
-  const Installed<ConfigManager> config(tables);
+  ConfigTables longer = tables().all();
+  for (StrategyConfig& strategy : longer.strategies) strategy.name = kWord;
+  const Installed<ConfigManager> config(longer);
   game.open(LayerId::StrategyView);
   const Node* level = game.stage.find("Lv. 3");
   ASSERT_NE(level, nullptr) << testing::PrintToString(game.texts());
@@ -79,7 +79,7 @@ void expectNoHigher(const Node* node, float height) {
 TEST(LongTexts, WhatASkillDoesEndsAboveTheNextSkill) {
   Game game;
   std::vector<int32_t> ids;
-  for (const auto& [id, skill] : ConfigManager::instance().tables().skills) ids.push_back(id);
+  for (const auto& [id, skill] : tables().all().skills) ids.push_back(id);
   CellList* list = CellList::create({550, 210});
   showSkills(*list, ids);
   const auto& rows = list->container()->children();

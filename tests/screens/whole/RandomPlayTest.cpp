@@ -12,7 +12,7 @@
 #include <sstream>
 #include <typeinfo>
 
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "engine/Control.h"
 #include "engine/ScrollView.h"
 #include "model/RoleChanges.h"
@@ -64,7 +64,7 @@ constexpr void (*kFortunes[])(GameWorld&) = {
     },
     [](GameWorld& world) {  // cards that take runes, skins and the blessing of their choice
       for (auto& [uid, card] : world.role().cards) {
-        card.makeInfo(card.id, 60, ConfigManager::instance().getCardConfig(card.id)->maxStar);
+        card.makeInfo(card.id, 60, tables().getCardConfig(card.id)->maxStar);
         card.evolve = 7;
         card.lucky = card.id % 2 * 10'000;
       }

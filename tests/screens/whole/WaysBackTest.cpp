@@ -1,4 +1,4 @@
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "net/messages/CardMessages.h"
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
@@ -84,7 +84,7 @@ TEST(WaysBack, HasteTurnsNobodyRoundInTheRecharges) {
 
 /// Opens the sources of what is sold there, as the detail of a card on the screen does.
 void visitSource(Game& game, const char* row) {
-  const auto& kinds = ConfigManager::instance().tables().cards;
+  const auto& kinds = tables().all().cards;
   for (const CardConfig& kind : kinds) {
     Node* sources = openers::dropSources(DropLayer::OfCard, kind.id, true);
     game.scene().getLayer(game.layer())->addChild(sources, DetailPopup::kZ);

@@ -4,7 +4,7 @@
 
 #include "battle/BattleCard.h"
 #include "battle/BattlePlayer.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "config/TextStrings.h"
 #include "engine/Action.h"
 #include "engine/FontLabel.h"
@@ -210,7 +210,7 @@ GameEffectSkillDiceLucky::GameEffectSkillDiceLucky(Node* target, int32_t face)
 
 GameEffectSkillName::GameEffectSkillName(Node* target, int32_t skillId) : GameEffect(target) {
   setLifeTime(1);
-  const SkillConfig* skill = ConfigManager::instance().getSkillConfig(skillId);
+  const SkillConfig* skill = tables().getSkillConfig(skillId);
   if (!skill || skill->nameEffect.empty()) return;
   Label* name = Label::create(skill->nameEffect, TextStrings::getFontName(), 24);
   name->setRoom({84, 0});  // as wide as a card's place on the board

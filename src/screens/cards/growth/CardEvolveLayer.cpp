@@ -1,6 +1,6 @@
 #include "screens/cards/growth/CardEvolveLayer.h"
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/GrowthRules.h"
 #include "model/Player.h"
 #include "model/RoleChanges.h"
@@ -54,9 +54,7 @@ constexpr auto kScreen =
                                         change(TopRarity, NewTopRarity, {320, 250}), kGoldLine));
 
 /// The highest rarity of inscription that the card can take.
-int32_t topRarity(const Card& card) {
-  return std::min(card.evolve, CommonConfig::instance().MaxEvolveTimes) + 1;
-}
+int32_t topRarity(const Card& card) { return std::min(card.evolve, common().MaxEvolveTimes) + 1; }
 
 }  // namespace
 

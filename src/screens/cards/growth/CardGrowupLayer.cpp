@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "engine/Action.h"
 #include "model/CardRules.h"
 #include "model/Player.h"
@@ -170,8 +170,8 @@ void CardGrowupLayer::setLevelAttackHP(const Card& mother) {
   for (const Card& material : materials()) gain += supplyExp(material);
   const Card before = makeCard(mother.id, mother.level, mother.stars);
   const Card after = makeCard(mother.id, fed(mother, gain).level, mother.stars);
-  const int32_t gold = CommonConfig::instance().getGrowupGold(
-      mother.id, mother.level, static_cast<int32_t>(materials_->selected.size()));
+  const int32_t gold = common().getGrowupGold(mother.id, mother.level,
+                                              static_cast<int32_t>(materials_->selected.size()));
 
   const std::pair<int, int32_t> numbers[] = {
       {Gain, gain},

@@ -3,8 +3,7 @@
 #include <array>
 
 #include "base/Lookup.h"
-#include "config/CommonConfig.h"
-#include "config/ConfigManager.h"
+#include "config/Tables.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/MarkedIcon.h"
 
@@ -76,22 +75,21 @@ std::vector<GeneralRewardInfo> shownRewards(const RoleBase& base, const TowerInf
 }
 
 CardSelectInfo blessingTask(const RogInfo& run, int32_t inscription) {
-  const ConfigManager& config = ConfigManager::instance();
   CardSelectInfo task;
   for (const Card& card : run.cards) {
     task.candidates.insert(card.id);
-    if (config.getBlessConflict(card.id, card.stars, card.rune, inscription))
+    if (tables().getBlessConflict(card.id, card.stars, card.rune, inscription))
       task.disabled[card.id] = DisableReason::SameSkill;
   }
 
   // The cost is always that of the current deck, in whichever deck the card stands.
-  const int32_t over = config.calcCost(run.getPlayerCurrentDeckInfo()) +
-                       CommonConfig::instance().getInscriptionCostAdd(inscription) -
+  const int32_t over = tables().calcCost(run.getPlayerCurrentDeckInfo()) +
+                       common().getInscriptionCostAdd(inscription) -
                        RogManager::getRogPlayerCost(run.floor);
   for (const Deck& deck : run.decks) {
     for (const int64_t id : deck.cards) {
       const Card* card = findBy(run.cards, &Card::id, id);
-      const CardConfig* bare = card ? config.getCardConfig(card->id) : nullptr;
+      const CardConfig* bare = card ? tables().getCardConfig(card->id) : nullptr;
       if (!bare) continue;
       if (const int32_t excess = over - card->getCost() + bare->cost; excess > 0)
         task.disabled.try_emplace(id, DisableReason::with(DisableReason::OverCost, excess));

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/ClimbRules.h"
 #include "model/Player.h"
 #include "net/ErrorKeys.h"
@@ -32,9 +32,8 @@ constexpr auto description(int ruleId) {
 
 bool RogDeckLayer::init() {
   SingleDeckLayer::init("tlt_deck", make<RogDeckNode>(), description(kFirstOwnId));
-  const CommonConfig& common = CommonConfig::instance();
   elements_.setText(kFirstOwnId,
-                    str("ROG_RULE_DESC", common.RogPlayerLevel, common.RogPlayerLevelUp));
+                    str("ROG_RULE_DESC", common().RogPlayerLevel, common().RogPlayerLevelUp));
   tabs_ = DeckTabs::create([this](int index) {
     showTab(index);
     elements_.setEnabled(Save, false);

@@ -1,6 +1,6 @@
 #include "screens/modes/climbs/Smash.h"
 
-#include "config/CommonConfig.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/DeckMessages.h"
 #include "net/messages/SmashRogMessages.h"
@@ -49,7 +49,7 @@ RunLayer::Run SmashLayer::run() const {
           .resetsLeft = vip.smashReset - info.resetCount,
           .refreshesLeft = vip.smashRefresh - info.refreshCount,
           .isOver = info.runState == kRunOver,
-          .refreshPrice = CommonConfig::instance().SmashRefresh};
+          .refreshPrice = common().SmashRefresh};
 }
 
 template <class Request>

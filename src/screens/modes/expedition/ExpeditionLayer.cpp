@@ -1,7 +1,7 @@
 #include "screens/modes/expedition/ExpeditionLayer.h"
 
-#include "config/CommonConfig.h"
 #include "config/SpecialLevelShow.h"
+#include "config/Tables.h"
 #include "model/Player.h"
 #include "net/messages/TowerMessages.h"
 #include "screens/EventHub.h"
@@ -108,7 +108,7 @@ void ExpeditionLayer::Refresh() {
   elements_.setText(Rank, info.rank < 1 ? str("EXPEDITION_NO_RANK") : std::to_string(info.rank));
   elements_.setText(TotalStars, std::to_string(info.totalStars));
 
-  const int32_t openLevel = CommonConfig::instance().OpenExpedition;
+  const int32_t openLevel = common().OpenExpedition;
   const bool tooLow = player().level < openLevel, open = window_.running && !tooLow;
   elements_.setVisible(NoticeBar, !open);
   elements_.setText(NoticeText,
