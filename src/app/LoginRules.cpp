@@ -1,9 +1,10 @@
 #include "app/LoginRules.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "app/AccessPlatform.h"
-#include "base/Format.h"
 #include "base/Settings.h"
 #include "config/Tables.h"
 #include "config/WordFilter.h"
@@ -18,8 +19,8 @@ void forgetOtherPlayer() {
   const ClientInfoManager& info = ClientInfoManager::instance();
   Settings& settings = Settings::instance();
   const std::string before = settings.get(stored::kPlayer);
-  const std::string player = formatText("{}/{}/{}", ClientManager::instance().server.id,
-                                        info.login.accountId, info.role.base.playerId);
+  const std::string player = fmt::format("{}/{}/{}", ClientManager::instance().server.id,
+                                         info.login.accountId, info.role.base.playerId);
   if (before == player) return;
   settings.set(stored::kPlayer, player);
   if (info.role.base.level < common().OpenSpeed) {

@@ -1,9 +1,10 @@
 #include "config/BossConfig.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <functional>
 
-#include "base/Format.h"
 #include "base/Lookup.h"
 #include "base/StringEx.h"
 #include "config/LevelDifficulty.h"
@@ -39,16 +40,13 @@ std::vector<int32_t> readIds(XmlElement::Children rows) {
   return ids;
 }
 
-std::string textFor(const char* key, int32_t code) {
-  return TextStrings::getString(formatText(key, code));
-}
-
 std::vector<std::string> namesOf(const std::vector<int32_t>& cards,
                                  const std::vector<int32_t>& forces) {
   std::vector<std::string> names;
   for (int32_t id : cards)
     if (const CardConfig* card = tables().getCardConfig(id)) names.push_back(card->name);
-  for (int32_t force : forces) names.push_back(textFor("BOSS_SPECIAL_FORCE_{}", force));
+  for (int32_t force : forces)
+    names.push_back(TextStrings::getString(fmt::format("BOSS_SPECIAL_FORCE_{}", force)));
   return names;
 }
 
@@ -104,7 +102,7 @@ bool GuildBossConfigManager::load(std::string_view path) {
 std::string BossShowInfo::getEffectDesc() const {
   std::vector<std::string> names = namesOf(specialCards, specialForces);
   if (specialSex == 1 || specialSex == 2)
-    names.push_back(textFor("BOSS_SPECIAL_SEX_{}", specialSex));
+    names.push_back(TextStrings::getString(fmt::format("BOSS_SPECIAL_SEX_{}", specialSex)));
   return StringEx::join(names, ", ");
 }
 

@@ -18,7 +18,7 @@ int32_t chancesLeft(const Role& role, const WorkdayEventInfo& event) {
 
 std::string chancesText(const Role& role, const WorkdayEventInfo& event) {
   return printfText(TextStrings::getString("RESIDUE_CHANCE"),
-                    formatText("{}/{}", chancesLeft(role, event), dailyChances(role.base, event)));
+                    fmt::format("{}/{}", chancesLeft(role, event), dailyChances(role.base, event)));
 }
 
 CampaignFloor firstFloor(const CampaignInfo& campaign) {

@@ -1,10 +1,11 @@
 #include "net/ClientManager.h"
 
+#include <fmt/format.h>
+
 #include <utility>
 
 #include "base/Fields.h"
 #include "base/Files.h"
-#include "base/Format.h"
 #include "base/Host.h"
 #include "base/Log.h"
 #include "base/LoginType.h"
@@ -199,15 +200,15 @@ void ClientManager::setLastBattleType(int32_t type) { store(stored::kLastBattleT
 
 std::string ClientManager::getShowVersion() const {
   std::string version = Host::instance().getVersion();
-  if (version.empty()) version = formatText("{}.{}", 0, getMainVersion());
-  return formatText("Version: {}.{}", version, getDataVersion());
+  if (version.empty()) version = fmt::format("{}.{}", 0, getMainVersion());
+  return fmt::format("Version: {}.{}", version, getDataVersion());
 }
 
 std::string ClientManager::getPathName() const { return regionOf(region_).folder; }
 const char* ClientManager::getRegionName(int32_t region) { return regionOf(region).name; }
 
 std::string ClientManager::getPatchFolder() const {
-  return formatText("{}{}/{}", Files::instance().writablePath(), getPathName(), getMainVersion());
+  return fmt::format("{}{}/{}", Files::instance().writablePath(), getPathName(), getMainVersion());
 }
 
 std::vector<std::string> ClientManager::getWritablePath() const {

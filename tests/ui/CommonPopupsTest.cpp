@@ -48,7 +48,7 @@ TEST(Quantity, StepsFromItsOwnCountAndAcceptsOnlyItsRange) {
   Game game(Stage::With);
   auto* popup = game.stage.show(AdjustPopupLayer::create(AdjustPopupLayer::Buy, 77, 99));
   std::string heard;
-  popup->setOnBuyCallback([&](int id, int count) { heard += formatText("{}x{} ", id, count); });
+  popup->setOnBuyCallback([&](int id, int count) { heard += fmt::format("{}x{} ", id, count); });
   popup->setOnCancelCallback([&] { heard += "cancel "; });
   popup->setCountParam(2, 10);
   popup->showTips("Eight are left for today.");
@@ -81,7 +81,7 @@ TEST(Quantity, AContributionIsTyped) {
   Game game(Stage::With);
   auto* popup = game.stage.show(AdjustPopupLayer::create(AdjustPopupLayer::Contribute, 5, 99));
   std::string heard;
-  popup->setOnBuyCallback([&](int id, int count) { heard += formatText("{}x{} ", id, count); });
+  popup->setOnBuyCallback([&](int id, int count) { heard += fmt::format("{}x{} ", id, count); });
   game.tap(game.all<EditBox>().at(0));
   game.stage.type("\b42\n");
   game.photograph("quantity-contribute");

@@ -284,7 +284,7 @@ TEST_F(RewardSequence, ListsAddUpAndSortWhatPanelsShowAsItCame) {
     std::string all;
     for (const GeneralRewardInfo& item : items.items) {
       const RewardKind* kind = getRewardKind(item.type);
-      all += formatText("{}:{} ", kind->tag, kind->count ? kind->count(item) : item.value);
+      all += fmt::format("{}:{} ", kind->tag, kind->count ? kind->count(item) : item.value);
     }
     return all;
   };

@@ -102,7 +102,7 @@ void BattleControls::onBtnSpeed() {
 }
 
 void BattleControls::showSpeed() {
-  elements_.setText(Speed, formatText("x {}", client().battle.speedSetting));
+  elements_.setText(Speed, fmt::format("x {}", client().battle.speedSetting));
 }
 
 void BattleControls::showStrategyDialog() {

@@ -88,7 +88,7 @@ bool BattleShow::init() {
   holds_.set(Start);
 
   elements_.build(this, kGround);
-  elements_.setPicture(Background, formatText("UI/BackGround/battle{:02}.jpg", kind_->background));
+  elements_.setPicture(Background, fmt::format("UI/BackGround/battle{:02}.jpg", kind_->background));
   Node& field = *elements_[Field];
   controls_.emplace(
       *this, field,

@@ -1,6 +1,7 @@
 #include "screens/battle/CardBattlePlayerInfoPanel.h"
 
-#include "base/Format.h"
+#include <fmt/format.h>
+
 #include "ui/kit/CProgressToNoRepeat.h"
 #include "ui/widgets/CardSprite.h"
 
@@ -45,7 +46,7 @@ bool CardBattlePlayerInfoPanel::init(bool upper) {
 
 void CardBattlePlayerInfoPanel::setPlayerInfo(const BattlePlayerInfo& player) {
   elements_.setText(Name, player.name);
-  elements_.setText(Level, formatText("LV.{}", player.level));
+  elements_.setText(Level, fmt::format("LV.{}", player.level));
   number_->setNumber(player.hp, true, true);
   maxHp_ = hp_ = player.hp;
   if (CardSprite* head = CardSprite::create(player.icon)) {

@@ -233,7 +233,7 @@ void BossLayer::enterEvent() {
 void BossLayer::showBoss(int32_t id) {
   (BossShowInfoManager::instance().*kind_.findBoss)(id, boss_);
   const bool translated = Surroundings::instance().language() != 0;
-  elements_.setPicture(Portrait, formatText("UI/ActivityMenu/img_bos{}.png", id));
+  elements_.setPicture(Portrait, fmt::format("UI/ActivityMenu/img_bos{}.png", id));
   elements_.setText(Name, translated ? TextStrings::getName(boss_.name) : boss_.name);
   elements_.setText(Turns, std::to_string(boss_.limitTurn));
   elements_.setText(Special, strf("BOSS_EVENT_SPECIAL_DESC", boss_.effectParam));
@@ -259,7 +259,7 @@ void BossLayer::refresh() {
   elements_.setText(FightTest, str("BOSS_EVENT_FIGHTTEST", testFightsLeft(own, *event)));
   if (own.totalDamage) elements_.setText(Damage, std::to_string(*own.totalDamage));
   if (const auto& boss = own.guildBoss) {
-    elements_.setText(Hp, formatText("{} / {}", boss->hp, boss->maxHp));
+    elements_.setText(Hp, fmt::format("{} / {}", boss->hp, boss->maxHp));
     elements_.setProgress(HpBar, partLeft(*boss));
   }
 }

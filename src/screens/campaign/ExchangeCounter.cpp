@@ -30,8 +30,8 @@ void addAmounts(Node* icon, const GeneralRewardInfo& cost) {
   const int32_t needed = cost.getCount(), held = client().getPlayerRewardCount(cost);
   Elements label;
   label.build(icon, kAmounts);
-  label.setText(Caption, formatText("{}/{}", StringEx::getCountString(needed),
-                                    StringEx::getCountString(held)));
+  label.setText(Caption, fmt::format("{}/{}", StringEx::getCountString(needed),
+                                     StringEx::getCountString(held)));
   if (held < needed) label.setColour(Caption, kTooFew);
 }
 

@@ -45,7 +45,7 @@ void LevelSprite::setEnable(bool enabled, const std::string& lockText) {
 }
 
 void LevelSprite::setHp(int32_t current, int32_t maximum) {
-  elements_.setText(HP, formatText("HP: {} / {}", current, maximum));
+  elements_.setText(HP, fmt::format("HP: {} / {}", current, maximum));
 }
 
 void LevelSprite::setChance(int32_t count) {

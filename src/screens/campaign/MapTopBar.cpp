@@ -58,7 +58,7 @@ void MapTopBar::refresh(float) {
 }
 
 void MapTopBar::showGauge(int label, int bar, int32_t value, int32_t full) {
-  elements_.setText(label, formatText("{}/{}", value, full));
+  elements_.setText(label, fmt::format("{}/{}", value, full));
   elements_.setProgress(bar, full == 0 ? 1 : static_cast<float>(value) / static_cast<float>(full));
 }
 

@@ -88,7 +88,7 @@ void ReplayList::clear() {
 void ReplayList::showRow(Elements& row, const BattleReplay& replay, int index, int32_t kind) {
   const BattlePlayerInfo& winner = replay.playerInfoDown;
   const DateTime& time = replay.time;
-  row.setPicture(Ground, formatText("UI/Scene/img_bg{}.png", pictureOfDifficulty(kind)));
+  row.setPicture(Ground, fmt::format("UI/Scene/img_bg{}.png", pictureOfDifficulty(kind)));
   row[Ground]->setPosition(style_.rowPlace);
   row.put(Head, playerHead(winner.icon));
   row.setText(Player, str("REPLAY_PLAYER_NAME", winner.level, winner.name));

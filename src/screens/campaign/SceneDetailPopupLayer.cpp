@@ -72,7 +72,7 @@ constexpr float kGlowDelay = 0.04f;
 bool SceneDifficultyButton::init(int index, const LevelInfo& level, int cleared) {
   const LevelDifficulty* difficulty = findAt(level.difficulties, index);
   if (!difficulty) return false;
-  backgrounds(this, formatText("UI/Scene/img_msnDfyBg{}.png", pictureOfDifficulty(index)));
+  backgrounds(this, fmt::format("UI/Scene/img_msnDfyBg{}.png", pictureOfDifficulty(index)));
   setTouchPriority(touch::kStage);
   setSpends(true);
   setEnabled(index <= cleared);

@@ -52,7 +52,7 @@ void showRow(Elements& row, const PlayerRankInfo& player, int place, int32_t kin
   row.setText(Level, str("PVP_OPPO_LEVEL", player.level));
   row.setText(Name, player.name);
   row.setVisible(ByStars, kind == SceneLevelRankLayer::Stars);
-  row.setText(StarCount, formatText(" {:02}", player.stars));
+  row.setText(StarCount, fmt::format(" {:02}", player.stars));
   row.setVisible(ByFloor, kind == SceneLevelRankLayer::Tower);
   row.setText(Floor, strf("TOWER_FLOOR", player.floor));
 }

@@ -61,8 +61,8 @@ bool SceneMapIcon::init(const LevelInfo& level, Callback chosen) {
   if (level.difficulties.empty()) return false;
   Elements icon(kIconBand);
   icon.build(this, iconOn(frameOf(level)));
-  icon.setPicture(Head, formatText("card/Small/{}.png",
-                                   level.icon != 0 ? level.icon : level.difficulties[0].icon));
+  icon.setPicture(Head, fmt::format("card/Small/{}.png",
+                                    level.icon != 0 ? level.icon : level.difficulties[0].icon));
   icon[Head]->setPositionX(icon[Frame]->contentSize().width / 2);
   icon.setText(Name, level.name);
 
@@ -144,7 +144,7 @@ void ChapterTitleScrollLayer::showTitle(Elements& cell, const BattleFieldInfo& c
   cell[Name]->setPosition(size.width / 2, size.height / 2 + (isOpen ? kNameLift : 0));
   cell.setText(Name, chapter.name);
   const ChapterStars stars = starsOf(role(), chapter);
-  cell.setText(StarCount, formatText("{:02}/{:02}", stars.won, stars.all));
+  cell.setText(StarCount, fmt::format("{:02}/{:02}", stars.won, stars.all));
   cell.setVisible(Stars, isOpen);
 
   if (isCurrent) return;

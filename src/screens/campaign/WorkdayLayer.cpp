@@ -82,7 +82,7 @@ void WorkdayLayer::enterEvent() {
 void WorkdayLayer::addCampaign(int index, const CampaignInfo& campaign) {
   Elements card;
   card.build(elements_[Cards], kCard);
-  card.setPicture(Ground, formatText("UI/ActivityMenu/tag_Bg_difficulty0{}.png", index + 1));
+  card.setPicture(Ground, fmt::format("UI/ActivityMenu/tag_Bg_difficulty0{}.png", index + 1));
   card[Ground]->setPositionX(card[Ground]->position().x + kCardStep * static_cast<float>(index));
   card.setText(Name, StringEx::replace_all(campaign.name, "\\n", "\n"));
   card.setEnabled(Challenge, window_.running);

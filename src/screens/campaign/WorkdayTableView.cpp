@@ -26,7 +26,7 @@ constexpr auto kTab = table(text("", 22, {69.5f, 32.12f})
                             newsDot({95, 105}).id(Badge));
 
 std::string tabPicture(int page, int state) {
-  return formatText("UI/ActivityMenu/btn_activity{}_{}.png", page + 1, state);
+  return fmt::format("UI/ActivityMenu/btn_activity{}_{}.png", page + 1, state);
 }
 
 }  // namespace

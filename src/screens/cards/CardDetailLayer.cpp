@@ -173,8 +173,8 @@ void CardDetailLayer::initCardDetail(const Card& card) {
   elements_.setText(Description, config->description);
   const int32_t stairs = common().MaxEvolveTimes + 1;
   elements_.setText(
-      Stair, form_.evolves ? formatText("{}: {}/{}", str("EVOLVE_STAIR"), card.evolve + 1, stairs)
-                           : formatText("{}: N/A", str("EVOLVE_STAIR")));
+      Stair, form_.evolves ? fmt::format("{}: {}/{}", str("EVOLVE_STAIR"), card.evolve + 1, stairs)
+                           : fmt::format("{}: N/A", str("EVOLVE_STAIR")));
   showSkills(*elements_.list(Skills), card.getSkills());
   if (elements_.has(Skin)) elements_.setVisible(Skin, card.skin <= 0);
 }
@@ -226,14 +226,14 @@ void CardDetailLayer::showFullView() {
   const CardConfig config = valueOr(configOf(card_));
   Elements view;
   view.build(above_.open(this, Node::create()), kFullView);
-  backgrounds(view.button(FullView), formatText("UI/Card/img_crdBg2_{}.png", config.rarity));
+  backgrounds(view.button(FullView), fmt::format("UI/Card/img_crdBg2_{}.png", config.rarity));
   view.onClick(FullView, [this] { above_.close(); });
   Skeleton* figure = config.getSkeletonId() == 0
                          ? nullptr
                          : SkeletonAnimation::createCard(std::to_string(config.getSkeletonId()),
                                                          SkeletonAnimation::kCardScale);
   if (!figure)
-    return view.setPicture(FullPicture, formatText("card/Standard/{}.png", config.getPicId()));
+    return view.setPicture(FullPicture, fmt::format("card/Standard/{}.png", config.getPicId()));
   figure->setAnimation(0, "animation", true);
   view.put(FullArt, figure);
 }

@@ -49,7 +49,7 @@ bool SkinDetailLayer::init(int32_t skin, Callback callback) {
       SkeletonAnimation::createSkin(std::to_string(skin), SkeletonAnimation::kCardScale);
   if (figure) figure->setAnimation(0, "animation", true);
   elements_.put(Art, figure);
-  if (!figure) elements_.setPicture(Still, formatText("card/skin/Standard/{}.png", skin));
+  if (!figure) elements_.setPicture(Still, fmt::format("card/skin/Standard/{}.png", skin));
   return true;
 }
 

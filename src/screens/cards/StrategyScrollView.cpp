@@ -102,7 +102,7 @@ void StrategyScrollView::askGrowup(const Strategy& strategy) {
   const StrategyConfig* config = configOf(strategy);
   if (!config) return;
   if (const char* why = whyStrategyCantGrow(strategy, player())) return UICommon::tell(str(why));
-  const std::string question = formatText("STRATEGYGROWUP_COMFIRM{}", config->gold);
+  const std::string question = fmt::format("STRATEGYGROWUP_COMFIRM{}", config->gold);
   UICommon::ask(strf(question.c_str(), strategyGrowupGold(strategy), strategy.level + 1), this,
                 [this, uid = strategy.uid] { growup(uid); });
 }

@@ -250,7 +250,7 @@ void DeckView::onBtnSetAI() {
 
 void setCost(Elements& plate, int id, const DeckDraft& deck) {
   const int32_t cost = deck.calcCost(), cap = deck.source().costCap();
-  plate.setText(id, formatText("{}/{}", cost, cap));
+  plate.setText(id, fmt::format("{}/{}", cost, cap));
   plate.setColour(id, cost > cap ? kRed : kWhite);
 }
 

@@ -33,7 +33,7 @@ bool DefensiveDeckLayer::init() {
 
 void DefensiveDeckLayer::onEnter() {
   SingleDeckLayer::onEnter();
-  elements_.setText(kFirstOwnId, str(formatText("COMPETE_DESC_{}", competeType_).c_str()));
+  elements_.setText(kFirstOwnId, str(fmt::format("COMPETE_DESC_{}", competeType_).c_str()));
   showDeck(storedDeck());
 }
 

@@ -114,7 +114,7 @@ void GuildInstanceDetailLayer::showStage(const GuildInstanceDetailConfig& stage)
   stageElements_.setPicture(Icon, stage.icon);
   stageElements_.setText(Turns, std::to_string(stage.limitTurn));
   const int32_t hp = bossHpOf(client().guildInstance, stage);
-  stageElements_.setText(HP, formatText("{} / {}", hp, stage.baseHP));
+  stageElements_.setText(HP, fmt::format("{} / {}", hp, stage.baseHP));
   if (stage.baseHP >= 1)
     elements_.setProgress(Bar, static_cast<float>(hp) / static_cast<float>(stage.baseHP));
   showRewards(stage.rewardDisplay);

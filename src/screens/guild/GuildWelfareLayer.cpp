@@ -80,8 +80,8 @@ void GuildWelfareLayer::setGuildWelfare(Elements& row, const GuildWelfare& welfa
   row.setText(Name, welfare.name);
   row.setText(Level, guildLevelText(level->level));
   row.setText(Description, level->desc);
-  row.setText(Reached, str("E_REWARD_PROGRESS2", formatText("{}/{}", next ? exp : level->exp,
-                                                            next ? next->exp : level->exp)));
+  row.setText(Reached, str("E_REWARD_PROGRESS2", fmt::format("{}/{}", next ? exp : level->exp,
+                                                             next ? next->exp : level->exp)));
 
   GuildManager& own = GuildManager::instance();
   const Contribution state =

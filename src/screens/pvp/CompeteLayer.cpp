@@ -128,7 +128,7 @@ void CompeteLayer::refresh() {
 }
 
 void CompeteLayer::refreshDesc() {
-  setTitle(formatText("tlt_jingji{}", mode_.type + 1));
+  setTitle(fmt::format("tlt_jingji{}", mode_.type + 1));
   if (!modeKnown_) return;
   visit_.setText(Window, windowText(mode_, DateTime::now()));
   visit_.setText(Cost, std::to_string(mode_.pp));

@@ -36,7 +36,7 @@ bool EntireCompeteDeckLayer::init() {
 
 void EntireCompeteDeckLayer::onEnter() {
   SingleDeckLayer::onEnter();
-  elements_.setText(Rule, str(formatText("ENTIRE_COMPETE_DESC_{}", competeType_).c_str()));
+  elements_.setText(Rule, str(fmt::format("ENTIRE_COMPETE_DESC_{}", competeType_).c_str()));
   showSlot(slot_);
 }
 

@@ -105,9 +105,9 @@ void EntireCompeteLayer::refresh() {
 }
 
 void EntireCompeteLayer::refreshDesc() {
-  setTitle(formatText("tlt_entire_compete{}", mode_->type + 1));
+  setTitle(fmt::format("tlt_entire_compete{}", mode_->type + 1));
   const int32_t daily = event().dailycount;
-  visit_.setText(DayCount, formatText("{}/{}", daily - info().battlesToday, daily));
+  visit_.setText(DayCount, fmt::format("{}/{}", daily - info().battlesToday, daily));
   visit_.setText(Description, mode_->desc);
   elements_.setText(Points, std::to_string(info().points));
 }

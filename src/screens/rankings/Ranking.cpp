@@ -27,7 +27,7 @@ RankRow ownRow(const Ranking& ranking) {
 
 std::string serverName(int32_t id) {
   const auto server = UpdateManager::instance().getServer(id);
-  return server ? formatText("{}-{}", server->id, server->name) : str("SERVER_NAME_UNKOWN");
+  return server ? fmt::format("{}-{}", server->id, server->name) : str("SERVER_NAME_UNKOWN");
 }
 
 /// The width that a text has until the next thing on its line begins.

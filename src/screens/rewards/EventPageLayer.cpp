@@ -72,7 +72,7 @@ Node* EventPageLayer::makeStepRow(const EventRewardInfo& step, const std::string
 }
 
 std::string EventPageLayer::progressText(const EventRewardInfo& step) const {
-  return strf("E_REWARD_PROGRESS", formatText("{}/{}", progress_.value, step.param1));
+  return strf("E_REWARD_PROGRESS", fmt::format("{}/{}", progress_.value, step.param1));
 }
 
 void EventPageLayer::claim(const EventRewardInfo& step) {

@@ -117,7 +117,8 @@ void InviteLevelLayer::showContent() {
     const int32_t needed = offer.reward.PlayerNumber;
     row.setText(Title, InviteConfig::instance().levels.at(offer.level).Title);
     row.setText(GiftRow::Description, offer.reward.Desc);
-    row.setText(GiftRow::Progress, strf("E_REWARD_PROGRESS", formatText("{}/{}", friends, needed)));
+    row.setText(GiftRow::Progress,
+                strf("E_REWARD_PROGRESS", fmt::format("{}/{}", friends, needed)));
     row.put(GiftRow::Icon,
             RewardIcon::create(offer.reward, {.popupParent = this, .showText = false}));
     row.setVisible(GiftRow::Receive, friends >= needed);

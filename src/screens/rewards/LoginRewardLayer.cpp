@@ -98,7 +98,7 @@ void showTile(Elements& tile, const RewardInfo& day, Node* owner) {
   tile.put(Icon, RewardIcon::create(
                      item, {.popupParent = owner, .touchPriority = kBand - 1, .showText = false}));
   const Caption caption = captionOf(item);
-  if (caption.count) tile.setText(Count, formatText("x{}", *caption.count));
+  if (caption.count) tile.setText(Count, fmt::format("x{}", *caption.count));
   tile.setText(Name, caption.name);
 
   tile.setVisible(Check, day.achieved);
@@ -135,7 +135,7 @@ bool LoginRewardLayer::updateReward() {
   elements_.fill(Days, std::move(days), kTile,
                  [this](Elements& tile, const RewardInfo& day) { showTile(tile, day, this); });
   elements_.setText(Month,
-                    TextStrings::getTitle(formatText("tlt_{}", DateTime::now().month).c_str()) +
+                    TextStrings::getTitle(fmt::format("tlt_{}", DateTime::now().month).c_str()) +
                         TextStrings::getTitle("tlt_dlyAwd"));
   return true;
 }

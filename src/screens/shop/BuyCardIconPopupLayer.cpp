@@ -1,9 +1,10 @@
 #include "screens/shop/BuyCardIconPopupLayer.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <tuple>
 
-#include "base/Format.h"
 #include "config/Tables.h"
 #include "ui/widgets/GuideIcon.h"
 #include "ui/widgets/IconParts.h"
@@ -34,7 +35,7 @@ Node* BuyCardIconPopupLayer::makeIcon(int index) {
   auto* icon =
       UICardGuideIcon::create(odds.cardId, UICardGuideIcon::PlainName, odds.isTagged, band());
   icon->setCallback([this](int cardId) { onClickCard(cardId); });
-  addNamePlate(icon, iconLabel(formatText("{:.2f}%", odds.chance), 20));
+  addNamePlate(icon, iconLabel(fmt::format("{:.2f}%", odds.chance), 20));
   return icon;
 }
 

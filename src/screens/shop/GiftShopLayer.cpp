@@ -61,7 +61,7 @@ void GiftShopLayer::showRow(Elements& row, const GiftServerInfo& pack) {
   offers::showPrice(row, pack.price);
   row.setPicture(Icon, offerPicture(pack.icon));
   if (const auto allowance = allowanceOf(pack))
-    row.setText(Count, formatText("{}/{}", allowance->bought, allowance->limit));
+    row.setText(Count, fmt::format("{}/{}", allowance->bought, allowance->limit));
   row.setVisible(Dot, pack.kind == kMarkedKind && vipLevel() >= pack.vip);
   row.onClick(offers::Buy, [this, &pack] { onBtnBuy(pack); });
 }

@@ -106,7 +106,7 @@ const GiftCard* giftCardOf(const Product& product) {
 std::string validityText(const GiftCard& card) {
   const DateTime& end = player().*card.end;
   if (DateTime::timeSpan(DateTime::now(), end) >= 0) return str(card.expiredKey);
-  return str(card.validKey) + formatText("{}-{:02}-{:02}", end.year, end.month, end.day);
+  return str(card.validKey) + fmt::format("{}-{:02}-{:02}", end.year, end.month, end.day);
 }
 
 Node* createRow(const Product& product, int band) {

@@ -101,7 +101,7 @@ void showGauge(Elements& page, int32_t percent) {
   fill->setChangeRate({0, 1});
   fill->setPercentage(static_cast<float>(percent));
   page.put(Fill, fill);
-  page.setText(Percent, formatText("{}%", percent));
+  page.setText(Percent, fmt::format("{}%", percent));
 }
 
 }  // namespace

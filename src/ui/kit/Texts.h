@@ -28,7 +28,7 @@ inline std::string clockText(const char* key, int64_t seconds) {
 
 /// "01:02:03"
 inline std::string clockDigits(int64_t seconds) {
-  return formatText("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+  return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 }  // namespace kelvara

@@ -1,12 +1,13 @@
 #include "ui/scene/DialogLayer.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <utility>
 
 #include "config/Tables.h"
 #include "engine/Action.h"
 #include "ui/kit/Furniture.h"
-#include "ui/kit/Texts.h"
 
 namespace kelvara {
 
@@ -48,7 +49,7 @@ void DialogNode::setSentence(const DialogSentenceInfo& sentence) {
   elements_.setText(Name, "");
   if (sentence.icon < 1) return;
 
-  Sprite* figure = sprite(formatText("card/Standard/{}.png", sentence.icon));
+  Sprite* figure = sprite(fmt::format("card/Standard/{}.png", sentence.icon));
   moveLater(figure, side.figureFrom, 0.5f, 0.45f, side.figure);
   elements_.put(Speaker, figure);
 

@@ -1,6 +1,7 @@
 #include "ui/scene/TutorialDialogNode.h"
 
-#include "base/Format.h"
+#include <fmt/format.h>
+
 #include "engine/Animate.h"
 
 namespace kelvara {
@@ -17,12 +18,12 @@ constexpr int kMostFrames = 99, kMostFramesOnce = 10;
 
 RetainRef<Animation> loadAnimation(const std::string& name, int mostFrames) {
   FrameCache& frames = FrameCache::instance();
-  frames.addSheet(formatText("card/EnmotionAni/{}.plist", name),
-                  formatText("card/EnmotionAni/{}.png", name));
+  frames.addSheet(fmt::format("card/EnmotionAni/{}.plist", name),
+                  fmt::format("card/EnmotionAni/{}.png", name));
   auto animation = makeRef<Animation>();
   animation->delay = kFrameTime;
   for (int number = 1; number <= mostFrames; ++number) {
-    SpriteFrame* frame = frames.frame(formatText("{}_{:02}.png", name, number));
+    SpriteFrame* frame = frames.frame(fmt::format("{}_{:02}.png", name, number));
     if (!frame) break;
     animation->add(frame);
   }
@@ -35,11 +36,11 @@ bool EnmotionCardSprite::init(int32_t cardId) {
   cardId_ = cardId;
   elements_.build(this, kFigure);
   return cardId > 0 &&
-         elements_.get<Sprite>(Body)->setPicture(formatText("card/Standard/{}.png", cardId));
+         elements_.get<Sprite>(Body)->setPicture(fmt::format("card/Standard/{}.png", cardId));
 }
 
 void EnmotionCardSprite::setEnmotion(int32_t expression) {
-  elements_.setPicture(Face, formatText("card/Enmotion/{}_{}.png", cardId_, expression));
+  elements_.setPicture(Face, fmt::format("card/Enmotion/{}_{}.png", cardId_, expression));
 }
 
 void EnmotionCardSprite::setEnmotionAnimation(int32_t animation) {
@@ -57,7 +58,7 @@ void EnmotionCardSprite::playOnce(int32_t animation) {
 }
 
 void EnmotionCardSprite::startAnimation(float) {
-  const auto animation = loadAnimation(formatText("{}_{}", cardId_, animation_),
+  const auto animation = loadAnimation(fmt::format("{}_{}", cardId_, animation_),
                                        repeats_ ? kMostFrames : kMostFramesOnce);
   if (Animate* play = Animate::create(animation)) {
     Sprite* motion = Sprite::create();

@@ -97,9 +97,9 @@ constexpr ErrorDialog kErrorDialogs[] = {
 
 std::string errorText(int code) {
   if (code < 0 || code >= static_cast<int>(std::size(kErrorKeys)))
-    return formatText("Unexpected Error {}", code);
+    return fmt::format("Unexpected Error {}", code);
   const std::string text = str(kErrorKeys[code]);
-  return text.empty() || text == "NULL" ? formatText("Unknown Error {}", code) : text;
+  return text.empty() || text == "NULL" ? fmt::format("Unknown Error {}", code) : text;
 }
 
 /// Runs `then` for a confirmation only.

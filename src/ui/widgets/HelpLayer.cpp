@@ -117,7 +117,7 @@ bool HelpLayer::init() {
     page->setInfo(index);
     page->showReturnButton(false);
     addPage(page, inCapitals(generalHelp()[index].title),
-            formatText("UI/Help/btn_help{}", index + 1));
+            fmt::format("UI/Help/btn_help{}", index + 1));
   }
   return true;
 }

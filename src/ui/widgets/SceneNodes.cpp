@@ -1,9 +1,10 @@
 #include "ui/widgets/SceneNodes.h"
 
+#include <fmt/format.h>
+
 #include <set>
 #include <utility>
 
-#include "base/Format.h"
 #include "ui/kit/Elements.h"
 #include "ui/widgets/IconParts.h"
 
@@ -37,7 +38,7 @@ bool showStamp(Node* node, const char* file, const char* key) {
   return true;
 }
 
-std::string multiplierText(float multiplier) { return formatText("X {:.2f}", multiplier); }
+std::string multiplierText(float multiplier) { return fmt::format("X {:.2f}", multiplier); }
 
 }  // namespace
 

@@ -248,9 +248,9 @@ TEST(LiveBattle, TheGuideStopsItOnlyForAWhile) {
     game.arrange([](GameWorld& world) { world.base().tutorialProgress = 2; });
     std::filesystem::create_directory(game.files.path("config"));
     game.files.write("config/TutorialInfo.xml",
-                     formatText(R"(<Guide><TutorialBattle id="2"><Event type="101">{}</Event>
+                     fmt::format(R"(<Guide><TutorialBattle id="2"><Event type="101">{}</Event>
                                    </TutorialBattle></Guide>)",
-                                steps));
+                                 steps));
     game.files.files->setSearchPaths(
         {game.files.path("."), BUILD_DIR "/art", PROJECT_DIR "/sample/data"});
     game.start(BattleType::Story);

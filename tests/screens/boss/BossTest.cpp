@@ -416,7 +416,7 @@ TEST(GuildBoss, NeedsAGuildAndKeepsItsWounds) {
   const GuildBossEventInfo fought = game.serverRole().guildBossEvent;
   EXPECT_LT(fought.boss.hp, 25'000);
   EXPECT_GT(fought.boss.hp, 20'000) << "its old wounds are not this fight's damage";
-  EXPECT_TRUE(game.shows(formatText("{} / 100000", fought.boss.hp)));
+  EXPECT_TRUE(game.shows(fmt::format("{} / 100000", fought.boss.hp)));
   EXPECT_NEAR(game.sprites("UI/ActivityMenu/img_bosHp.png").at(0)->contentSize().width,
               205 * (fought.boss.hp / 1e5), 0.01);
   game.photograph("boss-guild");

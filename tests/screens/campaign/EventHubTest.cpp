@@ -213,7 +213,7 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   game.tap(str("START"));
   finishBattle(game);
   ASSERT_EQ(game.layer(), LayerId::WorkdayEvent);
-  EXPECT_TRUE(game.shows(strf("RESIDUE_CHANCE", formatText("{}/{}", chances - 1, chances))));
+  EXPECT_TRUE(game.shows(strf("RESIDUE_CHANCE", fmt::format("{}/{}", chances - 1, chances))));
   EXPECT_EQ(oneKeyChances(game.role(), kFirstSilverCampaign + 1), 0);
 
   game.tapInRow("I", str("CHALLENGE"));

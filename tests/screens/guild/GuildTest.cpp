@@ -384,7 +384,7 @@ TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
   game.expectInStep();
 
   game.tap(str("BACK"));
-  EXPECT_TRUE(game.shows(formatText("HP: {} / {}", boss.baseHP - dealt, boss.baseHP)));
+  EXPECT_TRUE(game.shows(fmt::format("HP: {} / {}", boss.baseHP - dealt, boss.baseHP)));
   game.setTime(2, 8);
   game.tapInRow("Tide Vault", str("FIGHT"));
   EXPECT_EQ(barWidth(), whole);

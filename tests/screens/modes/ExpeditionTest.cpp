@@ -340,14 +340,14 @@ TEST(ExpeditionMap, TellsOfClearedLevelsAndOfPPAndLeadsBackToItsPage) {
   EXPECT_EQ(Energy::pp(game.role().base).secondsToFull(DateTime::now()), 6200);
   game.openMap();
   game.photograph("expedition-map");
-  EXPECT_TRUE(game.shows(formatText("{}/{}", cap - 2, cap)));
+  EXPECT_TRUE(game.shows(fmt::format("{}/{}", cap - 2, cap)));
   game.tapLevel(3);
   game.dismiss(str("EXPEDITION_ALREADY_CLEAR"));
   EXPECT_FALSE(game.showsDeck());
 
   game.passTime(6200);
   game.stage.run(1.1f);
-  EXPECT_TRUE(game.shows(formatText("{}/{}", cap, cap)));
+  EXPECT_TRUE(game.shows(fmt::format("{}/{}", cap, cap)));
   EXPECT_TRUE(game.shows("00:00:00"));
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);

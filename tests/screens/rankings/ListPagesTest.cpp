@@ -121,7 +121,7 @@ TEST_P(EveryListPage, HasARowForEachPlayerAndSomeForAPlayerBelowTheTenth) {
   const ListPage& page = GetParam();
   Game game;
   for (const auto& each : cases) {
-    SCOPED_TRACE(formatText("{} rows, own rank {}", each.rows, each.ownRank));
+    SCOPED_TRACE(fmt::format("{} rows, own rank {}", each.rows, each.ownRank));
     open(game, page, each.rows, each.ownRank);
     if (each.rows == 0 && page.emptyKey) game.dismiss(str(page.emptyKey));
 

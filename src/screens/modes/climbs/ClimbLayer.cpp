@@ -53,7 +53,7 @@ constexpr auto kRow =
 
 void showFloor(Elements& row, int first, const std::optional<FloorSlot>& slot) {
   if (!slot) return row.setVisible(first + Floor, false);
-  row.setPicture(first + Figure, formatText("card/StandardS/{}.png", slot->icon));
+  row.setPicture(first + Figure, fmt::format("card/StandardS/{}.png", slot->icon));
   row.setColour(first + Figure, slot->dimmed ? kDimFigure : kWhite);
   row.setText(first + Caption, slot->caption);
   row.setText(first + Name, slot->name);

@@ -34,7 +34,7 @@ constexpr Element stageButton(int id, const char* key, float x) {
 int32_t floorCount() { return static_cast<int32_t>(TowerInfoManager::instance().floors().size()); }
 
 std::string progressText(const RoleBase& base) {
-  return formatText("{}{}/{}", str("TOWER_PROGRESS"), base.towerFloor, floorCount());
+  return fmt::format("{}{}/{}", str("TOWER_PROGRESS"), base.towerFloor, floorCount());
 }
 
 }  // namespace

@@ -82,8 +82,8 @@ bool ExpeditionLayer::init() {
 }
 
 void ExpeditionLayer::addBattlefield(int32_t index) {
-  const std::string banner = formatText("UI/ActivityMenu/img_expedition{}.png", index + 1);
-  const std::string look = formatText("UI/ActivityMenu/btn_expedition{}.png", index + 1);
+  const std::string banner = fmt::format("UI/ActivityMenu/img_expedition{}.png", index + 1);
+  const std::string look = fmt::format("UI/ActivityMenu/btn_expedition{}.png", index + 1);
   const float x = 125 + 195 * static_cast<float>(index);
   battlefields_[index].build(this, battlefield(x, banner.c_str(), look.c_str()));
   battlefields_[index].onClick(Challenge, [index] { onBtnEnter(index); });

@@ -1,8 +1,8 @@
 #include "screens/modes/expedition/ExpeditionRules.h"
 
-#include <cmath>
+#include <fmt/format.h>
 
-#include "base/Format.h"
+#include <cmath>
 
 namespace kelvara {
 
@@ -15,8 +15,8 @@ int getEnabledLevelIndex(const ExpeditionInfo& info, int32_t battlefield) {
 std::string starsText(const ExpeditionInfo& info, int32_t battlefield) {
   const ExpeditionManager& table = ExpeditionManager::instance();
   const int32_t last = valueOr(findAt(info.lastLevel, battlefield), -1);
-  return formatText("{}/{}", table.getBattleFieldStars(battlefield, last),
-                    table.getBattleFieldTotalStars(battlefield));
+  return fmt::format("{}/{}", table.getBattleFieldStars(battlefield, last),
+                     table.getBattleFieldTotalStars(battlefield));
 }
 
 std::vector<int32_t> countriesOf(const ExpeditionLevelInfo& level) {

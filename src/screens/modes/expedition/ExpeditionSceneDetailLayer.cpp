@@ -50,7 +50,7 @@ std::string namesOf(const std::vector<int32_t>& countries) {
   std::string names;
   for (const int32_t country : countries)
     names +=
-        (names.empty() ? "" : ", ") + str(formatText("BOSS_SPECIAL_FORCE_{}", country).c_str());
+        (names.empty() ? "" : ", ") + str(fmt::format("BOSS_SPECIAL_FORCE_{}", country).c_str());
   return names;
 }
 

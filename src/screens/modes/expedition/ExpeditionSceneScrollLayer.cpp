@@ -56,7 +56,7 @@ float getSceneHeight(const std::vector<const ExpeditionLevelInfo*>& levels) {
 bool ExpeditionMapIcon::init(const ExpeditionLevelInfo& level, bool enabled) {
   Elements elements(kIconBand);
   elements.build(this, kIcon);
-  elements.setPicture(Head, formatText("card/Small/{}.png", level.icon));
+  elements.setPicture(Head, fmt::format("card/Small/{}.png", level.icon));
   elements.setVisible(Cleared, !enabled);
   elements.setText(Name, level.name);
   elements.setColour(Name, enabled ? kWhite : kClearedName);
