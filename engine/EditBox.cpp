@@ -18,7 +18,6 @@ constexpr float kInset = 5;
 /// Ends the editing when a touch begins anywhere else, and leaves the touch to others.
 class Outside : public Node {
  public:
-  static Outside* create(EditBox* box) { return make<Outside>(box); }
   bool init(EditBox* box) {
     box_ = box;
     return true;
@@ -39,7 +38,7 @@ class Outside : public Node {
 
 bool EditBox::init(Size size, NineSlice* background) {
   label_ = Label::create({}, {}, 24, {}, AlignX::Left);
-  outside_ = Outside::create(this);
+  outside_ = make<Outside>(this);
   background_ = background;
   if (background) {
     background->setAnchorPoint(0, 0);

@@ -118,7 +118,6 @@ struct Row : TableCell {
 };
 
 struct RowList : TableView {
-  static RowList* create() { return make<RowList>(); }
   bool init() {
     const auto cell = [this](int index) {
       Row* row = reuse<Row>();
@@ -135,7 +134,7 @@ struct RowList : TableView {
 
 void addLists(Node* page) {
   caption(page, "Lists, half scrolled", {24, 480});
-  put(page, RowList::create(), {24, 324});
+  put(page, make<RowList>(), {24, 324});
 
   ScrollView* scroll = put(page, ScrollView::create({290, 140}), {326, 324});
   scroll->setDirection(ScrollView::Horizontal);

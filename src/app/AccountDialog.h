@@ -19,10 +19,6 @@ class AccountDialog : public ScreenLayer {
   };
   /// `confirmed` hears only what meets the rules; `switched` that the player wants the other
   /// dialog.
-  static AccountDialog* create(Kind kind, std::function<void(const Account&)> confirmed,
-                               std::function<void()> switched) {
-    return make<AccountDialog>(kind, std::move(confirmed), std::move(switched));
-  }
   bool init(Kind kind, std::function<void(const Account&)> confirmed,
             std::function<void()> switched);
 

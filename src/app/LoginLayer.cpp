@@ -93,7 +93,7 @@ bool LoginLayer::init() {
   elements_.setVisible(SwitchRegion, type == LoginType::Own || type == LoginType::OwnStore);
   elements_.setVisible(Privacy, type <= LoginType::LastDomestic);
   elements_.setVisible(AgeBadge, showsAgeBadge(type));
-  elements_.onClick(SwitchRegion, [this] { popup_.open(this, UIRegion::create()); });
+  elements_.onClick(SwitchRegion, [this] { popup_.open(this, make<UIRegion>()); });
   elements_.onClick(Privacy, [] { AppUtils::openPage("privacyPage"); });
   return true;
 }
@@ -166,14 +166,14 @@ void LoginLayer::chooseServer(const Server& server) {
   if (ClientManager::instance().server.id != server.id) clearPlayer();
   ClientManager::instance().server = server;
   ClientManager::instance().saveUserConfig();
-  serverLine_.open(serverSlot_, ServerLine::create(server, [this] { onBtnSelectServer(); }));
+  serverLine_.open(serverSlot_, make<ServerLine>(server, [this] { onBtnSelectServer(); }));
 }
 
 void LoginLayer::onBtnSelectServer() {
   const bool wasOpen = serverList_.get();
   closeLists();
   if (wasOpen) return;
-  serverList_.open(this, ServerList::create([this](const Server& server) { chooseServer(server); }),
+  serverList_.open(this, make<ServerList>([this](const Server& server) { chooseServer(server); }),
                    kPopupZ);
 }
 
@@ -193,7 +193,7 @@ void LoginLayer::showDialog(AccountDialog::Kind kind) {
     if (registers) return showDialog(AccountDialog::Login);
     onShowRegister();
   };
-  dialog_.open(this, AccountDialog::create(kind, confirmed, switched), kPopupZ);
+  dialog_.open(this, make<AccountDialog>(kind, confirmed, switched), kPopupZ);
 }
 
 // --- The way into the game
@@ -277,7 +277,7 @@ void LoginLayer::enterGame() {
   SoundManager::instance().playBGM("sound/Music.mp3");
   RoleBase& player = ClientInfoManager::instance().role.base;
   if (player.playerId <= 0) {
-    popup_.open(this, UICreateRole::create());
+    popup_.open(this, make<UICreateRole>());
     return;
   }
   if (player.firstBattle == 0) {

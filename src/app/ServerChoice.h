@@ -10,9 +10,6 @@ namespace kelvara {
 /// The number and name of the chosen server, with a button to change it.
 class ServerLine : public Node {
  public:
-  static ServerLine* create(const Server& server, std::function<void()> select) {
-    return make<ServerLine>(server, std::move(select));
-  }
   bool init(const Server& server, std::function<void()> select);
 };
 
@@ -20,9 +17,6 @@ class ServerLine : public Node {
 class ServerList : public ScreenLayer {
  public:
   /// It closes itself when one is chosen.
-  static ServerList* create(std::function<void(const Server&)> chosen) {
-    return make<ServerList>(std::move(chosen));
-  }
   bool init(std::function<void(const Server&)> chosen);
 };
 

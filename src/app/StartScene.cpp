@@ -49,7 +49,7 @@ void StartScene::onEnter() {
   if (Settings::instance().get(stored::kRequestPermission))
     startLogo();
   else
-    addChild(UIPrivacyPolicy::create([this] { requestPermission(); }));
+    addChild(make<UIPrivacyPolicy>([this] { requestPermission(); }));
   GameSpeed::apply();
 }
 

@@ -28,9 +28,6 @@ class StartScene : public Scene {
 /// The privacy agreement. A player who disagrees leaves the game.
 class UIPrivacyPolicy : public ScreenLayer {
  public:
-  static UIPrivacyPolicy* create(std::function<void()> agreed) {
-    return make<UIPrivacyPolicy>(std::move(agreed));
-  }
   bool init(std::function<void()> agreed);
 
  private:

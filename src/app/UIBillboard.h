@@ -11,9 +11,6 @@ class UIBillboard : public PopupLayer {
  public:
   UIBillboard() : PopupLayer(true, kCentre, touch::kDetail) {}
   /// `closed` runs as the popup begins to go.
-  static UIBillboard* create(std::function<void()> closed = {}) {
-    return make<UIBillboard>(std::move(closed));
-  }
   bool init(std::function<void()> closed);
 
  private:

@@ -7,7 +7,6 @@ namespace kelvara {
 /// A player without a role names one, and goes on to the first battle. There is no other way out.
 class UICreateRole : public ModalLayer {
  public:
-  static UICreateRole* create() { return make<UICreateRole>(); }
   bool init();
 
  private:

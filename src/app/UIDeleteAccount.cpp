@@ -37,7 +37,7 @@ constexpr auto kConfirm =
 
 bool UIDeleteAccount::init() {
   ModalLayer::init(kPolicy, touch::kPicker);
-  elements_.onClick(Yes, [this] { addChild(UIDeleteAccountConfirm::create()); });
+  elements_.onClick(Yes, [this] { addChild(make<UIDeleteAccountConfirm>()); });
   elements_.onClick(No, [this] { removeFromParent(); });
   Paragraphs text(elements_.list(Policy));
   text.finish(text.contents(*util::load_xml("config/DeleteAccountPolicy.xml"), 410, 5));

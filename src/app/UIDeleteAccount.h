@@ -7,14 +7,12 @@ namespace kelvara {
 /// Tells what the deletion of the account means; a player who agrees is asked for the password.
 class UIDeleteAccount : public ModalLayer {
  public:
-  static UIDeleteAccount* create() { return make<UIDeleteAccount>(); }
   bool init();
 };
 
 /// Takes the password, has the account deleted and starts the game over.
 class UIDeleteAccountConfirm : public ModalLayer {
  public:
-  static UIDeleteAccountConfirm* create() { return make<UIDeleteAccountConfirm>(); }
   bool init();
 
  private:

@@ -154,7 +154,7 @@ void UpdateLayer::tellFailed(const std::string& file) {
 }
 
 void UpdateLayer::showBillboard() {
-  addChild(UIBillboard::create([] { UICommon::enterLayer(LayerId::Update, LayerId::Login); }));
+  addChild(make<UIBillboard>([] { UICommon::enterLayer(LayerId::Update, LayerId::Login); }));
 }
 
 }  // namespace kelvara

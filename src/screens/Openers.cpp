@@ -25,7 +25,7 @@ Node* cardDetail(const Card& card, bool gotoEnabled) {
   return detail;
 }
 
-Node* strategyDetail(const Strategy& strategy) { return StrategyDetailLayer::create(strategy); }
+Node* strategyDetail(const Strategy& strategy) { return make<StrategyDetailLayer>(strategy); }
 
 Node* inscriptionDetail(int32_t id) { return InscriptionDetailLayer::create(id); }
 
@@ -45,7 +45,7 @@ Node* dropSources(int kind, int32_t id, bool gotoEnabled) {
 }
 
 Node* lineup(const BattlePlayerInfo& player, bool gotoEnabled) {
-  LineupLayer* popup = LineupLayer::create(player);
+  LineupLayer* popup = make<LineupLayer>(player);
   popup->setDropGotoEnable(gotoEnabled);
   popup->setOnCloseCallback([popup] { popup->removeFromParent(); });
   return popup;
@@ -65,7 +65,7 @@ Node* loginCalendar(std::function<void()> closed) {
 
 Node* giftCode() { return make<GiftCodeLayer>(); }
 
-Node* deleteAccount() { return UIDeleteAccount::create(); }
+Node* deleteAccount() { return make<UIDeleteAccount>(); }
 
 void setEventPage(int page) {
   if (auto* hub = UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent)) hub->setPage(page);

@@ -438,7 +438,7 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
 TEST(Login, AnAccountIsDeletedWithItsPassword) {
   Launch game(Stage::With);
   game.rememberVeteran();
-  game.stage.show(UIDeleteAccount::create());
+  game.stage.show(make<UIDeleteAccount>());
   game.photograph("delete-policy");
   game.tap(str("COMMON_AGREE"));
   game.tap(10, 10);
@@ -464,7 +464,7 @@ TEST(Login, AGuestIsDeletedWithoutAPassword) {
   game.server.with([](GameWorld& world) { enrolPlayer(world).owner = ownerKey("device-7"); });
   game.arrange([](GameWorld&) {});
   const int32_t stranger = game.server.with([](GameWorld& world) { return world.book.add().id; });
-  game.stage.show(UIDeleteAccount::create());
+  game.stage.show(make<UIDeleteAccount>());
   game.tap(str("COMMON_AGREE"));
   const int32_t own = std::exchange(game.player->login.accountId, stranger);
   game.tap(str("DELETEACCOUNT_CONFIRM"));

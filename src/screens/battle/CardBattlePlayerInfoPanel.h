@@ -12,9 +12,6 @@ namespace kelvara {
 /// The player behind one side of a battle: head, name, level and HP. Hidden until it has one.
 class CardBattlePlayerInfoPanel : public Node {
  public:
-  static CardBattlePlayerInfoPanel* create(bool upper) {
-    return make<CardBattlePlayerInfoPanel>(upper);
-  }
   bool init(bool upper);
 
   /// The player's HP is what fills the bar.

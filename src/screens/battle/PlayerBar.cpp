@@ -46,7 +46,7 @@ const Layout& layoutOf(bool upper) { return upper ? kUpper : kLower; }
 
 PlayerBar::PlayerBar(Node& root, Node& field, bool upper)
     : upper_(upper),
-      panel_(CardBattlePlayerInfoPanel::create(upper)),
+      panel_(make<CardBattlePlayerInfoPanel>(upper)),
       sandClock_(SceneLibrary().read("ccbPic/ccbi/eft_icn_hrg.ccbi")) {
   elements_.build(&field, layoutOf(upper).bar);
   elements_.build(&root, layoutOf(upper).anchors);

@@ -29,11 +29,11 @@ constexpr int kLevelZ = 31, kRankingZ = 32;
 
 void SceneLayer::onEnter() {
   ScreenLayer::onEnter();
-  stages_ = SceneScrollLayer::create([this](const LevelInfo& level) {
+  stages_ = make<SceneScrollLayer>([this](const LevelInfo& level) {
     showLevel(level);
     if (!client().isTutorialFinished()) Overlays::onNextStepTutorial();
   });
-  chapters_ = ChapterTitleScrollLayer::create([this] { stages_->refresh(); });
+  chapters_ = make<ChapterTitleScrollLayer>([this] { stages_->refresh(); });
   elements_.build(this, kScreen);
   elements_.put(Stages, stages_);
   elements_.put(Chapters, chapters_);
@@ -41,7 +41,7 @@ void SceneLayer::onEnter() {
   elements_.onClick(Back, [] { UICommon::enterLayer(LayerId::StoryMap, LayerId::Conquest); });
   elements_.onClick(Rank, [this] {
     if (!ranking_.get())
-      ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Stars), kRankingZ);
+      ranking_.open(this, make<SceneLevelRankLayer>(SceneLevelRankLayer::Stars), kRankingZ);
     ranking_.get()->sendUpdate();
   });
 

@@ -11,7 +11,6 @@ class SceneLevelRankLayer : public ShieldedLayer {
   enum Kind : int32_t { Stars, Tower };
 
   SceneLevelRankLayer() : ShieldedLayer(touch::kStage) {}
-  static SceneLevelRankLayer* create(Kind kind) { return make<SceneLevelRankLayer>(kind); }
   bool init(Kind kind);
 
   /// Shows the popup and asks for the ranking.

@@ -24,9 +24,6 @@ class SceneMapIcon : public Node {
 /// The picture of a chapter with the levels that the player can reach.
 class SceneScrollLayer : public CellList {
  public:
-  static SceneScrollLayer* create(SceneMapIcon::Callback chosen) {
-    return make<SceneScrollLayer>(std::move(chosen));
-  }
   bool init(SceneMapIcon::Callback chosen);
 
   void refresh();
@@ -39,9 +36,6 @@ class SceneScrollLayer : public CellList {
 class ChapterTitleScrollLayer : public Node {
  public:
   /// `turned` hears that the player has made another chapter the current one.
-  static ChapterTitleScrollLayer* create(std::function<void()> turned) {
-    return make<ChapterTitleScrollLayer>(std::move(turned));
-  }
   bool init(std::function<void()> turned);
 
   /// Also scrolls to the current chapter.

@@ -9,7 +9,6 @@ namespace kelvara {
 class BagTabs : public Node {
  public:
   /// `bag` is the layer id of the bag on which the strip lies.
-  static BagTabs* create(int bag) { return make<BagTabs>(bag); }
   bool init(int bag);
   void onEnter() override;
 

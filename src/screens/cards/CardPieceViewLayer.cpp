@@ -54,7 +54,7 @@ bool CardPieceViewLayer::init() {
   filterButton_ = FilterButton::create({.choices = cardFilters::kOfPieces, .shadow = kShadow},
                                        touch::kControl - 1, [this](int32_t to) { setFilter(to); });
   addChild(filterButton_);
-  addChild(BagTabs::create(LayerId::CardPieceView));
+  addChild(make<BagTabs>(LayerId::CardPieceView));
   elements_.build(this, kList);
   return true;
 }

@@ -45,7 +45,7 @@ bool PickerLayer::init() {
 }
 
 void PickerLayer::buildShell() {
-  if (shell_.tabs) addChild(BagTabs::create(kind_.layerId));
+  if (shell_.tabs) addChild(make<BagTabs>(kind_.layerId));
 
   shellElements_.setBand(band());
   if (shell_.selectAll)

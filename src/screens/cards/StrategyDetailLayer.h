@@ -9,10 +9,7 @@ namespace kelvara {
 class StrategyDetailLayer : public DetailPopup {
  public:
   StrategyDetailLayer();
-  static StrategyDetailLayer* create(const Strategy& strategy, Callback callback = {}) {
-    return make<StrategyDetailLayer>(strategy, std::move(callback));
-  }
-  bool init(const Strategy& strategy, Callback callback);
+  bool init(const Strategy& strategy, Callback callback = {});
 };
 
 /// The same popup with a button that takes the strategy into the deck.

@@ -45,7 +45,7 @@ StrategyScrollView* StrategySelectLayer::createList() {
 DetailPopup* StrategySelectLayer::createDetail(int64_t id, bool) {
   const std::vector<Strategy> strategies = findStrategies();
   const Strategy* strategy = findBy(strategies, &Strategy::uid, id);
-  return strategy ? StrategyDetailLayer::create(*strategy) : nullptr;
+  return strategy ? make<StrategyDetailLayer>(*strategy) : nullptr;
 }
 
 void StrategySelectLayer::updateInfo() {

@@ -74,7 +74,7 @@ bool SelectDeckDlgLayer::init() {
 }
 
 void chooseDeck(Node* screen, PopupSlot<Node>& popup, std::function<void(int)> use) {
-  SelectDeckDlgLayer* decks = SelectDeckDlgLayer::create();
+  SelectDeckDlgLayer* decks = make<SelectDeckDlgLayer>();
   decks->setCallback([&popup, use = std::move(use)](int index) {
     popup.close();
     if (!deckAt(role().decks.decks, index).cards.empty()) use(index);

@@ -26,7 +26,6 @@ class DeckChoiceLayer : public ModalLayer {
 /// Lists all decks that the player may use, the empty ones too.
 class SelectDeckDlgLayer : public DeckChoiceLayer {
  public:
-  static SelectDeckDlgLayer* create() { return make<SelectDeckDlgLayer>(); }
   bool init();
 };
 /// Opens that list on a screen. `use` hears the index of the chosen deck, unless it has no cards.
@@ -35,7 +34,6 @@ void chooseDeck(Node* screen, PopupSlot<Node>& popup, std::function<void(int)> u
 /// Offers the turns from which a strategy may be used.
 class SetAILayer : public DeckChoiceLayer {
  public:
-  static SetAILayer* create() { return make<SetAILayer>(); }
   bool init();
 
   /// Items fill rows of two from the top.
@@ -48,7 +46,6 @@ class SetAILayer : public DeckChoiceLayer {
 /// Asks for a deck's new name and removes itself. The callback hears no empty name.
 class DeckRenameLayer : public ModalLayer {
  public:
-  static DeckRenameLayer* create() { return make<DeckRenameLayer>(); }
   bool init();
 
   void setInputDeckName(const std::string& name, int index);

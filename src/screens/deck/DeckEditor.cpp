@@ -43,7 +43,7 @@ bool DeckEditor::init(const Form& form) {
   elements_.build(this, kLoad.touch(form.style.band - 2));  // before the tabs that slide below it
   elements_.onClick(Use, [this] { onBtnSetCurrent(); });
   elements_.onClick(Load, [this] { onLoadDeck(); });
-  tabs_ = DeckTabs::create([this](int index) { onBtnDeckIndex(index); }, form.style.band);
+  tabs_ = make<DeckTabs>([this](int index) { onBtnDeckIndex(index); }, form.style.band);
   tabs_->setPosition(kTabsPlace);
   content()->addChild(tabs_);
   return true;
@@ -92,7 +92,7 @@ void DeckEditor::onBtnSetCurrent() {
 }
 
 void DeckEditor::onLoadDeck() {
-  SelectDeckDlgLayer* chooser = SelectDeckDlgLayer::create();
+  SelectDeckDlgLayer* chooser = make<SelectDeckDlgLayer>();
   chooser->setCallback([this](int index) {
     popup_.close();
     decks_.loadDeck(index);
@@ -121,7 +121,7 @@ void DeckEditor::onBtnDeckIndex(int index) {
 }
 
 void DeckEditor::renameDeck() {
-  DeckRenameLayer* rename = DeckRenameLayer::create();
+  DeckRenameLayer* rename = make<DeckRenameLayer>();
   rename->setInputDeckName(edited().name(), decks_.viewedIndex());
   rename->setCallback([this](std::string name) {
     edited().rename(std::move(name));

@@ -22,7 +22,6 @@ class DeckEditor : public DeckView {
   };
 
   DeckEditor();
-  static DeckEditor* create(const Form& form) { return make<DeckEditor>(form); }
   bool init(const Form& form);
   void onEnter() override;
 

@@ -27,10 +27,7 @@ class DeckIndexButton : public GameButton {
 class DeckTabs : public ScrollView {
  public:
   /// `tapped` also hears of the tab that is selected already, and of a locked one.
-  static DeckTabs* create(std::function<void(int index)> tapped, int band = touch::kDeck) {
-    return make<DeckTabs>(std::move(tapped), band);
-  }
-  bool init(std::function<void(int index)> tapped, int band);
+  bool init(std::function<void(int index)> tapped, int band = touch::kDeck);
 
   /// One tab for each name; those from `firstLocked` on are locked.
   void show(const std::vector<std::string>& names, int selected, size_t firstLocked = SIZE_MAX);

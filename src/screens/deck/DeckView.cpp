@@ -238,7 +238,7 @@ void DeckView::showPicker(PickerLayer* picker, const Task& task) {
 void DeckView::onBtnSetAI() {
   const std::optional<int32_t> first = edited().firstStartTurn();
   if (!first) return;
-  SetAILayer* turns = SetAILayer::create();
+  SetAILayer* turns = make<SetAILayer>();
   for (int choice = 0; choice < DeckDraft::kStartTurnChoices; ++choice)
     turns->addItem(str("SET_AI_BTN_LABEL", *first + choice), choice == edited().startTurnChoice());
   turns->setCallback([this](int choice) {

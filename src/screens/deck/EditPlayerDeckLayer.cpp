@@ -40,7 +40,7 @@ constexpr int kPopupZ = 100;
 
 bool EditPlayerDeckLayer::init() {
   if (!ReturnLayer::init()) return false;
-  addChild(editor_ = DeckEditor::create(kScreenForm));
+  addChild(editor_ = make<DeckEditor>(kScreenForm));
   return true;
 }
 
@@ -78,7 +78,7 @@ bool EditPlayerDeckNewLayer::init() {
   elements_.setBand(touch::kDeck);
   elements_.build(this, kPopupFrame);
   elements_.onClick(Back, [this] { onReturn(); });
-  addChild(editor_ = DeckEditor::create(kPopupForm));
+  addChild(editor_ = make<DeckEditor>(kPopupForm));
   return true;
 }
 

@@ -82,7 +82,7 @@ void LineupLayer::showCards(const std::vector<Card>& cards) {
 void LineupLayer::showStrategy(const Strategy& strategy) {
   StrategySprite* widget = StrategySprite::create(strategy, StrategySprite::Icon);
   widget->setTouchPriority(kBand);
-  widget->onClick([this, strategy] { detail_.open(this, StrategyDetailLayer::create(strategy)); });
+  widget->onClick([this, strategy] { detail_.open(this, make<StrategyDetailLayer>(strategy)); });
   elements_.put(StrategyPlace, widget);
   elements_.setText(StrategyName, nameOf(strategy));
 }

@@ -11,7 +11,6 @@ namespace kelvara {
 /// Shows another player's cards and strategy. Its opener removes it.
 class LineupLayer : public ModalLayer {
  public:
-  static LineupLayer* create(const BattlePlayerInfo& lineup) { return make<LineupLayer>(lineup); }
   /// Without a lineup it shows what is the player's `enemyLineup` at its entry.
   bool init() { return init(std::nullopt); }
   bool init(std::optional<BattlePlayerInfo> lineup);

@@ -12,9 +12,6 @@ class InspConflictPopupLayer : public IconGridPopup {
  public:
   InspConflictPopupLayer() : IconGridPopup({.captionKey = "BLESS_CARD_CONFLICT"}) {}
   /// Shows each id once, in ascending order.
-  static InspConflictPopupLayer* create(const std::vector<int32_t>& ids) {
-    return make<InspConflictPopupLayer>(ids);
-  }
   bool init(const std::vector<int32_t>& ids);
 
  private:
@@ -33,9 +30,6 @@ class BlessTenShowLayer : public IconGridPopup {
   using Callback = std::function<void(int offer)>;
 
   BlessTenShowLayer() : IconGridPopup({.captionKey = "SELECT_INSCRIPTION_DESC"}) {}
-  static BlessTenShowLayer* create(const std::vector<int32_t>& ids, Callback callback) {
-    return make<BlessTenShowLayer>(ids, std::move(callback));
-  }
   bool init(const std::vector<int32_t>& ids, Callback callback);
 
  private:

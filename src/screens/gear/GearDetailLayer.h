@@ -12,10 +12,7 @@ class GearDetailLayer : public DetailPopup {
   /// `DetailResult::Select`, or CANCEL.
   enum Form { Plain, ToSelect };
 
-  static GearDetailLayer* create(const GearKind& kind, int32_t id, Form form = Plain) {
-    return make<GearDetailLayer>(kind, id, form);
-  }
-  bool init(const GearKind& kind, int32_t id, Form form);
+  bool init(const GearKind& kind, int32_t id, Form form = Plain);
 };
 
 template <const GearKind& kind, GearDetailLayer::Form form>

@@ -116,7 +116,7 @@ void GearScreen::showSon(const Card& mother, int32_t id, int32_t count) {
   icon->setPosition(kSonPlace);
   icon->setScale(0.9f);
   icon->onClick([this, id] {
-    if (heldCount(id) > 0 && !isAnimating()) showDetail(GearDetailLayer::create(policy_.gear, id));
+    if (heldCount(id) > 0 && !isAnimating()) showDetail(make<GearDetailLayer>(policy_.gear, id));
   });
   if (const auto son = rules().find(id)) showNewValues(mother, *son);
 }

@@ -63,7 +63,7 @@ PickerList* GearSelectLayer::createList() {
 
 DetailPopup* GearSelectLayer::createDetail(int64_t id, bool) {
   if (isBag_ && !gear_.rules.held(role()).contains(id)) return nullptr;
-  return GearDetailLayer::create(gear_, static_cast<int32_t>(id));
+  return make<GearDetailLayer>(gear_, static_cast<int32_t>(id));
 }
 
 void GearSelectLayer::fillBag(CardSelectInfo& bag) { offerGear(bag, gear_, role()); }

@@ -91,7 +91,7 @@ void InscriptionBlessLayer::showConflicts() {
   if (!card || !tables().getCardConfig(card->id)) return;
   std::vector<int32_t> ids;
   tables().getBlessConflictList(card->id, card->stars, card->rune, ids);
-  grid_.open(this, InspConflictPopupLayer::create(ids), kGridZ);
+  grid_.open(this, make<InspConflictPopupLayer>(ids), kGridZ);
 }
 
 template <class Request, class... Handlers>
@@ -178,7 +178,7 @@ void InscriptionBlessLayer::onWebBlessTen(const MessageReturnBlessTen& reply) {
   takeItem(role().inscriptions, kRandomGear, kTenBlessCount);
   store(reply.card, {});
   const auto chosen = [this, card = reply.card.uid](int offer) { onTenChoice(card, offer); };
-  ten_.open(this, BlessTenShowLayer::create(reply.inscriptions, chosen), DetailPopup::kZ);
+  ten_.open(this, make<BlessTenShowLayer>(reply.inscriptions, chosen), DetailPopup::kZ);
 }
 
 void InscriptionBlessLayer::onTenChoice(int64_t card, int offer) {

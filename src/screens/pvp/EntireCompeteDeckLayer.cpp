@@ -26,7 +26,7 @@ auto& storedDecks() { return role().entireCompete.decks; }
 bool EntireCompeteDeckLayer::init() {
   SingleDeckLayer::init("tlt_defensive_deck", make<DeckNode>(), ruleAndTabs(Rule, Slots));
   offerLoadDeck();
-  tabs_ = DeckTabs::create([this](int slot) {
+  tabs_ = make<DeckTabs>([this](int slot) {
     showSlot(slot);
     elements_.setEnabled(Save, false);
   });

@@ -25,7 +25,6 @@ class DialogNode : public SpeechBox {
 /// Plays one dialogue: every tap brings a line in at the bottom and pushes the earlier ones up.
 class DialogLayer : public ScreenLayer {
  public:
-  static DialogLayer* create() { return make<DialogLayer>(); }
   bool init();
 
   /// To be called on stage. A dialogue that was read before, or has no lines, ends at once.

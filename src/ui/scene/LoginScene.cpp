@@ -75,7 +75,7 @@ bool LoginScene::init(std::span<const ScreenRow> screens, std::span<const FrameR
   wait_ = WebRequireLayer::create();
   loading_ = LoginWebRequireLayer::create();
   box_ = UIMessage::create();
-  systemBox_ = UISystemMessage::create();
+  systemBox_ = make<UISystemMessage>();
   schedule(&LoginScene::exec);
   return true;
 }

@@ -32,7 +32,7 @@ TutorialLayer* tutorial() { return scene() ? scene()->overlays().tutorial.get() 
 
 TutorialLayer* buildTutorial() {
   if (scene() && !tutorial()) {
-    scene()->overlays().tutorial = TutorialLayer::create();
+    scene()->overlays().tutorial = make<TutorialLayer>();
     scene()->addChild(tutorial(), kTutorialZ);
   }
   return tutorial();
@@ -116,7 +116,7 @@ void closeRewardMessage() {
 
 bool showDialog(int32_t id, Node* owner, Then then) {
   if (!scene() || !DialogTextInfoManager::instance().getDialogText(id)) return false;
-  DialogLayer* layer = scene()->overlays().dialog.open(scene(), DialogLayer::create(), kDialogZ);
+  DialogLayer* layer = scene()->overlays().dialog.open(scene(), make<DialogLayer>(), kDialogZ);
   layer->showDialog(id, keepingAlive(owner, std::move(then)));
   return true;
 }

@@ -14,7 +14,6 @@ namespace kelvara {
 /// pressed again and again without effect, the layer closes.
 class TutorialLayer : public Layer {
  public:
-  static TutorialLayer* create() { return make<TutorialLayer>(); }
   bool init();
 
   // Both load what the file has for the player's progress, in place of all that was loaded before.

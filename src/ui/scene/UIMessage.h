@@ -59,7 +59,6 @@ class UIMessage : public MessageLayer {
 /// The question above everything else, such as that of the back key. Only its buttons answer it.
 class UISystemMessage : public MessageLayer {
  public:
-  static UISystemMessage* create() { return make<UISystemMessage>(); }
   bool init();
 };
 

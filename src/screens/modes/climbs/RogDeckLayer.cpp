@@ -34,7 +34,7 @@ bool RogDeckLayer::init() {
   SingleDeckLayer::init("tlt_deck", make<RogDeckNode>(), description(kFirstOwnId));
   elements_.setText(kFirstOwnId,
                     str("ROG_RULE_DESC", common().RogPlayerLevel, common().RogPlayerLevelUp));
-  tabs_ = DeckTabs::create([this](int index) {
+  tabs_ = make<DeckTabs>([this](int index) {
     showTab(index);
     elements_.setEnabled(Save, false);
   });

@@ -80,7 +80,7 @@ void TowerLayer::onResetClick() {
 
 void TowerLayer::onRankClick() {
   if (!ranking_.get())
-    ranking_.open(this, SceneLevelRankLayer::create(SceneLevelRankLayer::Tower), kRankingZ);
+    ranking_.open(this, make<SceneLevelRankLayer>(SceneLevelRankLayer::Tower), kRankingZ);
   ranking_.get()->sendUpdate();
 }
 
