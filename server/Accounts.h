@@ -1,10 +1,10 @@
 #pragma once
 
-#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
 
+#include "base/Lookup.h"
 #include "model/Role.h"
 
 namespace kelvara {
@@ -40,8 +40,7 @@ struct AccountBook {
   /// Null when there is none.
   template <class T>
   StoredAccount* find(T StoredAccount::* field, const T& value) {
-    const auto found = std::ranges::find(accounts, value, field);
-    return found == accounts.end() ? nullptr : &*found;
+    return findBy(accounts, field, value);
   }
 
   static bool fields(auto& self, auto& io) { return io(self.lastId, self.accounts); }

@@ -217,8 +217,8 @@ int32_t pay(GameWorld& world, int32_t type, int32_t price) {
 int32_t pay(GameWorld& world, const GeneralRewards& price) {
   Role& role = world.role();
   const auto takeItems = [&](auto held, auto, auto item) {
-    const auto entry = (role.*held).find(item.id);
-    return entry != (role.*held).end() && pay(entry->second.count, item.count);
+    auto* own = findIn(role.*held, item.id);
+    return own && pay(own->count, item.count);
   };
   const Role before = role;
   const GuildPurse purseBefore = world.state<GuildPurse>();
@@ -255,9 +255,7 @@ void advanceTutorial(GameWorld& world) {
 
 int64_t newUid(GameWorld& world) { return ++world.state<Uids>().last; }
 
-Card* ownedCard(GameWorld& world, int64_t uid) {
-  return world.role().cards.contains(uid) ? &world.role().cards[uid] : nullptr;
-}
+Card* ownedCard(GameWorld& world, int64_t uid) { return findIn(world.role().cards, uid); }
 
 const Card& remake(Card& card) {
   card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);

@@ -4,6 +4,7 @@
 
 #include "base/IDCard.h"
 #include "base/Json.h"
+#include "base/Lookup.h"
 #include "config/LoadJson.h"
 #include "config/ProductManager.h"
 #include "config/Tables.h"
@@ -87,10 +88,9 @@ std::string createOrder(GameWorld& world, const CreateOrderRequest& request) {
 }
 
 std::string payOrder(GameWorld& world, const PaidOrder& request) {
-  auto& orders = world.state<Orders>().byId;
-  const auto order = orders.find(request.orderId);
-  if (order == orders.end() || order->second.step != Order::Open) return "failure";
-  order->second.step = Order::Paid;
+  Order* order = findIn(world.state<Orders>().byId, request.orderId);
+  if (!order || order->step != Order::Open) return "failure";
+  order->step = Order::Paid;
   return "success";
 }
 

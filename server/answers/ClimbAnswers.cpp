@@ -337,8 +337,8 @@ int32_t bless(GameWorld& world, const MessageRogBless& request, MessageReturnRog
   RogInfo& run = rogOf(world);
   if (run.itemTaken || isCardFloor(run)) return "E_LEVEL_ERROR"_code;
   if (request.card != 0) {
-    const auto card = std::ranges::find(run.cards, request.card, &Card::id);
-    if (card == run.cards.end()) return "E_CARD_NOT_EXIST"_code;
+    Card* card = findBy(run.cards, &Card::id, request.card);
+    if (!card) return "E_CARD_NOT_EXIST"_code;
     if (!contains(run.list2, request.inscription)) return "E_INSCRIPTION_NOT_EXIST"_code;
     if (tables().getBlessConflict(card->id, card->stars, card->rune, request.inscription))
       return "E_INSCRIPTION_CONFLICT"_code;

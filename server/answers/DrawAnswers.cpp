@@ -1,5 +1,4 @@
-#include <algorithm>
-
+#include "base/Lookup.h"
 #include "model/CardRules.h"
 #include "model/ShopRules.h"
 #include "net/messages/CardMessages.h"
@@ -42,12 +41,11 @@ GeneralRewards drawFrom(const ShopInfo& offer, const ShopCatalogue::Draw& draw) 
 
 int32_t buyCard(GameWorld& world, const MessageBuyCard& request, MessageReturnBuyCard& reply) {
   const ShopStruct& shop = world.player.settings.shop;
-  const auto offer = std::ranges::find(shop.infos, request.offer, &ShopInfo::id);
-  const auto draw = std::ranges::find(shopCatalogue().draws, request.offer,
-                                      [](const auto& each) { return each.offer.id; });
+  const ShopInfo* offer = findBy(shop.infos, &ShopInfo::id, request.offer);
+  const auto* draw =
+      findBy(shopCatalogue().draws, [](const auto& each) { return each.offer.id; }, request.offer);
   const DateTime now = world.now();
-  if (offer == shop.infos.end() || draw == shopCatalogue().draws.end() || offer->cards.empty() ||
-      !isOnSale(*offer, now))
+  if (!offer || !draw || offer->cards.empty() || !isOnSale(*offer, now))
     return "E_NOT_FIND_GOODS"_code;
   if (world.base().vipLevel < offer->vip) return "E_NOT_ENOUGH_VIP"_code;
   if (std::ssize(world.role().cards) > bagCapacity(world.base())) return "E_CARD_BAG_FULL"_code;

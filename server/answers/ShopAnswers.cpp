@@ -122,9 +122,9 @@ int32_t listGifts(GameWorld& world, const MessageGiftShopGet&, MessageReturnGift
 int32_t buyGift(GameWorld& world, const MessageGiftShopBuy& request,
                 MessageReturnGiftShopBuy& reply) {
   const std::vector<GiftInfo>& gifts = shopCatalogue().gifts.gifts;
-  const auto gift =
-      std::ranges::find(gifts, request.gift, [](const GiftInfo& each) { return each.offer.id; });
-  if (gift == gifts.end() || request.count < 1 || request.count > kMostGiftsAtOnce)
+  const GiftInfo* gift =
+      findBy(gifts, [](const GiftInfo& each) { return each.offer.id; }, request.gift);
+  if (!gift || request.count < 1 || request.count > kMostGiftsAtOnce)
     return "E_NOT_FIND_GOODS"_code;
   const GiftServerInfo& pack = gift->offer;
   if (world.base().vipLevel < pack.vip) return "E_NOT_ENOUGH_VIP"_code;

@@ -1,3 +1,4 @@
+#include "base/Lookup.h"
 #include "model/StoryRules.h"
 #include "net/ErrorKeys.h"
 #include "net/messages/All.h"
@@ -109,8 +110,8 @@ int32_t claimStep(GameWorld& world, const MessageReceiveEventReward& request,
                   MessageReturnReceiveEventReward& reply) {
   EventReward* event = runningEvent(world, request.type);
   if (!event) return "E_EVENT_CLOSE"_code;
-  const auto step = std::ranges::find(event->rewardInfos, request.step, &EventRewardInfo::param1);
-  if (step == event->rewardInfos.end()) return "E_REWARD_NO_FOUND"_code;
+  EventRewardInfo* step = findBy(event->rewardInfos, &EventRewardInfo::param1, request.step);
+  if (!step) return "E_REWARD_NO_FOUND"_code;
   if (!step->canReceive || step->received) return "E_REWARD_CANNOT_RECEIVE"_code;
   if (step->countLimit >= 1) --step->count;
   world.state<TimedEvents>().claimed[request.type].addReceiveIndex(request.step);

@@ -8,6 +8,7 @@
 #include "base/Files.h"
 #include "base/Format.h"
 #include "base/Json.h"
+#include "base/Lookup.h"
 #include "base/StringEx.h"
 #include "net/FilePath.h"
 
@@ -22,12 +23,6 @@ bool hasPlainPath(const FileInfo& file) {
   return !file.path.empty() &&
          file.path.find_first_of(std::string_view("\\\0", 2)) == std::string::npos &&
          std::ranges::all_of(StringEx::split(file.path, "/"), isName);
-}
-
-/// Null when there is none.
-auto* fileAt(auto& files, const std::string& path) {
-  const auto found = std::ranges::find(files, path, &FileInfo::path);
-  return found == files.end() ? nullptr : &*found;
 }
 
 }  // namespace
@@ -57,7 +52,8 @@ bool UpdateManager::loadLocal() {
 
 bool UpdateManager::saveLocal(const std::vector<FileInfo>& unsure) const {
   std::vector<FileInfo> sure = local_;
-  std::erase_if(sure, [&](const FileInfo& own) { return fileAt(unsure, own.path); });
+  std::erase_if(sure,
+                [&](const FileInfo& own) { return findBy(unsure, &FileInfo::path, own.path); });
   return FilePath::saveResourceFile(kLocalList, createToJson(sure));
 }
 
@@ -69,9 +65,9 @@ void UpdateManager::calcLocalMD5() {
 }
 
 bool UpdateManager::updateLocalMD5(const std::string& path) {
-  const FileInfo* offered = fileAt(offer_.files, path);
+  const FileInfo* offered = findBy(offer_.files, &FileInfo::path, path);
   if (!offered) return false;
-  FileInfo* own = fileAt(local_, path);
+  FileInfo* own = findBy(local_, &FileInfo::path, path);
   (own ? *own : local_.emplace_back()) = *offered;
   return true;
 }
@@ -87,13 +83,13 @@ std::vector<FileInfo> UpdateManager::getDifferentFileList() const {
 }
 
 bool UpdateManager::checkMD5WithServer(const std::string& path, std::string_view bytes) const {
-  const FileInfo* offered = fileAt(offer_.files, path);
+  const FileInfo* offered = findBy(offer_.files, &FileInfo::path, path);
   return offered && offered->md5 == md5::MD5(bytes).toStr();
 }
 
 std::optional<Server> UpdateManager::getServer(int32_t id) const {
-  const auto found = std::ranges::find(servers(), id, &Server::id);
-  return found == servers().end() ? std::nullopt : std::optional(*found);
+  const Server* server = findBy(servers(), &Server::id, id);
+  return server ? std::optional(*server) : std::nullopt;
 }
 
 }  // namespace kelvara

@@ -4,13 +4,14 @@
 #include <cstdint>
 #include <iterator>
 #include <ranges>
+#include <type_traits>
 #include <vector>
 
 namespace kelvara {
 
 /// The record under `key`, or null.
 template <class Map>
-const typename Map::mapped_type* findIn(const Map& table, const typename Map::key_type& key) {
+auto* findIn(Map&& table, const typename std::remove_reference_t<Map>::key_type& key) {
   const auto entry = table.find(key);
   return entry == table.end() ? nullptr : &entry->second;
 }
@@ -29,9 +30,7 @@ auto findAt(const Map& lists, const typename Map::key_type& key, int64_t index) 
 }
 
 /// The first record whose `member` has that value, or null.
-template <class List, class Member, class Value>
-const std::ranges::range_value_t<List>* findBy(const List& table, Member member,
-                                               const Value& value) {
+auto* findBy(auto&& table, auto member, const auto& value) {
   const auto record = std::ranges::find(table, value, member);
   return record == std::end(table) ? nullptr : &*record;
 }

@@ -1,7 +1,6 @@
 #include "battle/PrototypeStrategy.h"
 
-#include <algorithm>
-
+#include "base/Lookup.h"
 #include "battle/BattleLogic.h"
 #include "config/Tables.h"
 
@@ -37,8 +36,8 @@ std::unique_ptr<PrototypeStrategy> createPrototypeStrategy(int32_t id, int32_t l
                                                            BattlePlayer& owner) {
   const StrategyConfig* config = tables().getStrategyConfig(id);
   if (!config) return nullptr;
-  const auto kind = std::ranges::find(kStrategies, config->prototype, &StrategyKind::type);
-  if (kind == kStrategies.end()) return nullptr;
+  const StrategyKind* kind = findBy(kStrategies, &StrategyKind::type, config->prototype);
+  if (!kind) return nullptr;
   auto strategy = kind->make();
   strategy->config = config;
   strategy->owner = &owner;

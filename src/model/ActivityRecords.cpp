@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
+
 namespace kelvara {
 
 namespace {
@@ -90,15 +92,14 @@ DateTime ActivityInfo::getInitTime(const DateTime& now) const {
 }
 
 bool PlayerActivityInfo::getTime(int32_t id, DateTime& time) const {
-  const auto found = std::ranges::find(records, id, &SGetInfo::id);
-  if (found == records.end()) return false;
-  time = found->time;
-  return true;
+  const SGetInfo* claim = findBy(records, &SGetInfo::id, id);
+  if (claim) time = claim->time;
+  return claim;
 }
 
 void PlayerActivityInfo::setTime(int32_t id, const DateTime& time) {
-  const auto found = std::ranges::find(records, id, &SGetInfo::id);
-  (found == records.end() ? records.emplace_back(SGetInfo{id, {}}) : *found).time = time;
+  SGetInfo* claim = findBy(records, &SGetInfo::id, id);
+  (claim ? *claim : records.emplace_back(SGetInfo{id, {}})).time = time;
 }
 
 }  // namespace kelvara

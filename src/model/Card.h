@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/Json.h"
+#include "base/Lookup.h"
 
 namespace kelvara {
 
@@ -77,8 +78,8 @@ struct Counted {
 
 template <class Kind>
 int32_t countOf(const std::map<int32_t, Counted<Kind>>& held, int32_t id) {
-  const auto entry = held.find(id);
-  return entry == held.end() ? 0 : entry->second.count;
+  const auto* item = findIn(held, id);
+  return item ? item->count : 0;
 }
 
 using CardPiece = Counted<struct CardPieceKind>;  // by card configuration

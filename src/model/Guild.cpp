@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Lookup.h"
 #include "model/ClientInfoManager.h"
 
 namespace kelvara {
@@ -9,11 +10,6 @@ namespace kelvara {
 namespace {
 
 int32_t selfId() { return ClientInfoManager::instance().role.base.playerId; }
-
-GuildMember* findMember(std::vector<GuildMember>& members, int32_t roleId) {
-  const auto found = std::ranges::find(members, roleId, &GuildMember::roleId);
-  return found == members.end() ? nullptr : &*found;
-}
 
 }  // namespace
 
@@ -29,8 +25,12 @@ int32_t GuildMember::timesContribute(const DateTime& day) const {
       contributeTimes, [&](const DateTime& time) { return DateTime::isSameDay(time, day); }));
 }
 
-GuildMember* GuildManager::GetSelfMember() { return findMember(members, selfId()); }
-GuildMember* GuildManager::GetChairman() { return findMember(members, guild.chairman); }
+GuildMember* GuildManager::GetSelfMember() {
+  return findBy(members, &GuildMember::roleId, selfId());
+}
+GuildMember* GuildManager::GetChairman() {
+  return findBy(members, &GuildMember::roleId, guild.chairman);
+}
 Guild::OfficeID GuildManager::GetSelfOffice() const { return guild.getMemberOffice(selfId()); }
 
 void MemberLevelProcess::addProcess(int32_t level, int32_t a, int32_t b, int32_t c) {
@@ -38,13 +38,12 @@ void MemberLevelProcess::addProcess(int32_t level, int32_t a, int32_t b, int32_t
 }
 
 int32_t GuildInstanceInfo::getHpByConfigId(int32_t configId) const {
-  const auto level = levels.find(configId);
-  return level == levels.end() ? -1 : level->second.hp;
+  const auto* level = findIn(levels, configId);
+  return level ? level->hp : -1;
 }
 
 MemberLevelProcess GuildInstanceInfo::getMemberById(int32_t roleId) const {
-  const auto member = members.find(roleId);
-  return member == members.end() ? MemberLevelProcess{roleId, -1, {}} : member->second;
+  return valueOr(findIn(members, roleId), {roleId, -1, {}});
 }
 
 }  // namespace kelvara

@@ -5,8 +5,7 @@
 namespace kelvara {
 
 PlayerRankInfo PlayerLevelRank::getRankById(int32_t place) const {
-  const PlayerRankInfo* rank = findIn(ranks, place);
-  return rank ? *rank : PlayerRankInfo{};
+  return valueOr(findIn(ranks, place));
 }
 
 bool ClaimedIndexes::hasReceiveIndex(int32_t index) const {

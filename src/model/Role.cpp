@@ -9,14 +9,10 @@ namespace kelvara {
 
 const VipConfig& vipOf(const RoleBase& player) { return tables().getVipConfig(player.vipLevel); }
 
-Card Role::getCard(int64_t uid) const {
-  const Card* card = findIn(cards, uid);
-  return card ? *card : Card{};
-}
+Card Role::getCard(int64_t uid) const { return valueOr(findIn(cards, uid)); }
 
 int32_t Role::getPayCount(const std::string& productId) const {
-  const int32_t* count = findIn(payCounts, productId);
-  return count ? *count : 0;
+  return valueOr(findIn(payCounts, productId));
 }
 
 const Progress* Role::getRewardProgress(int32_t id) const { return findIn(rewardProgress, id); }
@@ -32,6 +28,7 @@ const PlayerVipLevelProcess* Role::getVipLevelProcess(int32_t id) const {
 const DailyRankInfo* Role::getCompeteInfo(int32_t kind) const { return findIn(dailyRanks, kind); }
 
 const Mail* Role::getMail(int64_t id) const { return findBy(mails, &Mail::id, id); }
+Mail* Role::getMail(int64_t id) { return findBy(mails, &Mail::id, id); }
 
 void Role::setVipLevelProcess(const PlayerVipLevelProcess& progress) {
   vipLevelProgress[progress.id] = progress;

@@ -4,7 +4,6 @@
 #include <map>
 #include <set>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "model/ActivityRecords.h"
@@ -66,7 +65,7 @@ struct Role {
   void updateGuideCard(int32_t cardId) { guideCards.insert(cardId); }
   void setVipLevelProcess(const PlayerVipLevelProcess& progress);
   void setCompeteInfo(int32_t kind, const DailyRankInfo& info) { dailyRanks[kind] = info; }
-  Mail* getMail(int64_t id) { return const_cast<Mail*>(std::as_const(*this).getMail(id)); }
+  Mail* getMail(int64_t id);
   /// Removes only the first mail with that id.
   void removeMail(int64_t id);
   int32_t calcMailUnreadCount() const;

@@ -4,6 +4,7 @@
 #include <map>
 #include <vector>
 
+#include "base/Lookup.h"
 #include "model/GeneralRewardsReturn.h"
 #include "model/Role.h"
 
@@ -33,7 +34,7 @@ void addItem(std::map<int32_t, Item>& held, const Item& item) {
 /// Lowers the count of an item that was used. Its entry stays, also with nothing left.
 template <class Item>
 void takeItem(std::map<int32_t, Item>& held, int32_t id, int32_t count = 1) {
-  if (const auto entry = held.find(id); entry != held.end()) entry->second.count -= count;
+  if (Item* item = findIn(held, id)) item->count -= count;
 }
 
 /// Puts a record in the place of the one with its id.

@@ -1,5 +1,7 @@
 #include "model/ShopRules.h"
 
+#include "base/Lookup.h"
+
 namespace kelvara {
 
 namespace {
@@ -57,9 +59,9 @@ std::optional<GiftAllowance> giftAllowance(const GiftServerInfo& pack,
                                            int32_t vipLevel, const DateTime& now) {
   if (pack.id != kCountedGift || vipLevel < 0 || vipLevel >= std::ssize(pack.dailyLimits))
     return std::nullopt;
-  const auto last = purchases.find(pack.id);
-  const bool wasToday = last != purchases.end() && DateTime::isSameDay(last->second.time, now);
-  return GiftAllowance{wasToday ? last->second.count : 0, pack.dailyLimits[vipLevel]};
+  const GiftDBInfo* last = findIn(purchases, pack.id);
+  const bool wasToday = last && DateTime::isSameDay(last->time, now);
+  return GiftAllowance{wasToday ? last->count : 0, pack.dailyLimits[vipLevel]};
 }
 
 }  // namespace kelvara

@@ -9,6 +9,7 @@
 #include "base/Host.h"
 #include "base/Log.h"
 #include "base/LoginType.h"
+#include "base/Lookup.h"
 #include "base/Settings.h"
 #include "config/LoadJson.h"
 #include "config/TextStrings.h"
@@ -183,8 +184,7 @@ std::string ClientManager::agentUrl(int32_t region) const {
 }
 
 std::string ClientManager::getAddress(const std::string& key) const {
-  const auto found = addresses_.find(key);
-  return found == addresses_.end() ? "" : found->second;
+  return valueOr(findIn(addresses_, key));
 }
 
 std::string ClientManager::getPackageMarker() const {

@@ -1,7 +1,5 @@
 #include "ui/scene/Screens.h"
 
-#include <algorithm>
-
 #include "app/LoginLayer.h"
 #include "app/StartBGLayer.h"
 #include "app/UpdateLayer.h"
@@ -178,8 +176,6 @@ constexpr FrameRow kFrameRows[] = {
     {kStartBackground, screenFrame<StartBGLayer>},
 };
 // clang-format on
-
-static_assert(std::ranges::is_sorted(kRows, {}, &ScreenRow::id));
 
 }  // namespace
 

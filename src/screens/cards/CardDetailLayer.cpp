@@ -244,11 +244,11 @@ void CardDetailLayer::changeSkin(int32_t skin) {
 }
 
 void CardDetailLayer::onSkinChanged(const MessageReturnCardChangeSkin& reply) {
-  if (const auto owned = role().cards.find(reply.card.uid); owned != role().cards.end()) {
-    owned->second.attack = reply.card.attack;
-    owned->second.hp = reply.card.hp;
-    owned->second.skin = reply.card.skin;
-    card_ = owned->second;
+  if (Card* owned = findIn(role().cards, reply.card.uid)) {
+    owned->attack = reply.card.attack;
+    owned->hp = reply.card.hp;
+    owned->skin = reply.card.skin;
+    card_ = *owned;
     initCardDetail(card_);
   }
   if (reply.card.skin <= 0) return Overlays::grantRewards(reply.base, reply.rewards);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/Lookup.h"
 #include "config/SmashRog.h"
 #include "config/Tables.h"
 #include "model/CardRules.h"
@@ -13,9 +14,8 @@ namespace {
 
 template <class Item>
 std::optional<Item> copyOf(const std::map<int64_t, Item>& owned, int64_t uid) {
-  const auto found = owned.find(uid);
-  if (uid <= 0 || found == owned.end()) return {};
-  return found->second;
+  const Item* found = uid > 0 ? findIn(owned, uid) : nullptr;
+  return found ? std::optional(*found) : std::nullopt;
 }
 
 std::set<int64_t> uidsOf(const auto& owned) {

@@ -55,9 +55,9 @@ std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices) {
     const size_t place = next++;
     const auto show = SpecialLevelShow::instance().getWorkDayShow(event.type);
     if (!show || !show->window.running) continue;
-    const auto progress =
-        role.dailyEventProgress.find(place == 0 ? kFirstEventProgress : kSharedProgress);
-    last = progress == role.dailyEventProgress.end() || progress->second.chancesLeft > 0;
+    const auto* progress =
+        findIn(role.dailyEventProgress, place == 0 ? kFirstEventProgress : kSharedProgress);
+    last = !progress || progress->chancesLeft > 0;
     notices.workdayNotices[place] = *last;
   }
   return last;

@@ -192,9 +192,9 @@ void ActivityLayer::onReceive(const Task& task) {
   send(MessageReceiveEventReward{task.step.type, task.step.param1, 0}, this,
        on<MessageReturnReceiveEventReward>([this, task](auto& reply) {
          Overlays::grantRewards(reply.base, reply.rewards);
-         const auto event = events_.find(task.step.type);
-         if (event != events_.end() && task.index < event->second.rewardInfos.size())
-           event->second.rewardInfos[task.index].received = 1;
+         EventReward* event = findIn(events_, task.step.type);
+         if (event && task.index < event->rewardInfos.size())
+           event->rewardInfos[task.index].received = 1;
          showActivity(CellList::Keep);
        }),
        // It was yesterday's task: they begin anew with every day.

@@ -5,6 +5,7 @@
 
 #include "base/Host.h"
 #include "base/LoginType.h"
+#include "base/Lookup.h"
 #include "base/Notifications.h"
 #include "engine/Director.h"
 #include "engine/Textures.h"
@@ -117,8 +118,7 @@ void LoginScene::onBackKey() {
 // --- Screens
 
 ScreenRow LoginScene::row(int id) const {
-  const auto found = std::ranges::lower_bound(rows_, id, {}, &ScreenRow::id);
-  return found != rows_.end() && found->id == id ? *found : ScreenRow{id, nullptr, 0};
+  return valueOr(findBy(rows_, &ScreenRow::id, id), {id, nullptr, 0});
 }
 
 ScreenLayer* LoginScene::getLayer(int id) {
@@ -262,8 +262,8 @@ void LoginScene::releaseScreens(int entered) {
 
 FrameLayer* LoginScene::getFrame(uint8_t flag) {
   RetainRef<FrameLayer>& frame = frames_[flag];
-  const auto row = std::ranges::find(frameRows_, flag, &FrameRow::flag);
-  if (!frame && row != frameRows_.end()) frame = row->create();
+  const FrameRow* row = findBy(frameRows_, &FrameRow::flag, flag);
+  if (!frame && row) frame = row->create();
   return frame;
 }
 

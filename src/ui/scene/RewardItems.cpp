@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/Lookup.h"
 #include "config/Tables.h"
 
 namespace kelvara {
@@ -41,11 +42,10 @@ template <class Thing>
 std::vector<Thing> groupItems(const std::vector<Thing>& things) {
   std::vector<Thing> groups;
   for (const Thing& thing : things) {
-    const auto group = std::ranges::find(groups, thing.id, &Thing::id);
-    if (group == groups.end())
-      groups.push_back(thing);
-    else
+    if (Thing* group = findBy(groups, &Thing::id, thing.id))
       group->count += thing.count;
+    else
+      groups.push_back(thing);
   }
   return groups;
 }

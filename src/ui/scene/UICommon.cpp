@@ -1,6 +1,5 @@
 #include "ui/scene/UICommon.h"
 
-#include <algorithm>
 #include <iterator>
 #include <utility>
 
@@ -58,9 +57,9 @@ void openUpdatePage() {
   constexpr std::pair<int32_t, const char*> kPages[] = {{LoginType::Own, "makerPage"},
                                                         {LoginType::SocialSite, "socialPage"},
                                                         {LoginType::International, "storePage"}};
-  const auto* page = std::ranges::find(kPages, ClientManager::instance().loginType(),
-                                       &std::pair<int32_t, const char*>::first);
-  if (page == std::end(kPages)) return endGame();
+  const auto* page = findBy(kPages, &std::pair<int32_t, const char*>::first,
+                            ClientManager::instance().loginType());
+  if (!page) return endGame();
   Host::instance().openUrl(ClientManager::instance().getAddress(page->second));
   // When he comes back he may have installed it, or needs only the patches that a start brings.
   const LoginScene* scene = LoginScene::getLoginScene();
