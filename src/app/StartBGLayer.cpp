@@ -1,8 +1,8 @@
 #include "app/StartBGLayer.h"
 
-#include "engine/Action.h"
 #include "engine/Particles.h"
 #include "net/ClientManager.h"
+#include "ui/kit/Motions.h"
 
 namespace kelvara {
 
@@ -52,8 +52,7 @@ void StartBGLayer::onExit() {
 void StartBGLayer::startAnimation() {
   isStarted_ = true;
   elements_.setVisible(Background, true);
-  elements_[Hero]->runAction(RepeatForever::create(
-      Sequence::create(MoveBy::create(0.8f, {0, 20}), MoveBy::create(0.8f, {0, -20}))));
+  elements_[Hero]->runAction(bob({0, 20}, 0.8f));
 }
 
 void StartBGLayer::endAnimation() {

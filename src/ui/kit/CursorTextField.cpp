@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "engine/Action.h"
 #include "engine/Director.h"
 #include "engine/Font.h"
 #include "ui/kit/Looks.h"
+#include "ui/kit/Motions.h"
 #include "ui/kit/Texts.h"
 #include "ui/kit/TouchPriority.h"
 #include "ui/scene/UICommon.h"
@@ -74,9 +74,7 @@ void CursorTextField::closeIME() { detach(); }
 void CursorTextField::attach() {
   placeCursor();
   cursor_->setVisible(true);
-  if (!cursor_->hasActions())
-    cursor_->runAction(
-        RepeatForever::create(Sequence::create(FadeOut::create(0.25f), FadeIn::create(0.25f))));
+  if (!cursor_->hasActions()) cursor_->runAction(blink(0.25f));
   TextField::attach();
 }
 

@@ -1,8 +1,8 @@
 #include "ui/kit/GameButton.h"
 
-#include "engine/Action.h"
 #include "engine/Director.h"
 #include "ui/kit/Looks.h"
+#include "ui/kit/Motions.h"
 #include "ui/kit/SoundManager.h"
 #include "ui/scene/Overlays.h"
 
@@ -61,8 +61,7 @@ void GameButton::initToturialHint() {
 
 void GameButton::showToturialHint() {
   initToturialHint();
-  finger_->runAction(RepeatForever::create(
-      Sequence::create(MoveBy::create(0.4f, {0, 20}), MoveBy::create(0.4f, {0, -20}))));
+  finger_->runAction(bob({0, 20}, 0.4f));
 }
 
 void GameButton::hideToturialHint() {
