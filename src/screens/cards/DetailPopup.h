@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "ui/kit/Popup.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 
@@ -13,18 +13,13 @@ struct DetailResult {
 
 /// Shows one card, strategy, skin or item, and keeps all touches from what lies below. Whoever sets
 /// a callback hears what the player chose, and closes the popup. Without one any choice closes it.
-class DetailPopup : public Popup {
+class DetailPopup : public ShieldedLayer {
  public:
   using Callback = std::function<void(int result)>;
   static constexpr int kZ = 30;  // above all that its opener shows
 
   /// `band` is the touch priority of its buttons.
-  explicit DetailPopup(int band = touch::kDetail) {
-    elements_.setBand(band);
-    setTouchPriority(band + 1);
-    setTouchEnabled(true);
-  }
-  bool onTouchBegan(const Touch&) override { return true; }
+  explicit DetailPopup(int band = touch::kDetail) : ShieldedLayer(band) {}
 
   void setCallback(Callback callback) { callback_ = std::move(callback); }
 

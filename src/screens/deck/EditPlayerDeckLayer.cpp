@@ -73,9 +73,6 @@ bool EditPlayerDeckLayer::sendMessageAndEnterLayer(int to) {
 }
 
 bool EditPlayerDeckNewLayer::init() {
-  setTouchEnabled(true);
-  setTouchPriority(touch::kDeck + 1);
-  elements_.setBand(touch::kDeck);
   elements_.build(this, kPopupFrame);
   elements_.onClick(Back, [this] { onReturn(); });
   addChild(editor_ = make<DeckEditor>(kPopupForm));

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/kit/Popup.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 
@@ -24,11 +24,11 @@ class EditPlayerDeckLayer : public ReturnLayer {
 };
 
 /// The same editor above the screen from which a fight starts. It removes itself.
-class EditPlayerDeckNewLayer : public Popup {
+class EditPlayerDeckNewLayer : public ShieldedLayer {
  public:
+  EditPlayerDeckNewLayer() : ShieldedLayer(touch::kDeck) {}
   bool init();
   bool prepareToLeave(const ScreenRow& next) override;
-  bool onTouchBegan(const Touch&) override { return true; }
 
  private:
   void onReturn();

@@ -17,7 +17,6 @@ constexpr auto kDetail = table(
     picture(kMaskFile, kCentre),
     panel("UI/Common/img_cmnBgM.png", kCentre)
         .id(Panel)
-        .touch(touch::kDetail)
         .holding(
             frame(kBoxFile, {255, 235}, {130, 160})
                 .holding(group({65, 95}).id(Icon), text("", 24, {65, 25}).id(Name).fit({120, 0})),
@@ -35,8 +34,6 @@ std::string festivalMoneyDescription(int32_t id) {
 }
 
 bool ItemDetailBase::init() {
-  setTouchPriority(touch::kDetail + 1);
-  setTouchEnabled(true);
   elements_.build(this, kDetail);
   elements_.onTouchDown(Panel, [this] {
     if (callback_) callback_(0);
@@ -45,7 +42,7 @@ bool ItemDetailBase::init() {
 }
 
 void ItemDetailBase::onEnter() {
-  Popup::onEnter();
+  ShieldedLayer::onEnter();
   const Content content = contentOf(item_);
   elements_.put(Icon, content.icon);
   elements_.setText(Name, content.name);

@@ -3,21 +3,21 @@
 #include <functional>
 #include <string>
 
-#include "ui/kit/Popup.h"
+#include "ui/kit/ShieldedLayer.h"
 
 namespace kelvara {
 
 /// Tells what an item is. A touch on its panel is reported, with 0, as soon as the finger lands;
 /// all other touches end here.
-class ItemDetailBase : public Popup {
+class ItemDetailBase : public ShieldedLayer {
  public:
+  ItemDetailBase() : ShieldedLayer(touch::kDetail) {}
   bool init();
   /// To be called before the popup enters.
   void initType(int32_t item) { item_ = item; }
   void setCallback(std::function<void(int)> callback) { callback_ = std::move(callback); }
 
   void onEnter() override;
-  bool onTouchBegan(const Touch&) override { return true; }
 
  protected:
   struct Content {
