@@ -128,8 +128,8 @@ bool BattleCard::guard(PassiveWalk guards, BattleCard* cause, int32_t& points) c
 // Magic: ward, shield, guards, reactions, and the caster's own passives around the damage.
 
 int32_t BattleCard::beginReceiveMagicDamage(BattleCard* source, int32_t points) {
-  return checkCanBeMagic(source, points, -1, false) ? duringReceiveMagicDamage(source, points)
-                                                    : kNothingLanded;
+  return checkCanBeMagic(source, points) ? duringReceiveMagicDamage(source, points)
+                                         : kNothingLanded;
 }
 
 int32_t BattleCard::beginReceiveMagicDamagePercent(BattleCard* source, int32_t percent) {
@@ -190,7 +190,7 @@ int32_t BattleCard::receiveDivineDamage(int32_t points, BattleCard* source) {
 }
 
 int32_t BattleCard::receiveDamagePercent(int32_t percent) {
-  return receiveDivineDamage(percentOfHp(percent), nullptr);
+  return receiveDivineDamage(percentOfHp(percent));
 }
 
 int32_t BattleCard::percentOfHp(int32_t percent) const {
@@ -354,7 +354,7 @@ bool BattleCard::isAfflicted() const {
 void BattleCard::beginReceiveAffliction(int32_t type, int32_t value, BattleCard* source,
                                         bool magic) {
   const auto arrive = [&] {
-    if (!magic || checkCanBeMagic(nullptr, -1, -1, false)) receiveAffliction(type, value);
+    if (!magic || checkCanBeMagic()) receiveAffliction(type, value);
   };
   if (afflictionSkills_.empty()) arrive();
   // Each guard is asked by itself: only all of them together keep the affliction away.

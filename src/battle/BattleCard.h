@@ -38,15 +38,15 @@ class BattleCard {
   int32_t beginReceiveMagicDamage(BattleCard* source, int32_t points);
   int32_t beginReceiveMagicDamagePercent(BattleCard* source, int32_t percent);
   int32_t receiveMagicDamage(BattleCard* source, int32_t points);  // shield and guards are past
-  int32_t receiveDivineDamage(int32_t points, BattleCard* source);
+  int32_t receiveDivineDamage(int32_t points, BattleCard* source = nullptr);
   int32_t receiveDamagePercent(int32_t percent);
   int32_t receiveDamageExecute();
   int32_t receiveDamage(int32_t points);
   void receiveHeal(int32_t points);
-  /// Whether magic reaches the card; a spell without damage has -1 points. `sourceType` is the kind
-  /// of a skill that asks by itself, otherwise -1.
-  bool checkCanBeMagic(BattleCard* source, int32_t points, int32_t sourceType,
-                       bool ignoreAntiAffliction);
+  /// Whether magic reaches the card; without arguments, whether a spell without damage does.
+  /// `sourceType` is the kind of a skill that asks by itself.
+  bool checkCanBeMagic(BattleCard* source = nullptr, int32_t points = -1, int32_t sourceType = -1,
+                       bool ignoreAntiAffliction = false);
   void onDied();
 
   // Values

@@ -174,7 +174,7 @@ void BattlePlayer::reviveCardToDeck(BattleCard* card) {
 }
 
 void BattlePlayer::sendBackCard(BattleCard* card) {
-  if (!fieldCards.contains(card) || !card->checkCanBeMagic(nullptr, -1, -1, false)) return;
+  if (!fieldCards.contains(card) || !card->checkCanBeMagic()) return;
   if (card->isConjureCard()) return dieConjureCard(card);  // keeps its place until the end phase
   logic->removeSummonSkillInList(card);
   card->resetAttribute(true);

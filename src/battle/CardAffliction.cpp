@@ -7,7 +7,7 @@ namespace {
 
 bool hurt(BattleCard& card, int32_t type, int32_t value) {
   card.logic().post({.type = type, .cards = CardList(&card)});
-  card.receiveDivineDamage(value, nullptr);
+  card.receiveDivineDamage(value);
   return false;
 }
 

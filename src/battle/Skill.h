@@ -99,6 +99,11 @@ class PrototypeSkill {
     return hasSkillCondition() && config->conditionStar ? conditionStars : 1;
   }
 
+  /// Whether the skill gets to the card as a spell without damage.
+  bool reaches(BattleCard& card, bool pastMildWards = false) const {
+    return card.checkCanBeMagic(nullptr, -1, kind->type, pastMildWards);
+  }
+
   /// Posts the skill's main event, which the configuration may replace, or a fixed one.
   void announce(int32_t type, BattleCard* card, const CardList& targets, int32_t value = -1) const {
     post(getEffectID(type), card, targets, value);

@@ -65,7 +65,7 @@ struct PassiveSkillAntiAffliction : PassiveSkill {
       announce(event::Ward, owner, owner);
     } else {
       post(event::Refresh, nullptr, owner);
-      if (owner->checkCanBeMagic(nullptr, -1, -1, false)) owner->receiveAffliction(type, strength);
+      if (owner->checkCanBeMagic()) owner->receiveAffliction(type, strength);
     }
   }
 };

@@ -21,7 +21,7 @@ struct Barrage : ActiveSkill {
       } else if (percent) {
         target->beginReceiveMagicDamagePercent(owner, value(Damage));
       } else if (divine) {
-        target->receiveDivineDamage(hit(value(Damage), value(AttackShare)), nullptr);
+        target->receiveDivineDamage(hit(value(Damage), value(AttackShare)));
       } else {
         target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
       }
@@ -66,7 +66,7 @@ struct ActiveSkillChainLighting : ActiveSkill {
       const int32_t base = hit(value(Damage), value(AttackShare));
       const int32_t damage = base + hops++ * value(Growth) * base / 100;
       if (divine) {
-        target->receiveDivineDamage(damage, nullptr);
+        target->receiveDivineDamage(damage);
       } else {
         target->beginReceiveMagicDamage(owner, damage);
       }
@@ -98,7 +98,7 @@ struct ActiveSkillCombo : ActiveSkill {
     playSkillNameEffect();
     announce(event::Combo, nullptr, targets, hits + perHit * 100);
     post(event::Refresh, nullptr, targets);
-    for (BattleCard* target : targets) target->receiveDivineDamage(hits * perHit, nullptr);
+    for (BattleCard* target : targets) target->receiveDivineDamage(hits * perHit);
   }
 };
 
@@ -111,7 +111,7 @@ struct ActiveSkillShotAndDrain : ActiveSkill {
     playSkillNameEffect();
     announce(event::DivineDamage, nullptr, targets);
     int32_t dealt = 0;
-    for (BattleCard* target : targets) dealt += target->receiveDivineDamage(value(Damage), nullptr);
+    for (BattleCard* target : targets) dealt += target->receiveDivineDamage(value(Damage));
     if (dealt <= 0 || owner->isFullHp()) return;
     post(event::Drain, nullptr, owner);
     owner->receiveHeal(share(value(Drained), dealt));
@@ -154,8 +154,7 @@ struct ActiveSkillExcutWeakThanSelf : ActiveSkill {
     playSkillNameEffect();
     announce(event::Execute, owner, targets);
     for (BattleCard* target : targets)
-      if (target->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1))
-        target->receiveDamageExecute();
+      if (reaches(*target, value(PastWards) == 1)) target->receiveDamageExecute();
   }
 };
 
@@ -168,7 +167,7 @@ struct ActiveSkillEat : ActiveSkill {
     playSkillNameEffect();
     announce(event::Execute, owner, victims);
     BattleCard* victim = victims.front();
-    if (!victim->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1)) return;
+    if (!reaches(*victim, value(PastWards) == 1)) return;
     const int32_t hp = victim->getHP(), attack = victim->getAttack();
     victim->receiveDamageExecute();
     const bool eaten = victim->state == BattleCard::Dead || victim->state == BattleCard::Gone;
@@ -213,7 +212,7 @@ struct ActiveSkillAssistAttack : ActiveSkill {
     announce(event::Absorb, owner, assistant);
     if (opposite) {
       post(event::CardHitsCard, assistant, opposite);
-      opposite->receiveDivineDamage(damage, nullptr);
+      opposite->receiveDivineDamage(damage);
     } else {
       logic().addCardDamageTemp({CardDamageTemp::ToPlayer, damage, assistant});
     }

@@ -5,11 +5,6 @@
 namespace kelvara {
 namespace {
 
-/// Whether a spell of that skill, one without damage, gets to the card.
-bool reaches(const PrototypeSkill& skill, BattleCard& card) {
-  return card.checkCanBeMagic(nullptr, -1, skill.kind->type, false);
-}
-
 /// Puts an affliction on enemy cards, each by a chance of its own, and hits them first if it has
 /// damage.
 template <affliction::Type Type>
@@ -82,14 +77,14 @@ struct ActiveSkillAlienate : ActiveSkill {
     }
     // The condition has just reset the turn counter: only a chance can still succeed.
     if (!checkSuccess(value(Chance))) return;
-    blows.removeIf([&](const Blow& blow) { return !reaches(*this, *blow.attacker); });
+    blows.removeIf([&](const Blow& blow) { return !reaches(*blow.attacker); });
     if (blows.empty()) return;
     playSkillNameEffect();
     for (const auto [attacker, victim] : blows) {
       const int32_t damage = share(value(AttackShare), attacker->getAttack());
       if (victim) {
         post(event::CardHitsCard, attacker, victim);
-        victim->receiveDivineDamage(damage, nullptr);
+        victim->receiveDivineDamage(damage);
       } else {
         logic().addCardDamageTemp({CardDamageTemp::ToPlayer, damage, attacker, attacker});
       }
@@ -111,7 +106,7 @@ struct ActiveSkillSendBack : ActiveSkill {
     if (targets.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     for (BattleCard* target : targets)
-      if ((value(PastDefence) != 0 || !target->hasPercentDefence) && reaches(*this, *target))
+      if ((value(PastDefence) != 0 || !target->hasPercentDefence) && reaches(*target))
         target->owner->sendBackCard(target);
   }
 };
@@ -137,7 +132,7 @@ struct ActiveSkillAttackDown : ActiveSkill {
     playSkillNameEffect();
     announce(event::AttackDown, owner, targets);
     for (BattleCard* target : targets)
-      if (reaches(*this, *target)) weaken(*target, value(Amount), value(Duration), owner);
+      if (reaches(*target)) weaken(*target, value(Amount), value(Duration), owner);
   }
 };
 
@@ -150,7 +145,7 @@ struct ActiveSkillAttackDownAll : ActiveSkill {
     playSkillNameEffect();
     announce(event::AttackDown, owner, targets);
     for (BattleCard* target : targets)
-      if (reaches(*this, *target)) target->attackChange(-value(Amount));
+      if (reaches(*target)) target->attackChange(-value(Amount));
   }
 };
 

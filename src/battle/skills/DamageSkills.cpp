@@ -63,13 +63,13 @@ struct ActiveSkillDivineDamage : ActiveSkill {
   void strike(BattleCard& target) const {
     const int32_t cap = value(Cap) > 0 ? value(Cap) : INT32_MAX;
     if (value(Measure) == 2) {
-      target.receiveDivineDamage(share(value(Damage), owner->getAttack()), nullptr);
+      target.receiveDivineDamage(share(value(Damage), owner->getAttack()));
     } else if (value(Measure) != 1) {
-      target.receiveDivineDamage(value(Damage), nullptr);
+      target.receiveDivineDamage(value(Damage));
     } else if (value(AsPoints) == 0) {
       target.receiveDamagePercent(value(Damage));
     } else {
-      target.receiveDivineDamage(std::min(share(value(Damage), target.getMaxHP()), cap), nullptr);
+      target.receiveDivineDamage(std::min(share(value(Damage), target.getMaxHP()), cap));
     }
   }
 };
@@ -127,12 +127,11 @@ struct ActiveSkillTerror : ActiveSkill {
     announce(event::Fire, owner, targets);
     const int32_t price =
         value(InPercent) != 0 ? share(value(Price), owner->getHP()) : value(Price);
-    owner->receiveDivineDamage(price, nullptr);
+    owner->receiveDivineDamage(price);
     const int32_t points = std::min(value(Cap), share(value(PassedOn), price));
     const bool divine = value(Divine) == 1;
     for (BattleCard* target : targets)
-      divine ? target->receiveDivineDamage(points, nullptr)
-             : target->beginReceiveMagicDamage(owner, points);
+      divine ? target->receiveDivineDamage(points) : target->beginReceiveMagicDamage(owner, points);
   }
 };
 
@@ -146,8 +145,7 @@ struct ActiveSkillExcute : ActiveSkill {
     if (victim.empty() || !checkSkillCondition()) return;
     playSkillNameEffect();
     announce(event::Execute, owner, victim);
-    if (victim.front()->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1))
-      victim.front()->receiveDamageExecute();
+    if (reaches(*victim.front(), value(PastWards) == 1)) victim.front()->receiveDamageExecute();
   }
 };
 

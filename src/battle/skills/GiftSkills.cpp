@@ -84,7 +84,7 @@ struct ActiveSkillDrainAttribute : ActiveSkill {
     post(event::AttackChanged, nullptr, owner);
     int32_t total = 0;
     for (BattleCard* target : targets) {
-      if (!target->checkCanBeMagic(nullptr, -1, kind->type, value(PastWards) == 1)) continue;
+      if (!reaches(*target, value(PastWards) == 1)) continue;
       const int32_t attack = target->getAttack();
       const int32_t drain = std::min(
           value(Cap), value(InPercent) == 1 ? share(value(Amount), attack) : value(Amount));
@@ -108,7 +108,7 @@ struct ActiveSkillSacrifice : ActiveSkill {
     announce(event::SacrificeGift, owner, targets);
     const int32_t cost = trunc32(value(InPercent) != 0 ? pct(value(Price), owner->getHP())
                                                        : static_cast<float>(value(Price)));
-    owner->receiveDivineDamage(cost, nullptr);
+    owner->receiveDivineDamage(cost);
     const int32_t gift = std::min(value(Cap), share(value(PassedOn), cost));
     for (BattleCard* target : targets) {
       switch (value(Gift)) {

@@ -21,7 +21,7 @@ struct PassiveSkillRevengeCounter : PassiveSkill {
     const int32_t damage = share(value(AttackShare), owner->getAttack());
     playSkillNameEffect();
     announce(event::CardHitsCard, owner, targets);
-    for (BattleCard* target : targets) target->receiveDivineDamage(damage, nullptr);
+    for (BattleCard* target : targets) target->receiveDivineDamage(damage);
   }
 };
 
@@ -45,7 +45,7 @@ struct PassiveSkillRevengeReflect : Reflect {
   void act() override {
     if (!activated) return;
     const int32_t damage = reflected();
-    for (BattleCard* target : targets) target->receiveDivineDamage(damage, nullptr);
+    for (BattleCard* target : targets) target->receiveDivineDamage(damage);
     if (config->id >= 1565 && config->id <= 1569) post(event::ReflectedOnSelf, nullptr, owner);
     announce(event::RevengeReflect, owner, targets);
   }
@@ -57,7 +57,7 @@ struct PassiveSkillMagicReflect : Reflect {
     if (!chance(value(Chance)) || triggerValue < 1 || !checkSkillCondition()) return;
     const int32_t damage = reflected();
     announce(event::Reflect, owner, owner);
-    for (BattleCard* target : targets) target->receiveDivineDamage(damage, nullptr);
+    for (BattleCard* target : targets) target->receiveDivineDamage(damage);
     announce(event::Refresh, nullptr, targets);
   }
 };
@@ -95,7 +95,7 @@ struct PassiveSkillCover : CoveringSkill {
     activated = true;
     playSkillNameEffect();
     post(event::CardHitsCard, nullptr, covers);
-    triggerValue = covers.front()->receiveDivineDamage(points(), nullptr);
+    triggerValue = covers.front()->receiveDivineDamage(points());
   }
 };
 
@@ -113,8 +113,8 @@ struct PassiveSkillCoverLink : CoveringSkill {
     const int32_t kept = share(100 - value(Shared), damage);
     const int32_t each = (damage - kept) / static_cast<int32_t>(covers.size());
     triggerValue = 0;
-    for (BattleCard* cover : covers) triggerValue += cover->receiveDivineDamage(each, nullptr);
-    if (kept > 0) triggerValue += owner->receiveDivineDamage(kept, nullptr);
+    for (BattleCard* cover : covers) triggerValue += cover->receiveDivineDamage(each);
+    if (kept > 0) triggerValue += owner->receiveDivineDamage(kept);
     post(event::Refresh, nullptr, covers);
   }
 };

@@ -47,8 +47,7 @@ struct ActiveSkillCdIncrease : WaitSkill {
     if (cards.empty() || !checkSkillCondition()) return;
     show(cards);
     for (BattleCard* card : cards)
-      if (card->checkCanBeMagic(nullptr, -1, kind->type, false))
-        card->changePrepareTurns(value(Turns));
+      if (reaches(*card)) card->changePrepareTurns(value(Turns));
   }
 };
 

@@ -69,8 +69,8 @@ struct PassiveSkillWallCover : PassiveSkill {
     triggerValue = takeOldest(triggerValue);
     if (!activated || owner->state != BattleCard::OnField) return;
     announce(event::Refresh, nullptr, owner);
-    owner->receiveDivineDamage(
-        gives(Softening) ? softened(triggerValue, value(Softening)) : triggerValue, nullptr);
+    owner->receiveDivineDamage(gives(Softening) ? softened(triggerValue, value(Softening))
+                                                : triggerValue);
   }
 };
 
@@ -91,7 +91,7 @@ struct PassiveSkillReflectAffliction : PassiveSkill {
     playSkillNameEffect();
     announce(event::Reflect, owner, owner);
     post(event::Refresh, nullptr, triggerCard);
-    if (source->checkCanBeMagic(nullptr, -1, -1, false)) source->receiveAffliction(type, strength);
+    if (source->checkCanBeMagic()) source->receiveAffliction(type, strength);
   }
 };
 

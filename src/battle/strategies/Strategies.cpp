@@ -50,7 +50,7 @@ struct StrategyAttackDownAll : PrototypeStrategy {
     post(event::AttackDown, targets);
     const int32_t points = value();
     for (BattleCard* target : targets)
-      if (target->checkCanBeMagic(nullptr, -1, -1, false)) target->addAttackBonusOneTurn(-points);
+      if (target->checkCanBeMagic()) target->addAttackBonusOneTurn(-points);
   }
 };
 
@@ -122,7 +122,7 @@ struct StrategyExecuteAll : PrototypeStrategy {
     for (BattleCard* card : cards) {
       if (card->getHP() > limit) continue;
       weak.push_back(card);
-      if (card->checkCanBeMagic(nullptr, -1, -1, false)) card->receiveDamageExecute();
+      if (card->checkCanBeMagic()) card->receiveDamageExecute();
     }
     post(event::Execute, weak);
   }
