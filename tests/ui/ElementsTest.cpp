@@ -64,11 +64,7 @@ TEST(Elements, SidewaysListsAndTablesBuildWhatIsSeen) {
 
   Elements& rows =
       game.stage.show(make<Page>(table(tableView(Rows, {100, 300}, {400, 300}))))->elements_;
-  int touched = -1;
-  rows.setRows(
-      Rows, [] { return 1000; }, {400, 100}, table(kRow), showNumber, [&](int i) { touched = i; });
-  game.stage.tap(150, 550);
-  EXPECT_EQ(touched, 999);
+  rows.setRows(Rows, [] { return 1000; }, {400, 100}, table(kRow), showNumber);
   game.stage.drag({150, 310}, {150, 590});
   EXPECT_TRUE(game.stage.shows("row 995"));
   EXPECT_LE(rows.tableView(Rows)->container()->children().size(), 4u);

@@ -207,8 +207,7 @@ void Elements::fill(int id, int count, std::span<const Element> table, ShowCell 
 }
 
 void Elements::setRows(int id, std::function<int()> count, Size rowSize,
-                       std::span<const Element> table, ShowCell show,
-                       std::function<void(int index)> touched) {
+                       std::span<const Element> table, ShowCell show) {
   TableView* view = tableView(id);
   if (!view) return;
   view->setRows({.count = std::move(count),
@@ -220,10 +219,6 @@ void Elements::setRows(int id, std::function<int()> count, Size rowSize,
                        row->build(band, table);
                        show(row->elements, index);
                        return row;
-                     },
-                 .touched =
-                     [touched = std::move(touched)](TableCell* cell) {
-                       if (touched) touched(cell->index());
                      }});
 }
 

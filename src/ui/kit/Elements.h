@@ -52,7 +52,7 @@ class Elements {
   /// Gives a `tableView` its rows and loads them. `show` gets a row that was built anew from
   /// `table` each time that one comes into sight.
   void setRows(int id, std::function<int()> count, Size rowSize, std::span<const Element> table,
-               ShowCell show, std::function<void(int index)> touched = {});
+               ShowCell show);
   /// A cell of a list or table, to be changed in place. Null while it is not built.
   Elements* row(int id, int index) const;
   /// Makes `widget` the only content of a group. Null empties it.

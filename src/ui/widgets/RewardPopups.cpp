@@ -83,8 +83,7 @@ void ChestBoxPopupLayer::report(int index) {
   if (callback_) callback_(index);
 }
 
-bool chooseFromChest(Node* screen, const GeneralRewards& rewards, std::function<void(int)> chosen,
-                     int z) {
+bool chooseFromChest(Node* screen, const GeneralRewards& rewards, std::function<void(int)> chosen) {
   const int32_t chest = rewards.getChestBoxType();
   if (chest < 0) return false;
   ChestBoxPopupLayer* popup = ChestBoxPopupLayer::create(true);
@@ -93,7 +92,7 @@ bool chooseFromChest(Node* screen, const GeneralRewards& rewards, std::function<
     popup->removeFromParent();
     if (index >= 0) chosen(index);
   });
-  screen->addChild(popup, z);
+  screen->addChild(popup);
   return true;
 }
 

@@ -57,8 +57,7 @@ class ChestBoxPopupLayer : public IconGridPopup {
 
 /// Lets the player choose from the chest among `rewards`, in a popup on `screen`, and then tells
 /// the place of the choice. False, with nothing shown, when there is no chest among them.
-bool chooseFromChest(Node* screen, const GeneralRewards& rewards, std::function<void(int)> chosen,
-                     int z = 0);
+bool chooseFromChest(Node* screen, const GeneralRewards& rewards, std::function<void(int)> chosen);
 
 /// What a random box may hold, with the chances in per cent.
 class RandboxPopupLayer : public IconGridPopup {
