@@ -136,7 +136,7 @@ TEST(Help, TabsTurnThePagesAndEveryVisitBeginsWithTheFirst) {
 TEST(SceneNodes, TenDrawsShowOnlyTheCardsThatThereAre) {
   Game game(Stage::With);
   std::vector<Card> drawn(9);
-  for (int32_t id = 0; Card & card : drawn) card = {.id = ++id, .level = 1, .stars = 1};
+  for (int32_t id = 0; auto& card : drawn) card = {.id = ++id, .level = 1, .stars = 1};
   int32_t clicked = 0;
   const auto click = [&](const Card& card) { clicked = card.id; };
   game.stage.show(

@@ -74,7 +74,7 @@ void TabbedLayer::setPage(int index) {
 }
 
 void TabbedLayer::selectTab(int index) {
-  for (int place = 0; Control * button : buttons_) button->setSelected(place++ == index);
+  for (int place = 0; auto* button : buttons_) button->setSelected(place++ == index);
 }
 
 void TabbedLayer::scrollToTab(int index) {

@@ -21,7 +21,7 @@ using enum PlainEffect;
 
 // --- What is built on a target
 
-using Build = GameEffect* (*)(Node* target, int32_t value);
+using Build = GameEffect* (*)(Node*, int32_t value);
 
 template <PlainEffect kEffect>
 GameEffect* plain(Node* target, int32_t) {

@@ -113,7 +113,7 @@ void ExpeditionLayer::Refresh() {
   elements_.setVisible(NoticeBar, !open);
   elements_.setText(NoticeText,
                     tooLow ? str("EXPEDITION_OPEN_LEVEL", openLevel) : str("EVENT_DISABLE"));
-  for (int32_t index = 0; Elements & field : battlefields_) {
+  for (int32_t index = 0; auto& field : battlefields_) {
     field.setEnabled(Challenge, open);
     field.setVisible(Stars, open);
     field.setText(Stars, starsText(info, index++));
