@@ -26,11 +26,8 @@ LevelProcess& progressOf(GameWorld& world, const LevelInfo& level) {
 
 /// The difficulties of a level are won one after the other.
 int32_t checkOpen(const Role& role, const LevelInfo& level, int32_t difficulty) {
-  const auto isCleared = [&](int32_t id, int32_t on) {
-    return valueOr(findIn(role.levelProgress, id)).cleared[on] != 0;
-  };
-  if (level.preid >= 0 && !isCleared(level.preid, 0)) return "E_LEVEL_UNLOCK"_code;
-  return difficulty > 0 && !isCleared(level.id, difficulty - 1) ? "E_LEVEL_UNCOMPLETE"_code : 0;
+  if (!isReachable(role, level)) return "E_LEVEL_UNLOCK"_code;
+  return difficulty > starsOf(role, level.id) ? "E_LEVEL_UNCOMPLETE"_code : 0;
 }
 
 int32_t startLevel(GameWorld& world, const MessageBattleStart& request,

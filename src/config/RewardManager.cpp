@@ -13,6 +13,7 @@
 #include "config/XmlTable.h"
 #include "model/ClientInfoManager.h"
 #include "model/GuildRules.h"
+#include "model/StoryRules.h"
 
 namespace kelvara {
 
@@ -63,11 +64,7 @@ int32_t allStars(const Question& q) {
 
 int32_t starsOfBattleField(const Question& q) {
   const BattleFieldInfo* field = LevelInfoManager::instance().getBattleFieldInfo(q.entry.param1);
-  if (!field) return -1;
-  int32_t stars = 0;
-  for (int32_t id : field->levels)
-    if (const LevelProcess* level = findIn(q.role.levelProgress, id)) stars += starsOf(*level);
-  return stars;
+  return field ? starsOf(q.role, *field).won : -1;
 }
 
 int32_t explored(const Question& q) {

@@ -12,8 +12,10 @@
 #include "config/LevelInfoManager.h"
 #include "config/Tables.h"
 #include "model/CardRules.h"
+#include "model/GearRules.h"
 #include "model/GrowthRules.h"
 #include "model/RoleChanges.h"
+#include "model/StoryRules.h"
 
 namespace kelvara {
 namespace {
@@ -30,11 +32,6 @@ template <class Records>
 void addUids(const Records& records, std::set<int64_t>& uids, auto&& wanted) {
   for (const auto& [uid, record] : records)
     if (wanted(record)) uids.insert(uid);
-}
-
-bool isCleared(const Role& role, int32_t levelId) {
-  const LevelProcess* progress = findIn(role.levelProgress, levelId);
-  return progress && progress->cleared[0] != 0;
 }
 
 bool ownsAnother(const Role& role, const Card& card, auto&& suits) {
@@ -63,12 +60,12 @@ bool canGrowUp(const Role& role, const Card& card) {
 bool canBless(const Role& role, const Card& card) {
   return holdsOne(role.inscriptions, [&](int32_t id) {
     const InscriptionConfig* inscription = tables().getInscriptionConfig(id);
-    return inscription && inscription->rarity <= card.evolve + 1;
+    return inscription && inscription->rarity <= kInscriptionRules.topRarity(card);
   });
 }
 
-bool canCompose(const Role& role, const Card& card, const CardConfig& config) {
-  return card.stars < config.maxStar &&
+bool canCompose(const Role& role, const Card& card) {
+  return !hasAllStars(card) &&
          ownsAnother(role, card, [&](const Card& other) { return other.id == card.id; });
 }
 
@@ -78,11 +75,11 @@ bool canEvolve(const Role& role, const Card& card) {
 }
 
 bool canEnchant(const Role& role, const Card& card, const CardConfig& config) {
-  constexpr int32_t kEvolutionsBeforeRunes = 5;
-  if (card.stars != config.maxStar || card.evolve <= kEvolutionsBeforeRunes) return false;
+  const int32_t topRarity = kRuneRules.topRarity(card);
+  if (card.stars != config.maxStar || topRarity < 1) return false;
   return holdsOne(role.runes, [&](int32_t id) {
     const RuneConfig* rune = tables().getRuneConfig(id);
-    return rune && rune->rarity + kEvolutionsBeforeRunes <= card.evolve;
+    return rune && rune->rarity <= topRarity;
   });
 }
 
@@ -164,19 +161,19 @@ void ClientInfoManager::submitData(std::string_view serverName, int32_t serverId
 bool ClientInfoManager::checkLevelEnable(int32_t levelId) const {
   const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(levelId);
   if (!level) return false;
-  return level->preid < 0 || (level->chance != 0 && isCleared(role, level->preid));
+  return level->preid < 0 || (level->chance != 0 && isReachable(role, *level));
 }
 
 bool ClientInfoManager::checkBattleFieldEnable(const BattleFieldInfo* field) const {
   return field && std::ranges::any_of(field->levels, [&](int32_t id) {
            const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(id);
-           return level && (level->preid < 0 || isCleared(role, level->preid));
+           return level && isReachable(role, *level);
          });
 }
 
 bool ClientInfoManager::checkCampaignEnable(const BattleFieldInfo* field) const {
   return field && field->campaign != -1 &&
-         std::ranges::all_of(field->levels, [&](int32_t id) { return isCleared(role, id); });
+         std::ranges::all_of(field->levels, [&](int32_t id) { return starsOf(role, id) > 0; });
 }
 
 void ClientInfoManager::getEnabledBattleField(std::set<int32_t>& ids) const {
@@ -254,7 +251,7 @@ void ClientInfoManager::getAllStrategies(std::set<int64_t>& uids) const {
 }
 
 void ClientInfoManager::getMaxLevelCards(std::set<int64_t>& uids) const {
-  addUids(role.cards, uids, [](const Card& card) { return card.level >= card.getMaxLevel(); });
+  addUids(role.cards, uids, hasTopLevel);
 }
 
 void ClientInfoManager::getMaxStarsCards(std::set<int64_t>& uids) const {
@@ -291,7 +288,7 @@ void ClientInfoManager::checkCardNotify(const Card* card, bool& growup, bool& bl
   bless |= canBless(role, *card);
   const CardConfig* config = tables().getCardConfig(card->id);
   if (!config) return;
-  compose |= canCompose(role, *card, *config);
+  compose |= canCompose(role, *card);
   evolve |= canEvolve(role, *card);
   enchant |= canEnchant(role, *card, *config);
   skin |= canChangeSkin(role, *card, *config);
@@ -306,8 +303,7 @@ int32_t ClientInfoManager::checkCanExchangeStrategyNumber() const {
 
 int32_t ClientInfoManager::checkCardPieceExchangeNum() const {
   return static_cast<int32_t>(std::ranges::count_if(role.cardPieces, [](const auto& entry) {
-    const CardConfig* config = tables().getCardConfig(entry.first);
-    const int32_t need = config ? common().getCardPieceNeed(config->rarity) : 0;
+    const int32_t need = piecesNeeded(entry.first);
     return need > 0 && entry.second.count >= need;
   }));
 }

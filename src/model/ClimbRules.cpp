@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "base/Lookup.h"
 #include "config/Tables.h"
+#include "model/StoryRules.h"
 
 namespace kelvara {
 
@@ -27,7 +27,7 @@ const TowerInfo* nextTowerFloor(const RoleBase& base) {
 }
 
 bool storyUnlock(const Role& role, const TowerInfo* floor) {
-  return floor && valueOr(findIn(role.levelProgress, floor->StoryLock)).cleared[0];
+  return floor && starsOf(role, floor->StoryLock) > 0;
 }
 
 int32_t towerResetsLeft(const RoleBase& base, const DateTime& now) {
