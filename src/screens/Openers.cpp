@@ -40,7 +40,6 @@ Node* cardCatalogue(std::function<void(int)> picked) {
 Node* dropSources(int kind, int32_t id, bool gotoEnabled) {
   DropLayer* popup = DropLayer::create(kind, id);
   popup->setGotoEnable(gotoEnabled);
-  popup->setOnCloseCallback([popup] { popup->removeFromParent(); });
   return popup;
 }
 

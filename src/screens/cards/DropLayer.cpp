@@ -5,7 +5,6 @@
 #include "model/Player.h"
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
-#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/scene/UICommon.h"
 
@@ -13,14 +12,13 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Mask, Panel, Rows, Place, Goto };
+enum Id { Panel, Rows, Place, Goto };
 
 constexpr int kBand = touch::kDetail - 2;  // above the card's detail and its list
 
-constexpr auto kPopup =
-    table(mask(Mask), panel("UI/Common/img_cmnBgM.png", kCentre)
-                          .id(Panel)
-                          .holding(list(Rows, {5, 16}, {500, 300}, {{500, 55}}).noBounce()));
+constexpr auto kPopup = panel("UI/Common/img_cmnBgM.png", kCentre)
+                            .id(Panel)
+                            .holding(list(Rows, {5, 16}, {500, 300}, {{500, 55}}).noBounce());
 constexpr Element kTitles[] = {title("tlt_solFrm", {255, 355}),
                                title("tlt_evolvedrop", {255, 355})};  // by kind
 
@@ -107,22 +105,16 @@ std::vector<Source> sourcesOf(int kind, int32_t id) {
 
 }  // namespace
 
-DropLayer::DropLayer() : PopupLayer(false, kCentre, kBand) {}
-
 bool DropLayer::init(int kind, int32_t id) {
   kind_ = kind;
   id_ = id;
-  elements_.build(this, kPopup);
-  elements_.onClick(Mask, [this] {
-    if (onClose_) onClose_();
-  });
-  return true;
+  return ModalLayer::init(kPopup, kBand);
 }
 
 void DropLayer::onEnter() {
-  PopupLayer::onEnter();
+  ModalLayer::onEnter();
   if (kind_ != OfCard && kind_ != OfEvolvePill) return;
-  elements_.build(getRoot(), kTitles[kind_]);
+  elements_.build(elements_[Panel], kTitles[kind_]);
   elements_.fill(Rows, sourcesOf(kind_, id_), kRow, [this](Elements& row, const Source& source) {
     row.setText(Place, source.name);
     row.setColour(Place, source.colour);
@@ -132,6 +124,6 @@ void DropLayer::onEnter() {
   });
 }
 
-Node* DropLayer::getRoot() { return elements_[Panel]; }
+void DropLayer::onMask() { onClose_ ? onClose_() : removeFromParent(); }
 
 }  // namespace kelvara

@@ -2,30 +2,27 @@
 
 #include <functional>
 
-#include "ui/kit/PopupLayer.h"
+#include "ui/kit/ModalLayer.h"
 
 namespace kelvara {
 
 /// The shops and story levels from which a card or an evolve pill comes, each with the way there.
-/// Its opener removes it.
-class DropLayer : public PopupLayer {
+class DropLayer : public ModalLayer {
  public:
   enum Kind : int { OfCard, OfEvolvePill };
 
   static DropLayer* create(int kind, int32_t id) { return make<DropLayer>(kind, id); }
-  DropLayer();
   bool init(int kind, int32_t id);
   void onEnter() override;
 
   /// To be called before the popup enters. Off in a battle.
   void setGotoEnable(bool enabled) { gotoEnabled_ = enabled; }
-  /// Hears the taps beside the panel.
+  /// Hears the taps beside the panel, which else close the popup.
   void setOnCloseCallback(std::function<void()> callback) { onClose_ = std::move(callback); }
 
- protected:
-  Node* getRoot() override;
-
  private:
+  void onMask() override;
+
   int kind_ = OfCard;
   int32_t id_ = 0;
   bool gotoEnabled_ = true;

@@ -3,7 +3,6 @@
 #include "config/RewardManager.h"
 #include "config/Tables.h"
 #include "model/Player.h"
-#include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/IconParts.h"
 #include "ui/widgets/ItemSprite.h"
@@ -13,13 +12,11 @@ namespace kelvara {
 
 namespace {
 
-enum Id { Mask, Root, Days, Confirm, Logins, Month, Icon, Count, Name, Check, Done, Double, Vip };
+enum Id { Days, Confirm, Logins, Month, Icon, Count, Name, Check, Done, Double, Vip };
 
 constexpr int kBand = -500;
-constexpr auto kPopup = table(
-    mask(Mask),
+constexpr auto kPopup =
     picture("UI/Common/img_cmnBg.png", kCentre)
-        .id(Root)
         .holding(
             sideFrames(719), frame(kBoxFile, {320, 323.5f}, {590, 500}),
             list(Days, {0, 91}, {640, 469}, {.cell = {114.5f, 145}, .columns = 5}).touch(kBand - 2),
@@ -29,7 +26,7 @@ constexpr auto kPopup = table(
                 .anchor({0.5f, 1})
                 .touch(kBand - 1),
             richText("", 24, {208, 600}, {640, 36}).id(Logins).anchor({0, 1}),
-            title("", {}).id(Month).font("fonts/font3.fnt")));
+            title("", {}).id(Month).font("fonts/font3.fnt"));
 
 constexpr Point inTile(float x, float y) { return {105 * x, 135.5f * y}; }
 constexpr auto kTile = group({39, 10}).holding(
@@ -110,17 +107,18 @@ void showTile(Elements& tile, const RewardInfo& day, Node* owner) {
 
 }  // namespace
 
-LoginRewardLayer::LoginRewardLayer() : PopupLayer(/*animate=*/false, kCentre, kBand) {}
-
 bool LoginRewardLayer::init() {
-  elements_.build(this, kPopup);
-  elements_.onClick(Confirm, [this] { disappear(); });
+  ModalLayer::init(kPopup, kBand);
+  elements_.onClick(Confirm, [this] {
+    if (onRemove_) onRemove_();
+    removeFromParent();
+  });
   placeInParent(elements_[Month], 0.5f, 0.93f);
   return true;
 }
 
 void LoginRewardLayer::onEnter() {
-  PopupLayer::onEnter();
+  ModalLayer::onEnter();
   updateReward();
 }
 
@@ -138,12 +136,6 @@ bool LoginRewardLayer::updateReward() {
                     TextStrings::getTitle(fmt::format("tlt_{}", DateTime::now().month).c_str()) +
                         TextStrings::getTitle("tlt_dlyAwd"));
   return true;
-}
-
-Node* LoginRewardLayer::getRoot() { return elements_[Root]; }
-
-void LoginRewardLayer::onDisappeared() {
-  if (onRemove_) onRemove_();
 }
 
 }  // namespace kelvara

@@ -2,15 +2,14 @@
 
 #include <functional>
 
-#include "ui/kit/PopupLayer.h"
+#include "ui/kit/ModalLayer.h"
 
 namespace kelvara {
 
 /// The calendar of this month's login rewards, with a mark on those that were claimed. It only
 /// shows them, and closes itself.
-class LoginRewardLayer : public PopupLayer {
+class LoginRewardLayer : public ModalLayer {
  public:
-  LoginRewardLayer();
   bool init();
   void onEnter() override;
 
@@ -20,8 +19,7 @@ class LoginRewardLayer : public PopupLayer {
   void setOnRemoveCallback(std::function<void()> callback) { onRemove_ = std::move(callback); }
 
  private:
-  Node* getRoot() override;
-  void onDisappeared() override;
+  void onMask() override {}
 
   std::function<void()> onRemove_;
 };
