@@ -3,7 +3,7 @@
 #include <span>
 
 #include "model/Card.h"
-#include "screens/cards/DetailPopup.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "screens/cards/DetailPopup.h"
 #include "screens/cards/FilterButton.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/widgets/DetailPopup.h"
 #include "ui/widgets/GuideIcon.h"
 
 namespace kelvara {

@@ -1,9 +1,9 @@
 #include "screens/cards/FilterButton.h"
 
 #include "base/Lookup.h"
-#include "screens/cards/DetailPopup.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Texts.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 

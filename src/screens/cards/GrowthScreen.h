@@ -6,10 +6,10 @@
 #include <span>
 
 #include "model/Card.h"
-#include "screens/cards/DetailPopup.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/ReturnLayer.h"
 #include "ui/widgets/CardSprite.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 

@@ -4,10 +4,10 @@
 #include <memory>
 #include <vector>
 
-#include "screens/cards/DetailPopup.h"
 #include "screens/cards/FilterButton.h"
 #include "screens/cards/PickerList.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/cards/DetailPopup.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 

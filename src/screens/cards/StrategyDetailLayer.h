@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/Items.h"
-#include "screens/cards/DetailPopup.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 

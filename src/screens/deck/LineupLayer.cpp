@@ -2,11 +2,11 @@
 
 #include "model/Player.h"
 #include "screens/Openers.h"
-#include "screens/cards/DetailPopup.h"
 #include "screens/cards/StrategyDetailLayer.h"
 #include "screens/deck/DeckView.h"
 #include "ui/kit/Furniture.h"
 #include "ui/widgets/CardSprite.h"
+#include "ui/widgets/DetailPopup.h"
 #include "ui/widgets/StrategySprite.h"
 
 namespace kelvara {

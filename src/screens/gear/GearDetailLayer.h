@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/cards/DetailPopup.h"
 #include "screens/gear/GearKind.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 

@@ -35,14 +35,12 @@ std::string festivalMoneyDescription(int32_t id) {
 
 bool ItemDetailBase::init() {
   elements_.build(this, kDetail);
-  elements_.onTouchDown(Panel, [this] {
-    if (callback_) callback_(0);
-  });
+  elements_.onTouchDown(Panel, [this] { report(DetailResult::Close); });
   return true;
 }
 
 void ItemDetailBase::onEnter() {
-  ShieldedLayer::onEnter();
+  DetailPopup::onEnter();
   const Content content = contentOf(item_);
   elements_.put(Icon, content.icon);
   elements_.setText(Name, content.name);

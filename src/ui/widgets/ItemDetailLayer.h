@@ -1,21 +1,17 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
-#include "ui/kit/ShieldedLayer.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 
-/// Tells what an item is. A touch on its panel is reported, with 0, as soon as the finger lands;
-/// all other touches end here.
-class ItemDetailBase : public ShieldedLayer {
+/// Tells what an item is. A touch on its panel closes it as soon as the finger lands.
+class ItemDetailBase : public DetailPopup {
  public:
-  ItemDetailBase() : ShieldedLayer(touch::kDetail) {}
   bool init();
   /// To be called before the popup enters.
   void initType(int32_t item) { item_ = item; }
-  void setCallback(std::function<void(int)> callback) { callback_ = std::move(callback); }
 
   void onEnter() override;
 
@@ -30,7 +26,6 @@ class ItemDetailBase : public ShieldedLayer {
 
  private:
   int32_t item_ = 0;
-  std::function<void(int)> callback_;
 };
 
 /// Tells of a currency, pill or box, by the kind of its `CommonSprite`.

@@ -118,7 +118,6 @@ template <class Detail>
 Node* detailOf(int32_t id) {
   Detail* popup = make<Detail>();
   popup->initType(id);
-  popup->setCallback([popup](int) { popup->removeFromParent(); });
   return popup;
 }
 
@@ -133,7 +132,6 @@ Node* randomBoxPopup(const Reward& reward, const Options& options) {
       RandomBoxManager::instance().getRandomBoxContent(idOf(reward), chances, &options.boxContent);
   RandboxPopupLayer* popup = RandboxPopupLayer::create();
   popup->setRewardInfo(content, chances);
-  popup->setOnCloseCallback([popup] { popup->removeFromParent(); });
   return popup;
 }
 
@@ -268,11 +266,7 @@ void RewardIcon::buildGroup() {
   elements.build(this, panel("UI/Icon/icn_treasure.png", {}).id(Chest).anchor({0, 1}).inList());
   picture_ = elements[Chest];
   elements.setEnabled(Chest, !rewards_.items.empty());
-  elements.onClick(Chest, [this] {
-    TreasureLayer* popup = TreasureLayer::create(rewards_);
-    popup->setOnCloseCallback([popup] { popup->removeFromParent(); });
-    open(popup);
-  });
+  elements.onClick(Chest, [this] { open(TreasureLayer::create(rewards_)); });
   caption_ = options_.title;
   addCaption(caption_, {1, 1});
 }

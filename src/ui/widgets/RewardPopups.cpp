@@ -109,9 +109,7 @@ Node* RandboxPopupLayer::makeIcon(int index) {
   return icon;
 }
 
-void RandboxPopupLayer::onClickBG() {
-  if (onClose_) onClose_();
-}
+void RandboxPopupLayer::onClickBG() { onClose_ ? onClose_() : removeFromParent(); }
 
 bool TreasureLayer::init(const GeneralRewards& rewards) {
   setTouchPriority(kTreasureBand);
@@ -126,7 +124,7 @@ bool TreasureLayer::init(const GeneralRewards& rewards) {
 }
 
 bool TreasureLayer::onTouchBegan(const Touch&) {
-  if (onClose_) onClose_();
+  onClose_ ? onClose_() : removeFromParent();
   return true;
 }
 

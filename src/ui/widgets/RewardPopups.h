@@ -79,7 +79,7 @@ class RandboxPopupLayer : public IconGridPopup {
   std::function<void()> onClose_;
 };
 
-/// The first four rewards of a list. A touch beside its panel is reported at once.
+/// The first four rewards of a list. A touch beside its panel closes it at once.
 class TreasureLayer : public Popup {
  public:
   static TreasureLayer* create(const GeneralRewards& rewards) {

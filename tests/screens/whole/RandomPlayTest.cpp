@@ -18,7 +18,6 @@
 #include "model/RoleChanges.h"
 #include "net/messages/All.h"
 #include "screens/Openers.h"
-#include "screens/cards/DetailPopup.h"
 #include "screens/deck/EditPlayerDeckLayer.h"
 #include "server/Guilds.h"
 #include "tests/app/Launch.h"
@@ -29,6 +28,7 @@
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UIUtil.h"
 #include "ui/widgets/CardSprite.h"
+#include "ui/widgets/DetailPopup.h"
 #include "ui/widgets/IconGridPopup.h"
 
 namespace kelvara {

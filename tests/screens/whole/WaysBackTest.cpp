@@ -3,10 +3,10 @@
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
 #include "screens/campaign/WorkdayTableView.h"
-#include "screens/cards/DetailPopup.h"
 #include "screens/cards/DropLayer.h"
 #include "tests/game/Rewards.h"
 #include "tests/screens/cards/Collection.h"
+#include "ui/widgets/DetailPopup.h"
 
 namespace kelvara {
 namespace {
