@@ -6,6 +6,7 @@
 
 #include "base/Log.h"
 #include "base/Lookup.h"
+#include "model/Player.h"
 #include "net/ErrorKeys.h"
 #include "net/WebClient.h"
 #include "ui/kit/Texts.h"
@@ -22,7 +23,7 @@ using Info = ClientInfoManager;
 /// Opens the screen that follows a refusal. The main screen would teach a newcomer the same battle
 /// again.
 void leave(int layer) {
-  const bool mayGo = Info::instance().isTutorialFinished() || Overlays::beginsLessonAnew();
+  const bool mayGo = client().isTutorialFinished() || Overlays::beginsLessonAnew();
   UICommon::enterLayer(LayerId::Battle, mayGo ? layer : LayerId::StoryMap);
 }
 
@@ -30,7 +31,7 @@ ReplyState refuse(const BattleKind& kind, const Refusals& refusals, int32_t code
   if (const auto* notice = findBy(refusals.notices, &Refusals::Notice::code, code)) {
     if (code == "E_BATTLE_RESULT_VALID_FAIL"_code) UICommon::sendErrorLog();
     UICommon::tell(str(kErrorKeys[notice->toldAs]), nullptr, [&kind] {
-      kind.markStale(Info::instance());
+      kind.markStale(client());
       leave(LayerId::Main);
     });
     return ReplyState::Handled;
@@ -108,7 +109,7 @@ void store(Info& info, const MessageReturnRogEnd& reply) { info.role.rog = reply
 
 template <class Reply>
 SettledBattle settle(const BattleKind& kind, const Reply& reply, bool won) {
-  Info& info = Info::instance();
+  Info& info = client();
   SettledBattle settled{info.role, reply.rewards};
   info.updateReward(reply.base, reply.rewards);
   if (kind.has(BattleKind::RemindsOfAp)) NotificationManager::notifyApFull(info.role.base.ap);
@@ -124,7 +125,7 @@ bool sendBattleStart(const BattleWords& words, std::function<void(const StartedB
   const BattleKind& kind = battleKind(type);
   const auto sendStart = [&](const auto& request) {
     return ask(request, kind, kind.startRefusals, [request, type, then](const auto& reply) {
-      Info& info = Info::instance();
+      Info& info = client();
       pay(info.role.base, reply);
       StartedBattle started{planBattle(request, reply, info.role)};
       if constexpr (requires { reply.token; }) started.campaignToken = reply.token;

@@ -9,7 +9,7 @@
 #include "base/Notifications.h"
 #include "engine/Director.h"
 #include "engine/Textures.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ClientManager.h"
 #include "net/messages/AccountMessages.h"
 #include "ui/kit/Popup.h"
@@ -40,7 +40,7 @@ bool hostAsksToExit(int32_t loginType) {
 
 /// The card bag opens where the player left it after work on one of its cards; a picker never does.
 void isNeedReset(int from, int to) {
-  bool& keep = ClientInfoManager::instance().picker.keepCardListPosition;
+  bool& keep = client().picker.keepCardListPosition;
   if (to == LayerId::CardSelect) keep = false;
   const bool fromGrowth = from == LayerId::CardGrowup || from == LayerId::CardCompose ||
                           from == LayerId::InscriptionBless || from == LayerId::CardEvolve ||
@@ -100,8 +100,8 @@ void LoginScene::onExit() {
 
 void LoginScene::exec(float dt) {
   // Both energies grow back with time: whoever reads them finds what the player has now.
-  ClientInfoManager::instance().updateAP();
-  ClientInfoManager::instance().updatePP();
+  client().updateAP();
+  client().updatePP();
   execSwitch(dt);
   execBox(dt);
 }

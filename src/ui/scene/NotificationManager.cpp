@@ -3,7 +3,7 @@
 #include "base/Clock.h"
 #include "base/Host.h"
 #include "config/ConfigManager.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "model/RoleChanges.h"
 #include "ui/kit/Texts.h"
 
@@ -35,9 +35,8 @@ void plan(const Reminder& reminder, int64_t serverTime) {
 }  // namespace
 
 void notifyApFull(int32_t ap) {
-  const RoleBase& player = ClientInfoManager::instance().role.base;
-  const int32_t missing = vipOf(player).apMax - ap;
-  plan(kApFull, missing > 0 ? player.apTime.getTime_t() + missing * kSecondsPerAP : kNever);
+  const int32_t missing = vipOf(player()).apMax - ap;
+  plan(kApFull, missing > 0 ? player().apTime.getTime_t() + missing * kSecondsPerAP : kNever);
 }
 
 void notify() { tellHost(kApFull, Clock::instance().seconds() + kTrialDelay); }

@@ -6,7 +6,7 @@
 #include "base/Settings.h"
 #include "config/RewardManager.h"
 #include "config/Tables.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/ClientManager.h"
 #include "ui/scene/LoginScene.h"
 #include "ui/scene/OverlayLayers.h"
@@ -44,7 +44,7 @@ void unlockBattleSpeed(int32_t levelBefore, int32_t levelAfter) {
   if (levelBefore >= opens || levelAfter < opens) return;
   Settings::instance().set(stored::kBattleSpeed, kFaster);
   Settings::instance().flush();
-  ClientInfoManager::instance().battle.speedSetting = kFaster;
+  client().battle.speedSetting = kFaster;
 }
 
 using Unlocks = std::vector<SPopupType>;
@@ -85,10 +85,9 @@ void announcePlaces(SPopupType::Type type, std::set<int32_t> before,
 
 void grantRewards(const RoleBase& base, const GeneralRewardsReturn& rewards,
                   RewardOccasion occasion, Node* owner, const Then& then) {
-  ClientInfoManager& player = ClientInfoManager::instance();
-  const Role before = player.role;
-  player.updateReward(base, rewards);
-  if (!showRewardMessage(before, player.role, rewards, occasion, owner, then) && then) then();
+  const Role before = role();
+  client().updateReward(base, rewards);
+  if (!showRewardMessage(before, role(), rewards, occasion, owner, then) && then) then();
 }
 
 bool showRewardMessage(const Role& before, const Role& after, const GeneralRewardsReturn& rewards,
@@ -104,8 +103,7 @@ bool showRewardMessage(const Role& before, const Role& after, const GeneralRewar
 }
 
 void showRewards(const GeneralRewardsReturn& rewards) {
-  const Role& role = ClientInfoManager::instance().role;
-  showRewardMessage(role, role, rewards, RewardOccasion::Plain);
+  showRewardMessage(role(), role(), rewards, RewardOccasion::Plain);
 }
 
 void closeRewardMessage() {
@@ -128,7 +126,7 @@ void closeDialog() {
 // --- The tutorial
 
 void showTutorial() {
-  if (ClientInfoManager::instance().isTutorialFinished() || !buildTutorial()) return;
+  if (client().isTutorialFinished() || !buildTutorial()) return;
   tutorial()->Load(kTutorialFile);
   // Before `refresh`, which hides it again when there are no steps.
   tutorial()->setVisible(true);
@@ -142,13 +140,13 @@ void closeTutorial() {
 bool isTutorialShown() { return tutorial() && tutorial()->getCurrentTutorialInfo(); }
 
 bool beginsLessonAnew() {
-  const int32_t lesson = ClientInfoManager::instance().role.base.tutorialProgress;
+  const int32_t lesson = player().tutorialProgress;
   return scene() && std::exchange(scene()->overlays().refusedLesson, lesson) != lesson;
 }
 
 void addTutorialListener(Control* control) {
   if (!control || !scene()) return;
-  if (ClientInfoManager::instance().isTutorialFinished() && !isTutorialShown()) return;
+  if (client().isTutorialFinished() && !isTutorialShown()) return;
   // A handler owns its number, so the number ends with the control.
   auto& hooks = scene()->overlays().tutorialHooks;
   std::erase_if(hooks, [](const auto& hook) { return hook.second.expired(); });
@@ -181,10 +179,9 @@ void setTutorialLayerCallback(Node* owner, Then then) {
 // --- Banners
 
 void checkNewReward() {
-  const ClientInfoManager& player = ClientInfoManager::instance();
-  if (!player.isTutorialFinished()) return;
+  if (!client().isTutorialFinished()) return;
   std::set<int32_t> keys;
-  RewardManager::instance().getAllUnlockedReward(player.role, GuildManager::instance().guild, keys);
+  RewardManager::instance().getAllUnlockedReward(role(), GuildManager::instance().guild, keys);
   announceOnce(SPopupType::Reward, keys, ClientManager::instance().announcedRewards);
 }
 

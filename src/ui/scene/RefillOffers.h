@@ -3,7 +3,7 @@
 #include <string>
 
 #include "config/Tables.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/Texts.h"
 
 // The texts that offer an energy for money. The text of `key` takes the number of the refill on
@@ -16,14 +16,12 @@ inline int32_t refillsToday(const DateTime& last, int32_t count) {
 }
 
 inline std::string apOffer(const char* key) {
-  const RoleBase& player = ClientInfoManager::instance().role.base;
-  const int32_t bought = refillsToday(player.apBuyTime, player.apBuyCount);
+  const int32_t bought = refillsToday(player().apBuyTime, player().apBuyCount);
   return strf(key, bought + 1, common().getApRecoverCost(bought), CommonConfig::kApRecover);
 }
 
 inline std::string ppOffer(const char* key) {
-  const RoleBase& player = ClientInfoManager::instance().role.base;
-  return strf(key, refillsToday(player.ppBuyTime, player.ppBuyCount) + 1,
+  return strf(key, refillsToday(player().ppBuyTime, player().ppBuyCount) + 1,
               CommonConfig::kPpRecoverMoney, CommonConfig::kPpRecover);
 }
 

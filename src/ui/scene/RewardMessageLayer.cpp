@@ -5,7 +5,7 @@
 
 #include "config/BossConfig.h"
 #include "engine/Action.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/scene/RewardItems.h"
 #include "ui/scene/RewardMessageNodes.h"
 
@@ -61,8 +61,7 @@ class Panels {
   }
 
   void addBattleResult() {
-    const ClientInfoManager& player = ClientInfoManager::instance();
-    const int32_t type = player.battle.battleType;
+    const int32_t type = client().battle.battleType;
     const bool passed = occasion_ == BattleWon || occasion_ == CampaignWon;
     switch (type) {
       case BattleType::Weekend:
@@ -81,7 +80,7 @@ class Panels {
         return addBoss(&Role::guildBossEvent, GuildBossConfigManager::instance().config,
                        type == BattleType::GuildBossTest);
       case BattleType::GuildInstance:
-        return add<RewardMessageGuildInstanceNode>(rewards_, player.display.guildInstanceResult);
+        return add<RewardMessageGuildInstanceNode>(rewards_, client().display.guildInstanceResult);
       case BattleType::VipStage:
       case BattleType::DailyEvent:
         return add<RewardMessageItemListNode>(rewards_);
@@ -90,8 +89,9 @@ class Panels {
       default:
         const bool unpassed = occasion_ == BattleWonUnpassed;
         const bool hasCondition = occasion_ == BattleWon || unpassed;
-        return add<RewardMessageExpGoldNode>(
-            rewards_, passed || unpassed, hasCondition ? player.display.rewardText : "", !unpassed);
+        return add<RewardMessageExpGoldNode>(rewards_, passed || unpassed,
+                                             hasCondition ? client().display.rewardText : "",
+                                             !unpassed);
     }
   }
 

@@ -7,7 +7,7 @@
 #include "config/LevelInfoManager.h"
 #include "config/RewardManager.h"
 #include "engine/Sprite.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/Elements.h"
 #include "ui/kit/Texts.h"
 #include "ui/widgets/SceneNodes.h"
@@ -21,8 +21,7 @@ using Body = std::optional<std::string>;
 
 Body rewardBody(int32_t key) {
   RewardInfo info;
-  RewardManager::instance().getRewardInfo(ClientInfoManager::instance().role, key >> 16,
-                                          key & 0xFFFF, info);
+  RewardManager::instance().getRewardInfo(role(), key >> 16, key & 0xFFFF, info);
   // In lists a progress follows the condition, so it may end with a blank.
   return StringEx::trim(info.require) + str("RAWARD_POPUP_WORD");
 }

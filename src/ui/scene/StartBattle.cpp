@@ -1,7 +1,7 @@
 #include "ui/scene/StartBattle.h"
 
 #include "base/Log.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/scene/UICommon.h"
 
 namespace kelvara {
@@ -11,26 +11,26 @@ namespace {
 constexpr const char* kFirstBattle = "config/FirstBattle.xml";
 
 void enterBattle(ReplayMode::Code mode) {
-  ClientInfoManager::instance().replays.replayMode = mode;
+  client().replays.replayMode = mode;
   UICommon::enterLayer(LayerId::None, LayerId::Battle);
 }
 
 }  // namespace
 
 void startBattle(int32_t type) {
-  ClientInfoManager::instance().setCurrentBattleType(type);
+  client().setCurrentBattleType(type);
   enterBattle(ReplayMode::Live);
 }
 
 void startReplay(const BattleReplay& replay, int32_t origin) {
-  ReplayLaunch& replays = ClientInfoManager::instance().replays;
+  ReplayLaunch& replays = client().replays;
   replays.replay = replay;
   replays.replayOrigin = origin;
   enterBattle(ReplayMode::Replay);
 }
 
 void startFirstBattle() {
-  BattleReplay& replay = ClientInfoManager::instance().replays.replay;
+  BattleReplay& replay = client().replays.replay;
   replay = {};
   if (!replay.load(kFirstBattle)) log("{} is incomplete", kFirstBattle);
   enterBattle(ReplayMode::FirstBattle);

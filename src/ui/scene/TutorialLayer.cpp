@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/Director.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "net/WebClient.h"
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Motions.h"
@@ -21,8 +21,6 @@ constexpr auto kOverlay = table(picture(kMaskFile, kCentre).id(Dim),
                                 picture("", kCentre).z(50).id(Extra));
 constexpr int kFrameZ = 99, kBoxZ = 100;
 constexpr int kMostPresses = 3;  // for one target
-
-int32_t progress() { return ClientInfoManager::instance().role.base.tutorialProgress; }
 
 float seconds(int32_t milliseconds) { return static_cast<float>(milliseconds) / 1000; }
 
@@ -42,14 +40,14 @@ bool TutorialLayer::init() {
 }
 
 void TutorialLayer::Load(std::string_view path) {
-  steps_ = loadTutorialSteps(path, progress());
+  steps_ = loadTutorialSteps(path, player().tutorialProgress);
   events_.clear();
   index_ = -1;
 }
 
 void TutorialLayer::LoadBattleTutorial(std::string_view path) {
   steps_.clear();
-  events_ = loadTutorialEvents(path, progress());
+  events_ = loadTutorialEvents(path, player().tutorialProgress);
   index_ = -1;
 }
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "battle/BattleCard.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/kit/CLabelNumber.h"
 #include "ui/kit/SimpleAnimation.h"
 #include "ui/widgets/CardSprite.h"
@@ -143,7 +143,7 @@ void CardSprite::playKeyFrames(const char* name, const char* file, bool flipY) {
   rest();
   auto& store = SimpleAnimationDataManager::instance();
   if (!store.getAnimationData(name)) store.loadData(file);
-  const float speed = ClientInfoManager::instance().getBattleSpeedRatio();
+  const float speed = client().getBattleSpeedRatio();
   if (Action* frames = SimpleAnimation::create(store.getAnimationData(name), speed, flipY))
     content_->runAction(frames);
 }

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/Animate.h"
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 
 namespace kelvara {
 
@@ -19,7 +19,7 @@ Sprite* playing(Animation* animation, float delay, bool loop, bool speedAdjust) 
 
 }  // namespace
 
-float paced(float seconds) { return ClientInfoManager::instance().battleSpeedTimeAdjust(seconds); }
+float paced(float seconds) { return client().battleSpeedTimeAdjust(seconds); }
 
 Sprite* createAnimationEffectByPlist(std::string_view name, int count, float delay, bool loop,
                                      bool speedAdjust) {

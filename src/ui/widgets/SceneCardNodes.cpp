@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "model/ClientInfoManager.h"
+#include "model/Player.h"
 #include "ui/scene/Overlays.h"
 #include "ui/widgets/CardSprite.h"
 
@@ -32,7 +32,7 @@ void SceneBuyCardShow::showDrawn(const std::vector<Card>& drawn, size_t index, b
 
 bool SceneBuyCardShow1::init(const std::vector<Card>& drawn, OnClick clicked) {
   showDrawn(drawn, 0, true, std::move(clicked));
-  if (!ClientInfoManager::instance().isTutorialFinished()) Overlays::addTutorialListener(card_);
+  if (!client().isTutorialFinished()) Overlays::addTutorialListener(card_);
   return true;
 }
 
