@@ -1,5 +1,5 @@
+#include "screens/campaign/VipLevelDetailLayer.h"
 #include "screens/deck/LineupLayer.h"
-#include "screens/modes/VipLevelDetailLayer.h"
 #include "server/Calendar.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"

@@ -1,4 +1,4 @@
-#include "screens/modes/VipLevelDetailLayer.h"
+#include "screens/campaign/VipLevelDetailLayer.h"
 
 #include "model/Player.h"
 #include "model/StoryRules.h"
