@@ -83,14 +83,4 @@ EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t
   return news;
 }
 
-std::vector<int32_t> activityWaits(const std::vector<ActivityInfo>& activities,
-                                   const PlayerActivityInfo& claims, const DateTime& now) {
-  std::vector<int32_t> waits;
-  for (const ActivityInfo& activity : activities)
-    if (DateTime last;
-        activity.type == ActivityInfo::kOncePerWindow && claims.getTime(activity.id, last))
-      waits.push_back(activity.canGet(last, now));
-  return waits;
-}
-
 }  // namespace kelvara

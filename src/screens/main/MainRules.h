@@ -31,8 +31,4 @@ struct EventNews {
 EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                            Notices& notices, QuickEventShow& show);
 
-/// What `ActivityInfo::canGet` says of each activity that comes back and was claimed before.
-std::vector<int32_t> activityWaits(const std::vector<ActivityInfo>& activities,
-                                   const PlayerActivityInfo& claims, const DateTime& now);
-
 }  // namespace kelvara

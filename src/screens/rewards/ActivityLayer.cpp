@@ -127,9 +127,7 @@ void ActivityLayer::showActivity(CellList::Place place) {
   if (!isOnStage()) return;
   daily_ = SpecialLevelShow::instance().activities;
   std::erase_if(daily_, [](const auto& each) { return each.type != ActivityInfo::kOncePerWindow; });
-  std::vector<int32_t> waits;
-  std::ranges::transform(daily_, std::back_inserter(waits), waitFor);
-  NotificationManager::notifyActivities(waits);
+  NotificationManager::notifyActivities(activityWaits(daily_, role().activity, DateTime::now()));
 
   const std::vector<Task> tasks = openTasks(events_);
   const auto showRow = [this, tasks](Elements& row, int index) {

@@ -80,6 +80,15 @@ int32_t activityWait(const ActivityInfo& activity, const PlayerActivityInfo& cla
   return claims.getTime(activity.id, last) ? activity.canGet(last, now) : -1;
 }
 
+std::vector<int32_t> activityWaits(const std::vector<ActivityInfo>& activities,
+                                   const PlayerActivityInfo& claims, const DateTime& now) {
+  std::vector<int32_t> waits;
+  for (const ActivityInfo& activity : activities)
+    if (activity.type == ActivityInfo::kOncePerWindow)
+      waits.push_back(activityWait(activity, claims, now));
+  return waits;
+}
+
 std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events) {
   std::vector<const EventReward*> sorted;
   for (const auto& [key, event] : events)

@@ -32,6 +32,9 @@ std::vector<RewardInfo> openEntries(int32_t ruleId, const Role& role, const Guil
 /// What `ActivityInfo::canGet` says of the activity; -1 without a record of claims.
 int32_t activityWait(const ActivityInfo& activity, const PlayerActivityInfo& claims,
                      const DateTime& now);
+/// The same of each that comes back.
+std::vector<int32_t> activityWaits(const std::vector<ActivityInfo>& activities,
+                                   const PlayerActivityInfo& claims, const DateTime& now);
 
 /// The first step of an event that is not received.
 struct Task {
