@@ -47,8 +47,8 @@ void Director::frame(float seconds) {
   const float dt = std::clamp(seconds, 0.0f, kLongestFrame) * timeScale_;
   touches_.passTime(seconds);
   runPosted();
-  scheduler_.runActions(dt);
-  scheduler_.runTimers(dt);
+  actions_.run(&Node::runActions, dt);
+  timers_.run(&Node::runTimers, dt);
   if (canvas_->wantsPixels()) draw(*canvas_);
   changeScene();
   releasePooled();

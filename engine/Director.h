@@ -105,13 +105,14 @@ class Director : public Service<Director> {
   /// Draws the running scene once more, on whatever canvas.
   void draw(Canvas& canvas);
 
-  Scheduler& scheduler() { return scheduler_; }
+  Scheduler& actions() { return actions_; }
+  Scheduler& timers() { return timers_; }
 
  private:
   void runPosted();
   void changeScene();
 
-  Scheduler scheduler_;
+  Scheduler actions_{&Node::actionSlot_}, timers_{&Node::timerSlot_};
   TouchDispatcher touches_;
   RetainRef<Scene> scene_, nextScene_;
   RetainRef<Node> wallpapers_[2];

@@ -256,9 +256,8 @@ void Node::setZ(int z) {
 void Node::onEnter() {
   onStage_ = true;
   if (touchEnabled_) registerWithTouchDispatcher();
-  Scheduler& scheduler = Director::instance().scheduler();
-  if (!actions_.empty()) scheduler.add(scheduler.acting_, &Node::actionSlot_, this);
-  if (!timers_.empty()) scheduler.add(scheduler.timed_, &Node::timerSlot_, this);
+  if (!actions_.empty()) Director::instance().actions().add(this);
+  if (!timers_.empty()) Director::instance().timers().add(this);
   eachChild([this](Node* child) {
     // An earlier child may have taken this node off the stage.
     if (onStage_ && !child->onStage_) child->onEnter();
@@ -282,9 +281,8 @@ void Node::onExit() {
   onStage_ = entryFinished_ = false;
   Director& director = Director::instance();
   director.touches().remove(this);
-  Scheduler& scheduler = director.scheduler();
-  scheduler.remove(scheduler.acting_, &Node::actionSlot_, this);
-  scheduler.remove(scheduler.timed_, &Node::timerSlot_, this);
+  director.actions().remove(this);
+  director.timers().remove(this);
   eachChild([this](Node* child) {
     if (child->leaving_) return;  // its own exit is taking this node off the stage
     if (child->onStage_) child->leave();
@@ -317,10 +315,7 @@ Action* Node::runAction(Action* action) {
   action->target_ = this;
   action->started_ = false;
   actions_.push_back(action);
-  if (onStage_) {
-    Scheduler& scheduler = Director::instance().scheduler();
-    scheduler.add(scheduler.acting_, &Node::actionSlot_, this);
-  }
+  if (onStage_) Director::instance().actions().add(this);
   return action;
 }
 
@@ -363,9 +358,7 @@ void Node::runActions(float dt) {
     action->stop();
   }
   endStep();
-  if (!actions_.empty()) return;
-  Scheduler& scheduler = Director::instance().scheduler();
-  scheduler.remove(scheduler.acting_, &Node::actionSlot_, this);
+  if (actions_.empty()) Director::instance().actions().remove(this);
 }
 
 void Node::addTimer(TimerKey key, std::function<void(float)> callback, float interval, float first,
@@ -386,10 +379,7 @@ void Node::addTimer(TimerKey key, std::function<void(float)> callback, float int
     return;
   }
   timers_.push_back(timer);
-  if (onStage_) {
-    Scheduler& scheduler = Director::instance().scheduler();
-    scheduler.add(scheduler.timed_, &Node::timerSlot_, this);
-  }
+  if (onStage_) Director::instance().timers().add(this);
 }
 
 void Node::removeTimer(TimerKey key) {
@@ -442,9 +432,7 @@ void Node::runTimers(float dt) {
     }
   }
   endStep();
-  if (!timers_.empty()) return;
-  Scheduler& scheduler = Director::instance().scheduler();
-  scheduler.remove(scheduler.timed_, &Node::timerSlot_, this);
+  if (timers_.empty()) Director::instance().timers().remove(this);
 }
 
 // --- Touches

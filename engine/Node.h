@@ -224,7 +224,6 @@ class Node : public Ref {
   virtual void draw(Canvas& /*canvas*/, const Affine& /*toWorld*/) {}
 
  private:
-  friend class Scheduler;
   friend class Director;
   using Method = void (Node::*)(float);
   struct TimerKey {
@@ -275,7 +274,7 @@ class Node : public Ref {
   std::vector<RetainRef<Action>> actions_;
   std::vector<RetainRef<Timer>> timers_;
   bool stepping_ = false;                 // both lists keep their places and have gaps meanwhile
-  int actionSlot_ = -1, timerSlot_ = -1;  // places in the scheduler's lists
+  int actionSlot_ = -1, timerSlot_ = -1;  // places in the director's two schedulers
 };
 
 }  // namespace kelvara

@@ -4,40 +4,31 @@
 
 namespace kelvara {
 
-void Scheduler::add(std::vector<Node*>& nodes, Slot slot, Node* node) {
-  if (node->*slot >= 0) return;
-  node->*slot = static_cast<int>(nodes.size());
-  nodes.push_back(node);
+void Scheduler::add(Node* node) {
+  if (node->*slot_ >= 0) return;
+  node->*slot_ = static_cast<int>(nodes_.size());
+  nodes_.push_back(node);
 }
 
-void Scheduler::remove(std::vector<Node*>& nodes, Slot slot, Node* node) {
-  if (node->*slot < 0) return;
-  nodes[node->*slot] = nullptr;
-  node->*slot = -1;
+void Scheduler::remove(Node* node) {
+  if (node->*slot_ < 0) return;
+  nodes_[node->*slot_] = nullptr;
+  node->*slot_ = -1;
 }
 
-template <class Step>
-void Scheduler::run(std::vector<Node*>& nodes, Slot slot, Step step) {
+void Scheduler::run(void (Node::*step)(float), float dt) {
   // Nodes that join meanwhile have to wait for the next frame.
-  const size_t count = nodes.size();
+  const size_t count = nodes_.size();
   for (size_t i = 0; i < count; ++i) {
-    if (const RetainRef<Node> node = nodes[i]) step(*node);
+    if (const RetainRef<Node> node = nodes_[i]) (node->*step)(dt);
   }
   size_t kept = 0;
-  for (Node* node : nodes) {
+  for (Node* node : nodes_) {
     if (!node) continue;
-    node->*slot = static_cast<int>(kept);
-    nodes[kept++] = node;
+    node->*slot_ = static_cast<int>(kept);
+    nodes_[kept++] = node;
   }
-  nodes.resize(kept);
-}
-
-void Scheduler::runActions(float dt) {
-  run(acting_, &Node::actionSlot_, [dt](Node& node) { node.runActions(dt); });
-}
-
-void Scheduler::runTimers(float dt) {
-  run(timed_, &Node::timerSlot_, [dt](Node& node) { node.runTimers(dt); });
+  nodes_.resize(kept);
 }
 
 }  // namespace kelvara
