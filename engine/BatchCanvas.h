@@ -43,9 +43,6 @@ class BatchCanvas : public Canvas {
   int width() const { return width_; }
   int height() const { return height_; }
 
-  static bool isWhole(int width, int height, std::span<const uint8_t> rgba) {
-    return width > 0 && height > 0 && rgba.size() >= static_cast<size_t>(width) * height * 4;
-  }
   /// Pixels made of the upper four bits of each byte, with red uppermost.
   static std::vector<uint16_t> packed4444(std::span<const uint8_t> rgba);
 

@@ -1,14 +1,14 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
-#include <span>
-#include <string>
+#include <string_view>
 
 #include "engine/Geometry.h"
 #include "engine/Ref.h"
 
 namespace kelvara {
+
+struct Picture;
 
 /// Picture data that a canvas can draw. One picture pixel is one point.
 class Texture : public Ref {
@@ -42,9 +42,10 @@ class Canvas {
  public:
   virtual ~Canvas() = default;
 
-  /// A texture of RGBA bytes, row by row from the top.
-  virtual RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                         PixelFormat format = PixelFormat::Rgba8888) = 0;
+  /// A texture of that picture. `file` holds the same, for a canvas that has to make it once more.
+  virtual RetainRef<Texture> makeTexture(const Picture& picture,
+                                         PixelFormat format = PixelFormat::Rgba8888,
+                                         std::string_view file = {}) = 0;
   /// False when textures need only their size: `makeTexture` then takes no bytes.
   virtual bool wantsPixels() const { return true; }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Canvas.h"
+#include "engine/Picture.h"
 
 namespace kelvara {
 
@@ -12,12 +13,11 @@ class NullCanvas : public Canvas {
     return canvas;
   }
 
-  RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t>,
-                                 PixelFormat) override {
+  RetainRef<Texture> makeTexture(const Picture& picture, PixelFormat, std::string_view) override {
     struct Sized : Texture {
       Sized(int width, int height) : Texture(width, height) {}
     };
-    return makeRef<Sized>(width, height);
+    return makeRef<Sized>(picture.width, picture.height);
   }
   bool wantsPixels() const override { return false; }
   void quad(const Texture*, const Vertex (&)[4], Blend) override {}

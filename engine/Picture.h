@@ -17,6 +17,10 @@ struct Picture {
   /// All transparent.
   Picture(int width, int height)
       : width(width), height(height), rgba(static_cast<size_t>(width) * height * 4) {}
+  /// Has as many bytes as its size needs, and at least one pixel.
+  bool isWhole() const {
+    return width > 0 && height > 0 && rgba.size() == static_cast<size_t>(width) * height * 4;
+  }
   uint8_t* at(int x, int y) { return &rgba[(static_cast<size_t>(y) * width + x) * 4]; }
   const uint8_t* at(int x, int y) const { return &rgba[(static_cast<size_t>(y) * width + x) * 4]; }
 };

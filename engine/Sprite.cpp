@@ -16,10 +16,8 @@ bool Sprite::init(Texture* texture) {
 }
 
 bool Sprite::init(const Picture& pixels) {
-  const bool whole = pixels.width > 0 && pixels.height > 0 &&
-                     pixels.rgba.size() == static_cast<size_t>(pixels.width) * pixels.height * 4;
-  if (whole) setTexture(TextureCache::instance().make(pixels));
-  return whole;
+  if (pixels.isWhole()) setTexture(TextureCache::instance().make(pixels));
+  return pixels.isWhole();
 }
 
 bool Sprite::setPicture(std::string_view file) {

@@ -33,11 +33,8 @@ RetainRef<Texture> TextureCache::load(std::string_view path) {
   }
   Entry& entry = entries_[std::string(path)];
   entry.lastUse = now;
-  if (const auto picture = read(path)) {
-    source_ = path;
-    entry.texture = make(*picture);
-    source_.clear();
-  }
+  if (const auto picture = read(path))
+    entry.texture = canvas_->makeTexture(*picture, format_, path);
   return entry.texture;
 }
 
@@ -53,7 +50,7 @@ std::optional<Picture> TextureCache::read(std::string_view path) const {
 }
 
 RetainRef<Texture> TextureCache::make(const Picture& picture) {
-  return canvas_->makeTexture(picture.width, picture.height, picture.rgba, format_);
+  return canvas_->makeTexture(picture, format_);
 }
 
 void TextureCache::dropUnused(int64_t seconds) {

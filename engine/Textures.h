@@ -27,9 +27,6 @@ class TextureCache {
   /// A texture that nobody else gets.
   RetainRef<Texture> make(const Picture& picture);
 
-  // For a canvas that may have to make its textures once more.
-  /// The file whose texture is just made; empty for one of other pixels.
-  const std::string& source() const { return source_; }
   /// The picture of a file, or its size alone for a canvas without pixels. Nothing, with a log
   /// line, when the file is missing or broken.
   std::optional<Picture> read(std::string_view path) const;
@@ -53,7 +50,6 @@ class TextureCache {
   TextureCache();
 
   Canvas* canvas_;
-  std::string source_;
   PixelFormat format_ = PixelFormat::Rgba8888;
   std::map<std::string, Entry, std::less<>> entries_;
 };

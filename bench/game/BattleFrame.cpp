@@ -34,13 +34,14 @@ class BareSdl : public Canvas {
     SDL_FreeSurface(surface_);
   }
 
-  RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                 PixelFormat format) override {
-    RetainRef<Texture> texture = games_.makeTexture(width, height, rgba, format);
+  RetainRef<Texture> makeTexture(const Picture& picture, PixelFormat format,
+                                 std::string_view file) override {
+    RetainRef<Texture> texture = games_.makeTexture(picture, format, file);
     SDL_Texture*& twin = twins_[texture];
     if (twin) SDL_DestroyTexture(twin);  // of an earlier texture at this address
     SDL_Surface* pixels = SDL_CreateRGBSurfaceWithFormatFrom(
-        const_cast<uint8_t*>(rgba.data()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+        const_cast<uint8_t*>(picture.rgba.data()), picture.width, picture.height, 32,
+        picture.width * 4, SDL_PIXELFORMAT_RGBA32);
     twin = SDL_CreateTextureFromSurface(renderer_, pixels);
     SDL_FreeSurface(pixels);
     SDL_SetTextureScaleMode(twin, SDL_ScaleModeLinear);

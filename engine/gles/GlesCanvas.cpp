@@ -10,16 +10,10 @@ namespace kelvara {
 
 class GlesTexture : public Texture {
  public:
-  GlesTexture(int width, int height, std::span<const uint8_t> rgba, PixelFormat format,
+  GlesTexture(const Picture& picture, PixelFormat format, std::string_view file,
               const std::shared_ptr<std::set<GlesTexture*>>& all)
-      : Texture(width, height),
-        format(format),
-        file_(TextureCache::instance().source()),
-        all_(all) {
-    if (file_.empty()) {
-      pixels_ = Picture(width, height);
-      pixels_.rgba.assign(rgba.begin(), rgba.end());
-    }
+      : Texture(picture.width, picture.height), format(format), file_(file), all_(all) {
+    if (file.empty()) pixels_ = picture;
     all->insert(this);
   }
   ~GlesTexture() override {
@@ -105,8 +99,9 @@ GLuint makeProgram() {
 std::unique_ptr<GlesCanvas> GlesCanvas::create() {
   std::unique_ptr<GlesCanvas> canvas(new GlesCanvas);
   if (!canvas->renew()) return nullptr;
-  constexpr uint8_t kWhitePixel[] = {255, 255, 255, 255};
-  canvas->white_ = canvas->makeTexture(1, 1, kWhitePixel, PixelFormat::Rgba8888);
+  Picture white(1, 1);
+  std::ranges::fill(white.rgba, 255);
+  canvas->white_ = canvas->makeTexture(white, PixelFormat::Rgba8888, {});
   return canvas;
 }
 
@@ -123,8 +118,7 @@ bool GlesCanvas::renew() {
   glGetIntegerv(GL_MAX_TEXTURE_SIZE, &mostPixels_);
   for (GlesTexture* texture : *textures_) {
     const auto picture = program_ ? texture->picture() : std::nullopt;
-    texture->name =
-        picture ? upload(picture->width, picture->height, picture->rgba, texture->format) : 0;
+    texture->name = picture ? upload(*picture, texture->format) : 0;
   }
   return program_ != 0;
 }
@@ -141,17 +135,17 @@ Picture GlesCanvas::picture() {
   return picture;
 }
 
-RetainRef<Texture> GlesCanvas::makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                           PixelFormat format) {
-  const auto texture = makeRef<GlesTexture>(width, height, rgba, format, textures_);
-  texture->name = upload(width, height, rgba, format);
+RetainRef<Texture> GlesCanvas::makeTexture(const Picture& picture, PixelFormat format,
+                                           std::string_view file) {
+  const auto texture = makeRef<GlesTexture>(picture, format, file, textures_);
+  texture->name = upload(picture, format);
   return texture;
 }
 
-GLuint GlesCanvas::upload(int width, int height, std::span<const uint8_t> rgba,
-                          PixelFormat format) {
+GLuint GlesCanvas::upload(const Picture& picture, PixelFormat format) {
+  const auto& [width, height, rgba] = picture;
   GLuint name = 0;
-  if (isWhole(width, height, rgba) && std::max(width, height) <= mostPixels_) {
+  if (picture.isWhole() && std::max(width, height) <= mostPixels_) {
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     // Without these, sizes that are no power of two can't be drawn.

@@ -27,8 +27,8 @@ class GlesCanvas : public BatchCanvas {
   bool renew();
 
   Picture picture() override;
-  RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                 PixelFormat format) override;
+  RetainRef<Texture> makeTexture(const Picture& picture, PixelFormat format,
+                                 std::string_view file) override;
   void begin() override;
   void present() override;
 
@@ -39,7 +39,7 @@ class GlesCanvas : public BatchCanvas {
   void clipPixels(const PixelRect& area) override;
 
   /// 0, with a log line, when it can't be made.
-  GLuint upload(int width, int height, std::span<const uint8_t> rgba, PixelFormat format);
+  GLuint upload(const Picture& picture, PixelFormat format);
 
   GLuint program_ = 0;
   GLint mostPixels_ = 0;  // along a texture's side

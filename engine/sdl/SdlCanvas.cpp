@@ -32,10 +32,11 @@ Picture SdlCanvas::picture() {
   return picture;
 }
 
-RetainRef<Texture> SdlCanvas::makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                          PixelFormat format) {
+RetainRef<Texture> SdlCanvas::makeTexture(const Picture& picture, PixelFormat format,
+                                          std::string_view) {
+  const auto& [width, height, rgba] = picture;
   std::shared_ptr<SDL_Texture> data;
-  if (isWhole(width, height, rgba)) {
+  if (picture.isWhole()) {
     const bool small = format == PixelFormat::Rgba4444;
     std::vector<uint16_t> packed = small ? packed4444(rgba) : std::vector<uint16_t>();
     SDL_Surface* surface =

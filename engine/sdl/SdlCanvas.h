@@ -15,8 +15,8 @@ class SdlCanvas : public BatchCanvas {
   explicit SdlCanvas(std::shared_ptr<SDL_Renderer> renderer);
 
   Picture picture() override;
-  RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                 PixelFormat format) override;
+  RetainRef<Texture> makeTexture(const Picture& picture, PixelFormat format,
+                                 std::string_view file) override;
   void begin() override;
   void present() override;
 

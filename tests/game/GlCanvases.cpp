@@ -45,12 +45,12 @@ BatchCanvas& GlCanvases::select(Which which) {
   return *canvases_[which];
 }
 
-RetainRef<Texture> GlCanvases::makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                           PixelFormat format) {
+RetainRef<Texture> GlCanvases::makeTexture(const Picture& picture, PixelFormat format,
+                                           std::string_view file) {
   const Which selected = selected_;
-  const RetainRef<Pair> pair = makeRef<Pair>(width, height);
+  const RetainRef<Pair> pair = makeRef<Pair>(picture.width, picture.height);
   for (const Which which : {Sdl, Gles})
-    pair->of[which] = select(which).makeTexture(width, height, rgba, format);
+    pair->of[which] = select(which).makeTexture(picture, format, file);
   select(selected);
   return pair;
 }

@@ -19,8 +19,8 @@ class GlCanvases : public Canvas {
   BatchCanvas& select(Which which);
   Picture picture() { return selected().picture(); }
 
-  RetainRef<Texture> makeTexture(int width, int height, std::span<const uint8_t> rgba,
-                                 PixelFormat format) override;
+  RetainRef<Texture> makeTexture(const Picture& picture, PixelFormat format,
+                                 std::string_view file) override;
   void quad(const Texture* texture, const Vertex (&corners)[4], Blend blend) override {
     if (texture) texture = static_cast<const Pair*>(texture)->of[selected_];
     selected().quad(texture, corners, blend);

@@ -121,8 +121,9 @@ TEST(Canvases, ABattleGoesOnInAnotherContext) {
 // The next context gives its textures the same names.
 TEST(Canvases, ATextureThatOutlivesItsContextTakesNoneOfTheNext) {
   const auto makeRed = [](GlCanvases& canvases) {
-    constexpr uint8_t kRed[] = {255, 0, 0, 255};
-    return canvases.select(GlCanvases::Gles).makeTexture(1, 1, kRed);
+    Picture red(1, 1);
+    red.rgba = {255, 0, 0, 255};
+    return canvases.select(GlCanvases::Gles).makeTexture(red);
   };
   RetainRef<Texture> old;
   {
