@@ -5,6 +5,7 @@
 #include <optional>
 #include <thread>
 
+#include "base/Files.h"
 #include "engine/Font.h"
 #include "engine/ScrollView.h"
 #include "engine/TextInput.h"
@@ -125,10 +126,13 @@ Node* Stage::find(std::string_view text, Node* within) {
   return within && !text.empty() ? findIn(within, text) : nullptr;
 }
 
-bool Stage::picture(const std::string& file) {
-  if (!canvas_) return false;
+Picture Stage::screen() {
   director_->draw(*canvas_);
-  return savePicture(*canvas_, file);
+  return canvas_->picture();
+}
+
+bool Stage::picture(const std::string& file) {
+  return canvas_ && saveFile(file, encodePicture(screen()));
 }
 
 }  // namespace kelvara

@@ -7,6 +7,7 @@
 
 #include "base/Clock.h"
 #include "base/Random.h"
+#include "engine/BatchCanvas.h"
 #include "engine/Director.h"
 #include "engine/Scene.h"
 
@@ -54,13 +55,15 @@ class Stage {
   Node* find(std::string_view text, Node* within = nullptr);
   /// Whether such a node is there.
   bool shows(std::string_view text) { return find(text) != nullptr; }
+  /// What the screen shows, on a stage with pictures.
+  Picture screen();
   /// Draws the screen to a PNG file.
   bool picture(const std::string& file);
 
  private:
   void add(Node* node);
 
-  std::unique_ptr<Canvas> canvas_;
+  std::unique_ptr<BatchCanvas> canvas_;
   Installed<Clock, SteppedClock> clock_;
   Installed<Random, RepeatableRandom> random_;
   Installed<Director> director_;

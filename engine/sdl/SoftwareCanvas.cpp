@@ -1,12 +1,11 @@
 #include "engine/sdl/SoftwareCanvas.h"
 
-#include "base/Files.h"
 #include "base/Log.h"
 #include "engine/sdl/SdlCanvas.h"
 
 namespace kelvara {
 
-std::unique_ptr<Canvas> makeSoftwareCanvas(int width, int height) {
+std::unique_ptr<BatchCanvas> makeSoftwareCanvas(int width, int height) {
   SDL_Surface* surface =
       SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
   SDL_Renderer* renderer = surface ? SDL_CreateSoftwareRenderer(surface) : nullptr;
@@ -22,11 +21,6 @@ std::unique_ptr<Canvas> makeSoftwareCanvas(int width, int height) {
       }));
   canvas->setView({0, 0, 640, 960}, width, height);
   return canvas;
-}
-
-bool savePicture(Canvas& canvas, const std::string& file) {
-  auto* drawn = dynamic_cast<SdlCanvas*>(&canvas);
-  return drawn && saveFile(file, encodePicture(drawn->picture()));
 }
 
 }  // namespace kelvara

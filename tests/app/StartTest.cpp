@@ -55,7 +55,7 @@ TEST(Start, ALongAgreementCanBeReadToItsEnd) {
   for (int drag = 0; drag < 12; ++drag) game.stage.drag({320, 250}, {320, 850});
   game.stage.run(1);
   game.photograph("start-agreement-end");
-  const Picture screen = game.files.screen(game.stage);
+  const Picture screen = game.stage.screen();
   int white = 0;
   for (int y = 300; y < 700; ++y)
     for (int x = 50; x < 590; ++x) white += screen.at(x, y)[0] > 200;

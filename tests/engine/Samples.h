@@ -29,14 +29,9 @@ class Samples {
     std::ofstream(path(file), std::ios::binary) << content;
   }
 
-  /// What the stage shows now.
-  Picture screen(Stage& stage) const {
-    EXPECT_TRUE(stage.picture(path("screen.png")));
-    return decodePicture(Files::instance().read(path("screen.png")).value()).value();
-  }
   /// The colour that the stage shows at a place of the design area.
   Colour colourAt(Stage& stage, int x, int y) const {
-    const Picture picture = screen(stage);
+    const Picture picture = stage.screen();
     const uint8_t* pixel = picture.at(x, picture.height - 1 - y);
     return {pixel[0], pixel[1], pixel[2]};
   }

@@ -4,7 +4,6 @@
 #include "engine/EditBox.h"
 #include "engine/Stage.h"
 #include "engine/TextField.h"
-#include "tests/engine/Samples.h"
 
 namespace kelvara {
 namespace {
@@ -56,7 +55,6 @@ TEST_F(TextInputTest, ATapStartsEditingAndReturnBackOrATapElsewhereEndsIt) {
 }
 
 TEST(TextInput, TheCaretFollowsTheTextAlsoInAHighBox) {
-  Samples samples;
   Stage stage(Stage::With);
   EditBox* box = stage.show(EditBox::create({260, 80}, nullptr));
   box->setPosition(200, 200);
@@ -64,7 +62,7 @@ TEST(TextInput, TheCaretFollowsTheTextAlsoInAHighBox) {
   box->setText("I");
   stage.tap(200, 200);
   const auto inked = [&](int from, int to) {
-    const Picture picture = samples.screen(stage);
+    const Picture picture = stage.screen();
     int count = 0;
     for (int x = from; x < to; ++x)
       for (int y = 0; y < picture.height; ++y) count += picture.at(x, y)[0] > 100;

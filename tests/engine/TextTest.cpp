@@ -158,13 +158,12 @@ TEST(Label, ABrokenFontFileIsSaidAndTheDefaultOneUsed) {
 }
 
 TEST(Label, AlignsWithinItsBoxAndCastsAShadow) {
-  Samples samples;
   Stage stage(Stage::With);
   Label* label = stage.show(Label::create("I", "", 40, {100, 100}));
   label->setAnchorPoint(0, 1);
   label->setPosition(0, 960);
   const auto screen = [&] {
-    Picture picture = samples.screen(stage);
+    Picture picture = stage.screen();
     for (int y = 0; y < 100; ++y)
       for (int x = 0; x < 100; ++x) picture.at(x, y)[3] = picture.at(x, y)[0];
     return picture;
