@@ -5,9 +5,9 @@
 
 #include <cstdlib>
 #include <new>
-#include <random>
 
 #include "base/Files.h"
+#include "bench/FullBattle.h"
 #include "config/ConfigManager.h"
 #include "config/TextStrings.h"
 #include "tools/battle/BattleRun.h"
@@ -31,19 +31,9 @@ std::vector<BattleInputs> setups() {
   Files::instance().setSearchPaths({PROJECT_DIR "/sample/data"});
   TextStrings::init();  // some tables name texts
   ConfigManager::instance().loadConfig("");
-  std::mt19937 random;
-  const auto upTo = [&](uint32_t most) { return static_cast<int32_t>(1 + random() % most); };
-  std::vector<BattleInputs> all(100);
-  for (BattleInputs& setup : all) {
-    setup.live = true;
-    for (BattlePlayerInfo* side : {&setup.playerInfoDown, &setup.playerInfoUp}) {
-      side->hp = 10'000;
-      side->strategy.id = upTo(19);
-      side->strategy.level = 3;
-      for (int i = 0; i < 8; ++i) side->cards.push_back(makeCard(upTo(48), 30, 5));
-    }
-    for (int i = 0; i < 256; ++i) setup.randInfo.rolls.push_back(static_cast<int8_t>(upTo(100)));
-  }
+  std::vector<BattleInputs> all;
+  for (uint32_t number = 0; number < 100; ++number)
+    all.emplace_back(BattleInputs{fullBattle(number)}).live = true;
   return all;
 }
 

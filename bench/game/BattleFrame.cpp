@@ -3,8 +3,8 @@
 #include <cmath>
 #include <map>
 
+#include "bench/FullBattle.h"
 #include "bench/Times.h"
-#include "bench/game/FullBattle.h"
 #include "engine/NullCanvas.h"
 #include "engine/sdl/SdlCanvas.h"
 #include "engine/sdl/SoftwareCanvas.h"

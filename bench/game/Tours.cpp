@@ -2,8 +2,8 @@
 
 #include <malloc.h>
 
+#include "bench/FullBattle.h"
 #include "bench/Times.h"
-#include "bench/game/FullBattle.h"
 #include "engine/Census.h"
 #include "tests/game/Tour.h"
 #include "tests/screens/battle/Battles.h"
