@@ -61,17 +61,13 @@ void parkPlayer(GameWorld& world) {
   StoredAccount* account = world.book.find(&StoredAccount::id, world.player.accountId);
   if (!account) return;
   account->role = world.role();
-  for (const auto& [name, bytes] : world.saveStates())
-    account->states[name].assign(bytes.begin(), bytes.end());
+  account->states = world.saveStates();
 }
 
 void switchTo(GameWorld& world, const StoredAccount& account) {
   if (account.id != world.player.accountId) {
     parkPlayer(world);
-    std::map<std::string, std::string> states;
-    for (const auto& [name, bytes] : account.states)
-      states[name].assign(bytes.begin(), bytes.end());
-    world.loadStates(std::move(states));
+    world.loadStates(account.states);
     world.player.accountId = account.id;
     world.role() = account.role;
   }

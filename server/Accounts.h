@@ -11,6 +11,9 @@ namespace kelvara {
 
 class GameWorld;
 
+/// What `GameWorld::state` holds of a player, by name, as stored: these can be longer than a text.
+using StoredStates = std::map<std::string, std::vector<char>>;
+
 /// An account, and its player as it was when another one last had the world or the book was saved.
 struct StoredAccount {
   int32_t id = 0;
@@ -18,7 +21,7 @@ struct StoredAccount {
   std::string owner;  // the `ownerKey` of one without a name
   uint8_t hasRealName = 0;
   Role role;
-  std::map<std::string, std::vector<char>> states;  // as stored: these can be longer than a text
+  StoredStates states;
 
   /// From now on only this name and password reach the account. False, with nothing changed, when
   /// the password can't be hashed.

@@ -221,7 +221,7 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
   regenerate(world_);
   renewBlessings(world_);
   Role before = world_.role();
-  std::map<std::string, std::string> statesBefore = world_.saveStates();
+  StoredStates statesBefore = world_.saveStates();
   std::string package = answer->run(world_, fields);
   if (package.empty()) return {};
   if (const ReplyHeader reply = headerOf(package); reply.result == 0) {

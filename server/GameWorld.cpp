@@ -112,17 +112,17 @@ GameWorld::GameWorld() {
 
 DateTime GameWorld::now() const { return time.value_or(DateTime(Clock::instance().seconds())); }
 
-std::map<std::string, std::string> GameWorld::saveStates() const {
-  std::map<std::string, std::string> all = stored_;
+StoredStates GameWorld::saveStates() const {
+  StoredStates all = stored_;
   for (const auto& [name, state] : open_) {
     SocketPackage package;
     state.write(state.record.get(), package);
-    all[name] = package.bytes();
+    all[name].assign(package.bytes().begin(), package.bytes().end());
   }
   return all;
 }
 
-void GameWorld::loadStates(std::map<std::string, std::string> stored) {
+void GameWorld::loadStates(StoredStates stored) {
   open_.clear();
   stored_ = std::move(stored);
 }

@@ -37,9 +37,8 @@ class GameWorld {
   /// and one that has a `void renew(GameWorld&)` follows the tables by it when it is read back.
   template <class State>
   State& state();
-  /// The states in their stored form, by name, and back.
-  std::map<std::string, std::string> saveStates() const;
-  void loadStates(std::map<std::string, std::string> stored);
+  StoredStates saveStates() const;
+  void loadStates(StoredStates stored);
 
  private:
   struct OpenState {
@@ -47,7 +46,7 @@ class GameWorld {
     void (*write)(const void* record, SocketPackage& package);
   };
   std::map<std::string, OpenState> open_;
-  std::map<std::string, std::string> stored_;
+  StoredStates stored_;
 };
 
 template <class State>
@@ -59,7 +58,7 @@ State& GameWorld::state() {
             create(*static_cast<const State*>(record), package);
           }};
   if (const auto bytes = stored_.find(State::kName); bytes != stored_.end()) {
-    auto package = SocketPackageIn::ofFile(bytes->second);
+    auto package = SocketPackageIn::ofFile({bytes->second.begin(), bytes->second.end()});
     if (parse(*state, package) && package.left() == 0) {
       if constexpr (requires { state->renew(*this); }) state->renew(*this);
       return *state;
