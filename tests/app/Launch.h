@@ -129,10 +129,9 @@ struct Launch : Game {
   }
   /// What a new process would read from "User.Config".
   ClientManager saved() {
+    Installed<Surroundings> surroundings;
     ClientManager read;
-    Surroundings* before = Surroundings::install(nullptr);
     read.init();
-    Surroundings::install(before);
     return read;
   }
 

@@ -129,7 +129,7 @@ TEST(Login, ADeviceThatKeepsNoPasswordAsksForIt) {
 }
 
 TEST(Login, TheDialogRemembersWhatTheServerAccepted) {
-  Launch game(Stage::With);
+  Launch game;
   game.arrange([](GameWorld& world) { world.base().firstBattle = 0; });
   game.rememberVeteran();
   game.server.with([](GameWorld& world) { world.book.add().setCredentials("wren", "right"); });
@@ -142,7 +142,6 @@ TEST(Login, TheDialogRemembersWhatTheServerAccepted) {
   EXPECT_EQ(game.layer(), LayerId::Login);
 
   game.tap(495, 562);  // the arrow
-  game.photograph("login-accounts");
   EXPECT_GT(game.stage.find("wren")->worldBox().y, game.stage.find("traveller")->worldBox().y);
   game.tap(30, 400);
   EXPECT_FALSE(game.shows("traveller"));

@@ -24,7 +24,8 @@ TEST(CommonConfigTest, KeepsDefaultsForWhatTheFileLeavesOut) {
   EXPECT_EQ(common.getBlessGold(9), 0);
   EXPECT_EQ(common.OpenEvent, 3);
   EXPECT_EQ(common.OpenStrategy, 0);
-  EXPECT_EQ(common.PVPRewardGold + common.PVPRewardExp + common.BindAccountLevel, 220);
+  EXPECT_EQ((std::vector{common.PVPRewardGold, common.PVPRewardExp, common.BindAccountLevel}),
+            (std::vector{100, 100, 20}));
   EXPECT_FALSE(common.SmashExplore);
   EXPECT_TRUE(common.RogGetInscription);
   EXPECT_EQ(common.GameSpeed, 200);
@@ -69,13 +70,14 @@ TEST(CommonConfigTest, PricesOfCards) {
   EXPECT_EQ(common.getGrowupGold(2, 1, 3), 0);
   EXPECT_EQ(common.getRuneCostAdd(5), 2 - 3);
   EXPECT_EQ(common.getRuneCostAdd(6), 3);
-  EXPECT_EQ(common.getRuneCostAdd(7) + common.getRuneCostAdd(99), 0);
+  for (const int32_t id : {7, 99}) EXPECT_EQ(common.getRuneCostAdd(id), 0) << id;
   EXPECT_EQ(common.getInscriptionCostAdd(8), 3);
   EXPECT_EQ(common.getInscriptionCostAdd(99), 0);
 
   EXPECT_EQ(common.getComposeGold(1, 1, 3), 2000 + 4000);
   EXPECT_EQ(common.getComposeGold(4, 3, 5), 40'000 + 80'000);
-  EXPECT_EQ(common.getComposeGold(5, 1, 3) + common.getComposeGold(1, 3, 3), 0);
+  EXPECT_EQ(common.getComposeGold(5, 1, 3), 0);
+  EXPECT_EQ(common.getComposeGold(1, 3, 3), 0);
   EXPECT_EQ(common.getCardPieceNeed(4), 30);
   EXPECT_EQ(common.getCardPieceNeed(5), 0);
   EXPECT_EQ(common.getResetCardGrowCost(8), 15'000);

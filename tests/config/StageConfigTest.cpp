@@ -38,8 +38,7 @@ TEST(Stages, ReadsAllThatFollowsTheFirst) {
 
   files["vip"] = "<R/>";
   EXPECT_TRUE(vip.load("vip"));
-  EXPECT_EQ(vip.count + vip.weekendhour, 0);
-  EXPECT_TRUE(vip.stages.empty());
+  EXPECT_TRUE(vip == VipLevelInfo());
 }
 
 TEST(Stages, TheLastPriceHoldsForAllThatFollow) {

@@ -32,7 +32,7 @@ struct ClientManagerTest : testing::Test {
   Installed<Settings> settings;
   Installed<Files> files;
   Installed<Host, TestHost> host;
-  Surroundings* before = Surroundings::install(nullptr);
+  Installed<Surroundings> surroundings;
 
   ClientManagerTest() {
     files->setResourcePath(folder / "shipped");
@@ -41,7 +41,6 @@ struct ClientManagerTest : testing::Test {
              R"({"region_1_agentUrl": "a1", "region_1_accountUrl": "b1",
                  "region_2_agentUrl": "a2", "region_2_accountUrl": "b2"})");
   }
-  ~ClientManagerTest() override { Surroundings::install(before); }
 };
 
 TEST_F(ClientManagerTest, ChoosesTheRegionOnTheFirstStartAndKeepsIt) {
