@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "base/Clock.h"
 #include "config/Tables.h"
 #include "model/RoleChanges.h"
 
@@ -48,8 +49,9 @@ void list(const T& value, const std::string& way, Values& values) {
 /// The role without what each side may change by itself.
 Role comparable(Role role) {
   RoleBase& base = role.base;
-  regenerateAP(base, DateTime::now());
-  regeneratePP(base, DateTime::now());
+  const DateTime now(Clock::instance().seconds());  // the client's may be a second behind
+  regenerateAP(base, now);
+  regeneratePP(base, now);
   // A full store is stamped whenever its side happens to look, and anew when it is used.
   const VipConfig vip = tables().getVipConfig(base.vipLevel);
   if (base.ap >= vip.apMax) base.apTime = {};

@@ -165,7 +165,7 @@ class RandomPlayer : public Launch {
   /// On a good line, and without a detour: by Home, BACK and answers alone. The main screen counts
   /// only when nothing covers it: its buttons lead to the shop and back.
   bool findsHome() {
-    constexpr int kPatience = 150;
+    constexpr int kPatience = 200;  // enough for all of a newcomer's lessons
     http->setHeld(false);
     server.failNext(GameServer::Fault::None);
     server.refuseNext(0);
