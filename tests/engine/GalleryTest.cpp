@@ -7,13 +7,13 @@
 namespace kelvara {
 namespace {
 
-// It leaves gallery.png in the build folder, to be looked at.
+// It leaves gallery.png among the pictures of the screens, to be looked at.
 TEST(Gallery, FindsAllOfItsSampleArt) {
   Samples samples;
   Stage stage(Stage::With);
   stage.director().runScene(Gallery::create());
   stage.run(0.8f);
-  EXPECT_TRUE(stage.picture(BUILD_DIR "/gallery.png"));
+  EXPECT_TRUE(stage.picture(BUILD_DIR "/pictures/gallery.png"));
   EXPECT_TRUE(stage.shows("Row 1"));
   EXPECT_THAT(samples.log->lines, testing::IsEmpty());
 }
