@@ -26,6 +26,18 @@ bool PrototypeSkill::checkSkillCondition() {
   return true;
 }
 
+bool PrototypeSkill::beginCast() {
+  if (!checkSkillCondition()) return false;
+  playSkillNameEffect();
+  return true;
+}
+
+bool PrototypeSkill::beginCast(int32_t type, const CardList& targets) {
+  if (targets.empty() || !beginCast()) return false;
+  announce(type, owner, targets);
+  return true;
+}
+
 bool PrototypeSkill::checkSkillConditionWithoutEffect() const {
   return checkConditions(config->conditions, *owner).met;
 }

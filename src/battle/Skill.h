@@ -37,6 +37,10 @@ class PrototypeSkill {
   /// Whether the cards on the owner's field meet the configured conditions. If so, the skill counts
   /// as having acted.
   bool checkSkillCondition();
+  /// The same; if they do, it also shows the skill's name.
+  bool beginCast();
+  /// The same for a skill that needs targets; it also announces its main event on them.
+  bool beginCast(int32_t type, const CardList& targets);
   bool checkSkillConditionWithoutEffect() const;
   void playSkillNameEffect() const;
   void reset() { turnCounter = NeverActed; }

@@ -107,8 +107,7 @@ struct ActiveSkillShotAndDrain : ActiveSkill {
   enum { Damage = 1, Count, Drained };
   void act() override {
     const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (targets.empty() || !beginCast()) return;
     announce(event::DivineDamage, nullptr, targets);
     int32_t dealt = 0;
     for (BattleCard* target : targets) dealt += target->receiveDivineDamage(value(Damage));
@@ -122,9 +121,7 @@ struct ActiveSkillBomb : ActiveSkill {
   enum { Chance, Damage, Count, Turns };
   void act() override {
     const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::NoPassive, owner, targets);
+    if (!beginCast(event::NoPassive, targets)) return;
     const int32_t bomb = value(Turns) % 100 + value(Damage) * 100;
     for (BattleCard* target : targets)
       if (!target->has(affliction::Bomb) && chance(value(Chance)))
@@ -137,9 +134,7 @@ struct ActiveSkillNoPassive : ActiveSkill {
   enum { Chance, Count, Choice };
   void act() override {
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::NoPassive, owner, targets);
+    if (!beginCast(event::NoPassive, targets)) return;
     for (BattleCard* target : targets)
       if (chance(value(Chance)))
         target->beginReceiveAffliction(affliction::NoPassive, 1, owner, true);
@@ -150,9 +145,8 @@ struct ActiveSkillExcutWeakThanSelf : ActiveSkill {
   enum { Chance, PastWards };
   void act() override {
     const CardList targets = enemy().chooseCardsBetweenHP(1, 0, owner->getHP() - 1);
-    if (targets.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Execute, owner, targets);
+    if (targets.empty() || !checkSuccess(value(Chance))) return;
+    if (!beginCast(event::Execute, targets)) return;
     for (BattleCard* target : targets)
       if (reaches(*target, value(PastWards) == 1)) target->receiveDamageExecute();
   }
@@ -163,9 +157,8 @@ struct ActiveSkillEat : ActiveSkill {
   enum { Chance, Gain, Side, CapFactor, Growth, Choice, PastWards };
   void act() override {
     const CardList victims = chooseVictim();
-    if (victims.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Execute, owner, victims);
+    if (victims.empty() || !checkSuccess(value(Chance))) return;
+    if (!beginCast(event::Execute, victims)) return;
     BattleCard* victim = victims.front();
     if (!reaches(*victim, value(PastWards) == 1)) return;
     const int32_t hp = victim->getHP(), attack = victim->getAttack();

@@ -12,9 +12,7 @@ struct Hindrance : ActiveSkill {
   enum { Chance, Count, Choice, Damage };
   void act() override {
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(affliction::effectOf(Type), owner, targets);
+    if (!beginCast(affliction::effectOf(Type), targets)) return;
     const int32_t damage = value(Damage);
     for (BattleCard* target : targets) {
       if (damage >= 1 && target->beginReceiveMagicDamage(owner, damage) < 0) continue;
@@ -103,8 +101,7 @@ struct ActiveSkillSendBack : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (targets.empty() || !beginCast()) return;
     for (BattleCard* target : targets)
       if ((value(PastDefence) != 0 || !target->hasPercentDefence) && reaches(*target))
         target->owner->sendBackCard(target);
@@ -128,9 +125,7 @@ struct ActiveSkillAttackDown : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackDown, owner, targets);
+    if (!beginCast(event::AttackDown, targets)) return;
     for (BattleCard* target : targets)
       if (reaches(*target)) weaken(*target, value(Amount), value(Duration), owner);
   }
@@ -141,9 +136,7 @@ struct ActiveSkillAttackDownAll : ActiveSkill {
   enum { Amount };
   void act() override {
     const CardList targets = enemy().getAllCardsInField();
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackDown, owner, targets);
+    if (!beginCast(event::AttackDown, targets)) return;
     for (BattleCard* target : targets)
       if (reaches(*target)) target->attackChange(-value(Amount));
   }
@@ -154,9 +147,7 @@ struct ActiveSkillAttackDown2 : ActiveSkill {
   enum { Amount, InPercent, Choice, Count, Duration };
   void act() override {
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackDown, owner, targets);
+    if (!beginCast(event::AttackDown, targets)) return;
     for (BattleCard* target : targets) {
       const int32_t points =
           value(InPercent) != 0 ? share(value(Amount), target->getAttack()) : value(Amount);

@@ -17,9 +17,7 @@ struct Critical : ActiveSkill {
   }
   /// Mode 1 lasts for this turn, 0 for good; any other only shows.
   void raise(bool percent, int32_t mode) {
-    if (!checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackUp, owner, owner);
+    if (!beginCast(event::AttackUp, owner)) return;
     if (mode == 1) owner->addAttackBonusOneTurn(amount(percent));
     if (mode == 0) owner->attackChange(amount(percent));
   }
@@ -41,9 +39,7 @@ struct ActiveSkillBerserk2 : Critical {
   enum { HpPerStep, StepBonus, InPercent };
   void act() override {
     if (!opposite() || value(HpPerStep) == 0 || !owner->isCardCanAttack()) return;
-    if (owner->getHPPercent() >= 0.9999f || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackUp, owner, owner);
+    if (owner->getHPPercent() >= 0.9999f || !beginCast(event::AttackUp, owner)) return;
     const int32_t steps = (owner->getMaxHP() - owner->getHP()) / value(HpPerStep);
     const int32_t bonus = value(StepBonus) * steps;
     owner->addAttackBonusOneTurn(value(InPercent) != 0 ? share(bonus, owner->getAttack()) : bonus);
@@ -54,8 +50,7 @@ struct ActiveSkillCriticalWhenDebuff : Critical {
   enum { InPercent = 1 };
   void act() override {
     const BattleCard* other = opposite();
-    if (!other || !other->isAfflicted() || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (!other || !other->isAfflicted() || !beginCast()) return;
     announce(event::AttackUp, owner, {});
     owner->addAttackBonusOneTurn(amount(value(InPercent) == 1));
   }
@@ -95,8 +90,7 @@ struct ActiveSkillStealth : ActiveSkill {
   void act() override {
     const int32_t turn = logic().getCurrentTurn();
     if (!owner->isStealth()) {
-      if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-      playSkillNameEffect();
+      if (!checkSuccess(value(Chance)) || !beginCast()) return;
       announce(event::CardDamaged, nullptr, owner);
       owner->stealth = value(Bonus);
       summon = false;  // so that the next turn comes to it

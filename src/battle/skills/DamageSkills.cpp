@@ -13,9 +13,7 @@ struct ActiveSkillSingleDamage : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = own().chooseOppositeOrRandomCards(1, value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::SingleDamage, owner, targets);
+    if (!beginCast(event::SingleDamage, targets)) return;
     for (BattleCard* target : targets)
       target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
   }
@@ -27,9 +25,7 @@ struct ActiveSkillMultiDamage : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::MultiDamage, owner, targets);
+    if (!beginCast(event::MultiDamage, targets)) return;
     for (BattleCard* target : targets)
       target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
   }
@@ -40,9 +36,7 @@ struct ActiveSkillDamageAll : ActiveSkill {
   enum { Damage, AttackShare };
   void act() override {
     const CardList targets = enemy().getAllCardsInField();
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::MultiDamage, owner, targets);
+    if (!beginCast(event::MultiDamage, targets)) return;
     for (BattleCard* target : targets)
       target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare)));
   }
@@ -54,9 +48,7 @@ struct ActiveSkillDivineDamage : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::DivineDamage, owner, targets);
+    if (!beginCast(event::DivineDamage, targets)) return;
     for (BattleCard* target : targets) strike(*target);
   }
 
@@ -80,9 +72,7 @@ struct ActiveSkillPsychicDamage : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::PsychicDamage, owner, targets);
+    if (!beginCast(event::PsychicDamage, targets)) return;
     for (BattleCard* target : targets) {
       int32_t points = hit(value(Damage), value(AttackShare));
       if (std::ranges::any_of(target->getSkills(), &PrototypeSkill::isMagicShieldDodgeSkill))
@@ -99,9 +89,7 @@ struct ActiveSkillFire : ActiveSkill {
 
   void strike(int32_t effect, int32_t type, bool hurts) {
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(effect, owner, targets);
+    if (!beginCast(effect, targets)) return;
     for (BattleCard* target : targets) {
       if (hurts &&
           target->beginReceiveMagicDamage(owner, hit(value(Damage), value(AttackShare))) < 0)
@@ -121,8 +109,7 @@ struct ActiveSkillTerror : ActiveSkill {
   enum { PassedOn, Price, InPercent, Count, Choice, Cap, Divine };
   void act() override {
     const CardList targets = own().chooseOppositeOrRandomCards(value(Count), value(Choice), owner);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (targets.empty() || !beginCast()) return;
     post(event::Refresh, nullptr, owner);
     announce(event::Fire, owner, targets);
     const int32_t price =
@@ -142,9 +129,7 @@ struct ActiveSkillExcute : ActiveSkill {
     const CardList victim = value(InPercent) == 1
                                 ? enemy().chooseCardsBetweenHPpercent(1, 0, value(MostHp))
                                 : enemy().chooseCardsBetweenHP(1, 0, value(MostHp));
-    if (victim.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Execute, owner, victim);
+    if (!beginCast(event::Execute, victim)) return;
     if (reaches(*victim.front(), value(PastWards) == 1)) victim.front()->receiveDamageExecute();
   }
 };

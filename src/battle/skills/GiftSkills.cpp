@@ -13,9 +13,7 @@ struct ActiveSkillMultiHealEx : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = own().chooseCardsHpNotFull(value(Count), nullptr);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Heal, owner, targets);
+    if (!beginCast(event::Heal, targets)) return;
     for (BattleCard* target : targets)
       target->receiveHeal(value(InPercent) != 0
                               ? std::min(value(Cap), share(value(Amount), target->getMaxHP()))
@@ -51,9 +49,8 @@ struct ActiveSkillAddShield : ActiveSkill {
   enum { Chance, Amount, Count, Choice, HpShare };
   void act() override {
     const CardList targets = chooseTargets();
-    if (targets.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Shield, owner, targets);
+    if (targets.empty() || !checkSuccess(value(Chance))) return;
+    if (!beginCast(event::Shield, targets)) return;
     const int32_t shield =
         gives(HpShare)
             ? trunc32(pct(value(HpShare), owner->getHP()) + static_cast<float>(value(Amount)))
@@ -78,9 +75,8 @@ struct ActiveSkillDrainAttribute : ActiveSkill {
   enum { Chance, Amount, Count, InPercent, Cap, PastWards };
   void act() override {
     const CardList targets = enemy().chooseCardsInField(value(Count), nullptr);
-    if (targets.empty() || !checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Drain, owner, targets);
+    if (targets.empty() || !checkSuccess(value(Chance))) return;
+    if (!beginCast(event::Drain, targets)) return;
     post(event::AttackChanged, nullptr, owner);
     int32_t total = 0;
     for (BattleCard* target : targets) {
@@ -102,8 +98,7 @@ struct ActiveSkillSacrifice : ActiveSkill {
     const bool single = value(Choice) == 1 || value(Choice) == 2;
     const CardList targets = single ? chooseBest() : chooseRandom();
     // Without the one card it looks for, the sacrifice is in vain.
-    if ((targets.empty() && !single) || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if ((targets.empty() && !single) || !beginCast()) return;
     post(event::Sacrifice, nullptr, owner);
     announce(event::SacrificeGift, owner, targets);
     const int32_t cost = trunc32(value(InPercent) != 0 ? pct(value(Price), owner->getHP())

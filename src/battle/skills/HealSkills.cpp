@@ -14,9 +14,7 @@ struct ActiveSkillSingleHeal : ActiveSkill {
     const bool random = gives(Choice) && value(Choice) == 0;
     const CardList target =
         random ? side.chooseCardsBetweenHPpercent(1, 0, 99) : side.chooseOneCardHpLowestPercent();
-    if (target.empty() || target.front()->isFullHp() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Heal, owner, target);
+    if (target.empty() || target.front()->isFullHp() || !beginCast(event::Heal, target)) return;
     target.front()->receiveHeal(hit(value(Amount), value(AttackShare)));
   }
 };
@@ -29,8 +27,7 @@ struct ActiveSkillHealAll : ActiveSkill {
     CardList targets;
     for (BattleCard* card : own().getAllCardsInField())
       if (!card->isFullHp()) targets.push_back(card);
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (targets.empty() || !beginCast()) return;
     if (config->effect == event::HealAllCast) {
       post(event::HealAllCast, nullptr, owner);
       post(event::HealAllTargets, nullptr, targets);
@@ -47,9 +44,7 @@ struct ActiveSkillHealAll : ActiveSkill {
 struct ActiveSkillHealSelf : ActiveSkill {
   enum { Amount, Chance, InPercent };
   void act() override {
-    if (!checkSuccess(value(Chance)) || owner->isFullHp() || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::Heal, owner, owner);
+    if (!checkSuccess(value(Chance)) || owner->isFullHp() || !beginCast(event::Heal, owner)) return;
     owner->receiveHeal(value(InPercent) == 1 ? share(value(Amount), owner->getMaxHP())
                                              : value(Amount));
   }
@@ -63,8 +58,7 @@ struct ActiveSkillReviveToDeck : ActiveSkill {
     CardList revived;
     for (BattleCard* card : chooseDead())
       if (!card->has(affliction::Curse)) revived.push_back(card);
-    if (revived.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (revived.empty() || !beginCast()) return;
     for (BattleCard* card : revived) {
       announce(event::Revive, nullptr, card);
       own().reviveCardToDeck(card);
@@ -89,8 +83,7 @@ struct ActiveSkillRecover : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     const CardList targets = chooseTargets();
-    if (targets.empty() || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (targets.empty() || !beginCast()) return;
     announce(event::Recover, nullptr, targets);
     for (BattleCard* target : targets) target->removeAfflictionAllExceptIncreaseDamage();
   }
@@ -107,8 +100,7 @@ struct ActiveSkillRepair : ActiveSkill {
   enum { Amount, InPercent };
   void act() override {
     const int32_t most = own().getPlayerMaxHP();
-    if (own().getPlayerHP() >= most || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (own().getPlayerHP() >= most || !beginCast()) return;
     announce(event::PlayerHealed, owner, {});
     own().playerReceiveHeal(value(InPercent) == 1 ? share(value(Amount), most) : value(Amount));
   }
@@ -118,8 +110,7 @@ struct ActiveSkillRepair : ActiveSkill {
 struct ActiveSkillAttackWall : ActiveSkill {
   enum { Damage, Chance, InPercent };
   void act() override {
-    if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (!checkSuccess(value(Chance)) || !beginCast()) return;
     post(event::WallAttack, owner, {});
     const int32_t damage =
         value(InPercent) == 1 ? share(value(Damage), owner->getAttack()) : value(Damage);

@@ -13,9 +13,7 @@ struct ActiveSkillCritical : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     if (!own().findOppositeCard(owner) || !owner->isCardCanAttack()) return;
-    if (!checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackUp, owner, owner);
+    if (!beginCast(event::AttackUp, owner)) return;
     owner->addAttackBonusOneTurn(share(value(AttackShare), owner->getAttack()));
   }
 };
@@ -26,9 +24,7 @@ struct ActiveSkillSiege : ActiveSkill {
   void act() override {
     if (!checkSuccess(value(Chance))) return;
     if (own().findOppositeCard(owner) || !owner->isCardCanAttack()) return;
-    if (!checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackUp, owner, owner);
+    if (!beginCast(event::AttackUp, owner)) return;
     value(ForGood) == 1 ? owner->attackChange(value(Amount))
                         : owner->addAttackBonusOneTurn(value(Amount));
   }
@@ -39,9 +35,8 @@ struct ActiveSkillSuppress : ActiveSkill {
   enum { Amount, Country, InPercent };
   void act() override {
     const BattleCard* opposite = own().findOppositeCard(owner);
-    if (!opposite || opposite->country != value(Country) || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackUp, owner, owner);
+    if (!opposite || opposite->country != value(Country)) return;
+    if (!beginCast(event::AttackUp, owner)) return;
     owner->addAttackBonusOneTurn(value(InPercent) != 0 ? share(value(Amount), owner->getAttack())
                                                        : value(Amount));
   }
@@ -52,9 +47,7 @@ struct ActiveSkillBerserk : ActiveSkill {
   enum { Factor, OfAttack };
   void act() override {
     if (!own().findOppositeCard(owner) || !owner->isCardCanAttack()) return;
-    if (owner->getHPPercent() >= 0.9999f || !checkSkillCondition()) return;
-    playSkillNameEffect();
-    announce(event::AttackUp, owner, owner);
+    if (owner->getHPPercent() >= 0.9999f || !beginCast(event::AttackUp, owner)) return;
     const float lost = 1.0f - owner->getHPPercent(), factor = static_cast<float>(value(Factor));
     owner->addAttackBonusOneTurn(
         trunc32(value(OfAttack) != 0 ? lost * factor * static_cast<float>(owner->getAttack())
@@ -159,8 +152,7 @@ struct ActiveSkillPowerupByNum : PowerupSkill {
     const auto count = std::ssize((value(OwnField) != 0 ? own() : enemy()).fieldCards);
     if (value(AtLeast) == 0 && count > value(Threshold)) return;
     if (value(AtLeast) == 1 && count < value(Threshold)) return;
-    if (!checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (!beginCast()) return;
     show(owner, value(RaisesHp) == 1);
     const bool hp = value(RaisesHp) != 0;  // also for values that show as attack
     const int32_t now = hp ? owner->getHP() : owner->getAttack();

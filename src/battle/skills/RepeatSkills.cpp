@@ -62,8 +62,7 @@ struct ActiveSkillCopyAttribute : ActiveSkill {
     const bool copyAttack = (what == 0 || what == 2) && owner->getAttack() < source->getAttack();
     const bool copyHp =
         (what == 1 || what == 2) && source->getHP() > 0 && owner->getHP() < source->getHP();
-    if ((!copyAttack && !copyHp) || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if ((!copyAttack && !copyHp) || !beginCast()) return;
     announce(event::ValuesCopied, nullptr, owner);
     post(event::Refresh, nullptr, owner);
     const int32_t most =
@@ -133,8 +132,7 @@ struct ActiveSkillDoubleSkill : ActiveSkill {
       rerunPending = false;
       return;
     }
-    if (!checkSuccess(value(Chance)) || !checkSkillCondition()) return;
-    playSkillNameEffect();
+    if (!checkSuccess(value(Chance)) || !beginCast()) return;
     rerunPending = true;
     owner->resetSkillPhase(this);
   }
