@@ -25,51 +25,38 @@ bool counts(const SkillCondition& condition, const BattleCard& owner, const Batt
   return false;
 }
 
-/// The test of one condition against the owner's field.
-class ConditionTest {
- public:
-  enum Verdict { Failed, Met, AllMet };
+enum Verdict { Failed, Met, AllMet };
 
-  ConditionTest(const SkillCondition& condition, const BattleCard& owner, CardList& recorded)
-      : condition_(condition), owner_(owner), recorded_(recorded) {}
-
-  Verdict checkCondition() {
-    int32_t missing = wanted();
-    for (BattleCard* card : field_) {
-      if (!counts(condition_, owner_, *card)) continue;
-      if (!recorded_.contains(card)) recorded_.push_back(card);
-      stars_ += card->stars;
-      if (--missing == 0) return Met;
-    }
-    return checkArbitrarilyCard();
+/// A wildcard card serves one condition only, unless it meets them all. The cards recorded for
+/// earlier conditions count with it.
+Verdict checkArbitrarilyCard(const CardList& field, int32_t wanted, CardList& recorded,
+                             int32_t& stars) {
+  for (BattleCard* card : field) {
+    const int32_t wildcard = card->getArbitrarily();
+    if (wildcard < 0) continue;
+    stars += card->stars;
+    if (wildcard == 1) return AllMet;
+    if (recorded.contains(card)) return Failed;
+    recorded.push_back(card);
+    if (std::ssize(recorded) >= wanted) return Met;
   }
-  int32_t getConditionStars() const { return stars_; }
+  return Failed;
+}
 
- private:
-  int32_t wanted() const {
-    return condition_.kind == SkillCondition::SpecialCard ? 1 : condition_.value;
+/// Tests one condition against the owner's field, and adds the cards that count, and their stars.
+Verdict checkCondition(const SkillCondition& condition, const BattleCard& owner, CardList& recorded,
+                       int32_t& stars) {
+  const CardList field = owner.owner->getAllCardsInField();
+  const int32_t wanted = condition.kind == SkillCondition::SpecialCard ? 1 : condition.value;
+  int32_t missing = wanted;
+  for (BattleCard* card : field) {
+    if (!counts(condition, owner, *card)) continue;
+    if (!recorded.contains(card)) recorded.push_back(card);
+    stars += card->stars;
+    if (--missing == 0) return Met;
   }
-  /// A wildcard card serves one condition only, unless it meets them all. The cards recorded for
-  /// earlier conditions count with it.
-  Verdict checkArbitrarilyCard() {
-    for (BattleCard* card : field_) {
-      const int32_t wildcard = card->getArbitrarily();
-      if (wildcard < 0) continue;
-      stars_ += card->stars;
-      if (wildcard == 1) return AllMet;
-      if (recorded_.contains(card)) return Failed;
-      recorded_.push_back(card);
-      if (std::ssize(recorded_) >= wanted()) return Met;
-    }
-    return Failed;
-  }
-
-  const SkillCondition& condition_;
-  const BattleCard& owner_;
-  const CardList field_ = owner_.owner->getAllCardsInField();
-  CardList& recorded_;
-  int32_t stars_ = 0;
-};
+  return checkArbitrarilyCard(field, wanted, recorded, stars);
+}
 
 }  // namespace
 
@@ -77,11 +64,11 @@ ConditionCheck checkConditions(std::span<const SkillCondition> conditions,
                                const BattleCard& owner) {
   ConditionCheck check;
   for (const SkillCondition& condition : conditions) {
-    ConditionTest test(condition, owner, check.recorded);
-    const ConditionTest::Verdict verdict = test.checkCondition();
-    check.met = verdict != ConditionTest::Failed;
-    if (check.met) check.stars += test.getConditionStars();
-    if (verdict != ConditionTest::Met) break;
+    int32_t stars = 0;
+    const Verdict verdict = checkCondition(condition, owner, check.recorded, stars);
+    check.met = verdict != Failed;
+    if (check.met) check.stars += stars;
+    if (verdict != Met) break;
   }
   return check;
 }
