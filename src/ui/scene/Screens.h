@@ -26,7 +26,7 @@ enum ScreenFlags : uint8_t {
 struct ScreenRow {
   int id;
   ScreenLayer* (*create)();
-  uint8_t flags;
+  uint8_t flags = kAllFrames | kReleasable;
 };
 
 /// The screens to which the frames' own buttons lead, and that of a draw.
