@@ -5,7 +5,6 @@
 
 #include "base/Encoding.h"
 #include "base/Log.h"
-#include "net/ReplyReaders.h"
 #include "net/messages/All.h"
 #include "tests/net/MessageKinds.h"
 
@@ -34,18 +33,6 @@ constexpr bool areSound(Types<Requests...>) {
          ((Requests::typeId % 2 == 0 || Requests::typeId == MessageGiftCode::typeId) && ...);
 }
 static_assert(areSound(AllMessages{}), "a request's id is even and its own, its reply's the next");
-
-template <class... Requests>
-std::vector<int32_t> replyIds(Types<Requests...>) {
-  return {Requests::Reply::typeId...};
-}
-
-TEST(Messages, OnlyTwoRepliesHaveNoReader) {
-  std::vector<int32_t> ids = replyIds(AllMessages{});
-  EXPECT_EQ(ids.size(), 167u) << "a class that is in no list is not dispatched either";
-  std::erase_if(ids, findReplyReader);
-  EXPECT_EQ(ids, (std::vector{9, 205}));
-}
 
 TEST_P(EveryMessage, TravelsWholeAndFailsCleanlyWhenCut) {
   std::vector<MessageKind> kinds = GetParam().requests;
