@@ -216,10 +216,10 @@ void LoginLayer::logIn(MessageLogin request) {
   request.loginType = AccessPlatform::loginType();
   request.deviceId = Host::instance().getDeviceId();
   const Account account{request.account, request.password};
-  send(request, this, on<MessageReturnLogin>([this, account](auto& reply) {
-         if (loginError(account) == 0) remember(account);
-         onWebLogin(reply);
-       }));
+  send(request, this, [this, account](auto& reply) {
+    if (loginError(account) == 0) remember(account);
+    onWebLogin(reply);
+  });
 }
 
 void LoginLayer::registerAccount(const Account& account) {
@@ -228,10 +228,10 @@ void LoginLayer::registerAccount(const Account& account) {
                                      .guestUid = binds_ ? ClientManager::instance().guestId : "",
                                      .deviceId = Host::instance().getDeviceId(),
                                      .loginType = AccessPlatform::loginType()};
-  send(request, this, on<MessageReturnCreateAccount>([this, account](auto& reply) {
-         remember(account);
-         onWebRegister(reply);
-       }));
+  send(request, this, [this, account](auto& reply) {
+    remember(account);
+    onWebRegister(reply);
+  });
 }
 
 void LoginLayer::onWebLogin(const MessageReturnLogin& reply) {

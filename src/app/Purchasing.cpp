@@ -138,7 +138,7 @@ void verifyPurchase(const std::string& productId, const std::string& orderId,
 
 void checkPurchase() {
   if (WebClient::instance().isBusy()) return readyToCheckPurchase();
-  send(CheckPurchaseRequest{}, nullptr, on<CheckPurchaseResponse>(onCheckPurchaseResponse));
+  send(CheckPurchaseRequest{}, nullptr, onCheckPurchaseResponse);
 }
 
 void readyToCheckPurchase() {

@@ -54,8 +54,7 @@ bool UICreateRole::init() {
 void UICreateRole::onBtnConfirm() {
   const std::string name = elements_.text(Name);
   if (const int error = roleNameError(name)) return UICommon::showMessageError(error);
-  send(MessageCreatePlayer{ClientInfoManager::instance().login.accountId, name}, this,
-       on<MessageReturnCreatePlayer>(onCreated));
+  send(MessageCreatePlayer{ClientInfoManager::instance().login.accountId, name}, this, onCreated);
 }
 
 }  // namespace kelvara

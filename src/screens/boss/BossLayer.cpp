@@ -132,11 +132,10 @@ const BossConfig* eventOf() {
 /// Asks for the player's standing. A refusal shows no dialog.
 template <class Request, auto record>
 void fetchStanding(Node* page, const BossKind::Receiver& then) {
-  send(Request{}, page, on<typename Request::Reply>([then](auto& reply) {
-         role().*record = reply.info;
-         then(standingOf(reply.info));
-       }),
-       onQuietRefusal([then] { then({}); }));
+  send(Request{}, page, onQuietRefusal([then] { then({}); }), [then](auto& reply) {
+    role().*record = reply.info;
+    then(standingOf(reply.info));
+  });
 }
 
 constexpr BossKind kDaily{.titleKey = "tlt_mowang",

@@ -136,11 +136,10 @@ void CampaignLayer::onClickBattle() {
 }
 
 void CampaignLayer::onClickReset() {
-  send(MessageCampaignReset{campaign_->id}, this,
-       on<MessageReturnCampaignReset>([this](auto& reply) {
-         putRecord(role().campaignProgress, reply.progress);
-         enterCampaign();
-       }));
+  send(MessageCampaignReset{campaign_->id}, this, [this](auto& reply) {
+    putRecord(role().campaignProgress, reply.progress);
+    enterCampaign();
+  });
 }
 
 int32_t DailyEventCampaignLayer::battleType() const { return BattleType::DailyEvent; }
@@ -162,12 +161,11 @@ void DailyEventCampaignLayer::onOneKeyEvent(int32_t chances) {
 }
 
 void DailyEventCampaignLayer::winAtOnce() {
-  send(MessageOneKeyDailyEvent{campaign_->id}, this,
-       on<MessageReturnOneKeyDailyEvent>([this](auto& reply) {
-         putRecord(role().dailyEventProgress, reply.progress);
-         Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::OneKeyClear);
-         enterCampaign();
-       }));
+  send(MessageOneKeyDailyEvent{campaign_->id}, this, [this](auto& reply) {
+    putRecord(role().dailyEventProgress, reply.progress);
+    Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::OneKeyClear);
+    enterCampaign();
+  });
 }
 
 }  // namespace kelvara

@@ -71,10 +71,10 @@ Node* FestivalEventLayer::makeRow(int index) {
 
 void FestivalEventLayer::exchange(const ExchangeOrder& order) {
   send(MessageFestivalEventExchange{type_, order.position, order.choice, order.cards}, this,
-       on<MessageReturnFestivalEventExchange>([this](auto& reply) {
+       [this](auto& reply) {
          counter_.complete(reply.base, reply.rewards, reply.items);
          showRows(reply.exchanges);
-       }));
+       });
   AppUtils::trackEvent("#Festival", order.position, order.choice, 0, 1);
 }
 

@@ -75,8 +75,8 @@ void ReplayList::load(int32_t level, int32_t kind) {
                    });
     if (replays_.empty()) UICommon::tell(str("REPLAY_NONE"));
   };
-  send(MessageGetStoryBattleReplay{level, kind}, this, on<MessageReturnGetStoryBattleReplay>(show),
-       onRefusal([this] { replays_.clear(); }));
+  send(MessageGetStoryBattleReplay{level, kind}, this, onRefusal([this] { replays_.clear(); }),
+       show);
 }
 
 void ReplayList::clear() {

@@ -210,12 +210,11 @@ void SceneDetailPopupLayer::offerReset() {
 
 void SceneDetailPopupLayer::reset() {
   send(MessageLevelProcessReset{level_->id}, this,
-       on<MessageReturnLevelProcessReset>([this](auto& reply) {
+       onCode("E_SCENE_NONEED_RESET"_code, [this] { renew(); }).thenError(), [this](auto& reply) {
          player() = reply.base;
          putRecord(role().levelProgress, reply.progress);
          refresh();
-       }),
-       onCode("E_SCENE_NONEED_RESET"_code, [this] { renew(); }).thenError());
+       });
 }
 
 void SceneDetailPopupLayer::renew() {

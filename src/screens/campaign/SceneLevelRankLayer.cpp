@@ -57,13 +57,12 @@ bool SceneLevelRankLayer::init(Kind kind) {
 
 void SceneLevelRankLayer::sendUpdate() {
   setVisible(true);
-  send(MessageLevelRank{kind_}, this, on<MessageReturnLevelRank>([this](auto& reply) {
-         kind_ = reply.kind;
-         const bool isTower = kind_ == Tower;
-         const auto points = isTower ? &PlayerRankInfo::floor : &PlayerRankInfo::stars;
-         showRanking(elements_, Rows, leaders(reply.ranking, points), isTower ? kByFloor : kByStars,
-                     {});
-       }));
+  send(MessageLevelRank{kind_}, this, [this](auto& reply) {
+    kind_ = reply.kind;
+    const bool isTower = kind_ == Tower;
+    const auto points = isTower ? &PlayerRankInfo::floor : &PlayerRankInfo::stars;
+    showRanking(elements_, Rows, leaders(reply.ranking, points), isTower ? kByFloor : kByStars, {});
+  });
 }
 
 }  // namespace kelvara

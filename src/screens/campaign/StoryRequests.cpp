@@ -20,25 +20,22 @@ void updateProcess(Node* screen, const std::function<void()>& show) {
     }
     showOnStage();
   };
-  send(MessageLevelProcessUpdate{}, screen, on<MessageReturnLevelProcessUpdate>(takeOver),
-       onQuietRefusal(showOnStage));
+  send(MessageLevelProcessUpdate{}, screen, onQuietRefusal(showOnStage), takeOver);
 }
 
 void updateVipProgress(Node* screen, const std::function<void()>& show) {
-  send(MessageGetVipLevelInfo{}, screen,
-       on<MessageReturnGetVipLevelInfo>([screen, show](auto& reply) {
-         role().vipLevelProgress = reply.progress;
-         if (screen->isOnStage()) show();
-       }));
+  send(MessageGetVipLevelInfo{}, screen, [screen, show](auto& reply) {
+    role().vipLevelProgress = reply.progress;
+    if (screen->isOnStage()) show();
+  });
 }
 
 void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then) {
-  send(MessageBattleExplore{level, count}, screen,
-       on<MessageReturnBattleExplore>([then](auto& reply) {
-         Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::Explore);
-         putRecord(role().levelProgress, reply.progress);
-         then();
-       }));
+  send(MessageBattleExplore{level, count}, screen, [then](auto& reply) {
+    Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::Explore);
+    putRecord(role().levelProgress, reply.progress);
+    then();
+  });
 }
 
 }  // namespace kelvara

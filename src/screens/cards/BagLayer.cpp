@@ -92,10 +92,10 @@ void BagLayer::updateItems(CellList::Place place) {
 
 template <class Message>
 void BagLayer::use(int32_t count) {
-  send(Message{.pills = count}, this, on<typename Message::Reply>([this](auto& reply) {
-         player() = reply.base;
-         if (isOnStage()) updateItems(CellList::Keep);
-       }));
+  send(Message{.pills = count}, this, [this](auto& reply) {
+    player() = reply.base;
+    if (isOnStage()) updateItems(CellList::Keep);
+  });
 }
 
 void BagLayer::onBtnUse(int pill, int32_t held) {

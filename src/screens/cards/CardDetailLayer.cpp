@@ -240,7 +240,7 @@ void CardDetailLayer::showFullView() {
 
 void CardDetailLayer::changeSkin(int32_t skin) {
   send(MessageCardChangeSkin{.card = card_.uid, .skin = skin}, this,
-       on<MessageReturnCardChangeSkin>([this](auto& reply) { onSkinChanged(reply); }));
+       [this](auto& reply) { onSkinChanged(reply); });
 }
 
 void CardDetailLayer::onSkinChanged(const MessageReturnCardChangeSkin& reply) {

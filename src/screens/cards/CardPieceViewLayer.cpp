@@ -97,7 +97,7 @@ void CardPieceViewLayer::showPiece(Elements& cell, int32_t cardId) {
 void CardPieceViewLayer::onCardBtnClicked(int32_t cardId) {
   if (!UICommon::checkBagHasRoom()) return;
   send(MessageCardPieceExchange{.cardId = cardId}, this,
-       on<MessageReturnCardPieceExchange>([this](auto& reply) { onWebExcange(reply.card); }));
+       [this](auto& reply) { onWebExcange(reply.card); });
 }
 
 void CardPieceViewLayer::onWebExcange(const Card& card) {

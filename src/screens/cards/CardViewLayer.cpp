@@ -97,7 +97,7 @@ void CardViewLayer::onDetailCallBack(int64_t id, int result) {
 
 void CardViewLayer::toggleLock(int64_t uid) {
   send(MessageCardLock{.card = uid, .locked = role().getCard(uid).locked ? 0 : 1}, this,
-       on<MessageReturnCardLock>([this](auto& reply) { onWebLockCard(reply.card); }));
+       [this](auto& reply) { onWebLockCard(reply.card); });
 }
 
 void CardViewLayer::onWebLockCard(const Card& card) {
@@ -133,8 +133,7 @@ void CardViewLayer::onBuyBagConfirm() {
   const Currency* currency = step ? currencyOf(*step) : nullptr;
   if (!currency) return elements_.setEnabled(Buy, false);
   if (player().*currency->held < step->cost) return UICommon::showMessageError(currency->lackCode);
-  send(MessageBuyBag{}, this,
-       on<MessageReturnBuyBag>([this](auto& reply) { onWebBuyBag(reply.base); }));
+  send(MessageBuyBag{}, this, [this](auto& reply) { onWebBuyBag(reply.base); });
 }
 
 void CardViewLayer::onWebBuyBag(const RoleBase& base) {

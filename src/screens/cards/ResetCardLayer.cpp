@@ -110,7 +110,7 @@ void ResetCardLayer::recycle() {
 
 void ResetCardLayer::sendReset(int64_t uid) {
   send(MessageCardReset{.card = uid, .kind = kind_.code}, this,
-       on<MessageReturnCardReset>([this](auto& reply) { return onWebResetCard(reply); }));
+       [this](auto& reply) { return onWebResetCard(reply); });
 }
 
 bool ResetCardLayer::onWebResetCard(const MessageReturnCardReset& reply) {

@@ -90,8 +90,7 @@ int32_t SellCardLayer::highestPickedRarity() const {
 }
 
 void SellCardLayer::sell() {
-  send(MessageCardSell{.cards = picks()}, this,
-       on<MessageReturnCardSell>([this](auto& reply) { onWebSellCard(reply); }));
+  send(MessageCardSell{.cards = picks()}, this, [this](auto& reply) { onWebSellCard(reply); });
 }
 
 void SellCardLayer::onWebSellCard(const MessageReturnCardSell& reply) {

@@ -108,15 +108,15 @@ void StrategyScrollView::askGrowup(const Strategy& strategy) {
 }
 
 void StrategyScrollView::growup(int64_t uid) {
-  send(MessageStrategyGrowup{uid}, this, on<MessageReturnStrategyGrowup>([this](auto& reply) {
-         player().gold = reply.gold;
-         player().money = reply.money;
-         player().crystal = reply.crystal;
-         role().strategies[reply.strategy.uid] = reply.strategy;
-         for (Strategy& shown : strategies_)
-           if (shown.uid == reply.strategy.uid) shown = reply.strategy;
-         refresh();
-       }));
+  send(MessageStrategyGrowup{uid}, this, [this](auto& reply) {
+    player().gold = reply.gold;
+    player().money = reply.money;
+    player().crystal = reply.crystal;
+    role().strategies[reply.strategy.uid] = reply.strategy;
+    for (Strategy& shown : strategies_)
+      if (shown.uid == reply.strategy.uid) shown = reply.strategy;
+    refresh();
+  });
 }
 
 }  // namespace kelvara

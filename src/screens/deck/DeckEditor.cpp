@@ -136,12 +136,12 @@ void DeckEditor::buyExtraDeck() {
   if (kind == ExtraDeckOffer::NeedsVip)
     return UICommon::tell(strf("E_NOT_ENOUGH_VIP_LEVEL", figure));
   UICommon::ask(strf("E_BUY_EXTRA_DECK_CONFIRM", figure), this, [this] {
-    send(MessageBuyExtraDeck{}, this, on<MessageReturnBuyExtraDeck>([this](auto& reply) {
+    send(MessageBuyExtraDeck{}, this,
+         onCode("E_NOT_ENOUGH_MONEY"_code, [this] { tellOfLackingMoney(); }), [this](auto& reply) {
            player().extraDeckCount = reply.extraDeckCount;
            player().money = reply.money;
            showTabs();
-         }),
-         onCode("E_NOT_ENOUGH_MONEY"_code, [this] { tellOfLackingMoney(); }));
+         });
   });
 }
 
@@ -189,12 +189,7 @@ bool DeckEditor::leave(Answered answered) {
 void DeckEditor::sendUpdateDeckMessage(const Answered& answered) {
   const MessageUpdatePlayerDeck request = decks_.request();
   edits_ = Saving;
-  send(request, this, on<MessageReturnUpdatePlayerDeck>([this, decks = request.decks, answered] {
-         setDeckInfo(role().decks, decks);
-         dropEdits();
-         answered(true);
-       }),
-       onUnsent([this, answered] {
+  send(request, this, onUnsent([this, answered] {
          keepEdits();
          answered(false);
        }),
@@ -208,7 +203,12 @@ void DeckEditor::sendUpdateDeckMessage(const Answered& answered) {
          refreshUI();
          tabs_->scrollTo(decks_.viewedIndex());
          answered(false);
-       }));
+       }),
+       [this, decks = request.decks, answered] {
+         setDeckInfo(role().decks, decks);
+         dropEdits();
+         answered(true);
+       });
 }
 
 }  // namespace kelvara

@@ -42,11 +42,11 @@ void DefensiveDeckLayer::onSave() {
     return UICommon::tell(str(refusal));
   MessageUpdatePlayerDefDeck request;
   request.decks.defensiveDeck = node().deck().toDeck();
-  send(request, this, on<MessageReturnUpdatePlayerDefDeck>([this] {
-         node().getDeckInfo(storedDeck());
-         if (isOnStage()) node().refreshUI();
-         UICommon::tell(str("SAVE_DEFDECK_SUCCESS"));
-       }));
+  send(request, this, [this] {
+    node().getDeckInfo(storedDeck());
+    if (isOnStage()) node().refreshUI();
+    UICommon::tell(str("SAVE_DEFDECK_SUCCESS"));
+  });
 }
 
 const char* whyNoCompeteDeck(const std::vector<Card>& cards, int32_t competeType) {

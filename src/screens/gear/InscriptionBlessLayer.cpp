@@ -96,12 +96,11 @@ void InscriptionBlessLayer::showConflicts() {
 
 template <class Request, class... Handlers>
 void InscriptionBlessLayer::sendChoice(int64_t card, int32_t inscription, Handlers... others) {
-  send(Request{card, inscription}, this, on<typename Request::Reply>([this](auto& reply) {
-         ten_.close();
-         store(reply.card, reply.leftDecks);
-         if (isOnStage()) refresh();
-       }),
-       std::move(others)...);
+  send(Request{card, inscription}, this, std::move(others)..., [this](auto& reply) {
+    ten_.close();
+    store(reply.card, reply.leftDecks);
+    if (isOnStage()) refresh();
+  });
 }
 
 ReplyHandler InscriptionBlessLayer::onOfferEnded() {
@@ -116,8 +115,8 @@ void InscriptionBlessLayer::askToTake(int32_t inscription, std::function<void()>
 // --- One
 
 void InscriptionBlessLayer::putOn(const Card& card, const Gear& inscription) {
-  send(MessageCardBless{card.uid, inscription.id}, this,
-       on<MessageReturnCardBless>([this](auto& reply) { onWebBless(reply); }), onDailyLimit());
+  send(MessageCardBless{card.uid, inscription.id}, this, onDailyLimit(),
+       [this](auto& reply) { onWebBless(reply); });
 }
 
 void InscriptionBlessLayer::onWebBless(const MessageReturnCardBless& reply) {
@@ -168,8 +167,8 @@ void InscriptionBlessLayer::askForTen() {
     return UICommon::showMessageError("E_INSCRIPTION_NOT_ENOUGH"_code);
   UICommon::ask(strf("BLESSTENCONFIRM", price), this, [this, card = mother()->uid] {
     if (!isOnStage()) return;  // the results could not be shown
-    send(MessageBlessTen{card}, this,
-         on<MessageReturnBlessTen>([this](auto& reply) { onWebBlessTen(reply); }), onDailyLimit());
+    send(MessageBlessTen{card}, this, onDailyLimit(),
+         [this](auto& reply) { onWebBlessTen(reply); });
   });
 }
 

@@ -21,14 +21,13 @@ RuneEnchantLayer::RuneEnchantLayer()
 
 void RuneEnchantLayer::putOn(const Card& card, const Gear& rune) {
   if (!takesRune(card, rune)) return UICommon::tell(str("E_ENCHANT_CARD_INVALID"));
-  send(MessageCardEnchant{card.uid, rune.id}, this,
-       on<MessageReturnCardEnchant>([this](auto& reply) {
-         store(reply.card, reply.leftDecks);
-         player().gold = reply.gold;
-         takeItem(role().runes, reply.rune);
-         onSonUsed(reply.rune);
-         celebrate();
-       }));
+  send(MessageCardEnchant{card.uid, rune.id}, this, [this](auto& reply) {
+    store(reply.card, reply.leftDecks);
+    player().gold = reply.gold;
+    takeItem(role().runes, reply.rune);
+    onSonUsed(reply.rune);
+    celebrate();
+  });
 }
 
 }  // namespace kelvara

@@ -66,7 +66,7 @@ int32_t SellInscriptionLayer::highestPickedRarity() const {
 
 void SellInscriptionLayer::sell() {
   send(MessageInscriptionSell{.inscriptions = pickedIds()}, this,
-       on<MessageReturnInscriptionSell>([this](auto& reply) { onWebSell(reply); }));
+       [this](auto& reply) { onWebSell(reply); });
 }
 
 void SellInscriptionLayer::onWebSell(const MessageReturnInscriptionSell& reply) {

@@ -152,11 +152,11 @@ void GuildInstanceDetailLayer::onClickReset() {
 
 void GuildInstanceDetailLayer::buyChances() {
   send(MessageGuildInstanceBuyChance{}, this,
-       on<MessageReturnGuildInstanceBuyChance>([this](auto& reply) {
+       onCode("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code, [this] { renew(); }).thenError(),
+       [this](auto& reply) {
          player() = reply.base;
          if (isOnStage()) refresh();
-       }),
-       onCode("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code, [this] { renew(); }).thenError());
+       });
 }
 
 void GuildInstanceDetailLayer::renew() {

@@ -132,10 +132,10 @@ void GuildLayer::pageLayer() {
 
 template <class Request, class T>
 void GuildLayer::change(const T& value, T Request::Reply::* confirmed, T Guild::* field) {
-  send(Request{value}, this, on<typename Request::Reply>([=, this](auto& reply) {
-         own().guild.*field = reply.*confirmed;
-         layout({GuildPage::Info});
-       }));
+  send(Request{value}, this, [=, this](auto& reply) {
+    own().guild.*field = reply.*confirmed;
+    layout({GuildPage::Info});
+  });
 }
 
 template <class Request>
@@ -161,23 +161,21 @@ void GuildLayer::onSignalRename() {
 }
 
 void GuildLayer::onSignalOffice(int32_t roleId, int32_t office) {
-  send(MessageGuildSetOffice{roleId, office}, this,
-       on<MessageReturnGuildSetOffice>([this](auto& reply) {
-         own().guild = reply.guild;
-         layout({GuildPage::Members, GuildPage::Info, GuildPage::Applicants});
-       }));
+  send(MessageGuildSetOffice{roleId, office}, this, [this](auto& reply) {
+    own().guild = reply.guild;
+    layout({GuildPage::Members, GuildPage::Info, GuildPage::Applicants});
+  });
 }
 
 void GuildLayer::onSignalKick(int32_t roleId) {
-  send(MessageGuildKickPlayer{roleId}, this, on<MessageReturnGuildKickPlayer>([this](auto& reply) {
-         removeMember(own().guild, own().members, reply.roleId);
-         layout({GuildPage::Members, GuildPage::Info});
-       }));
+  send(MessageGuildKickPlayer{roleId}, this, [this](auto& reply) {
+    removeMember(own().guild, own().members, reply.roleId);
+    layout({GuildPage::Members, GuildPage::Info});
+  });
 }
 
 void GuildLayer::onFuncApply(int32_t roleId, bool accept) {
-  send(MessageGuildApplyDispose{roleId, accept}, this,
-       on<MessageReturnGuildApplyDispose>([this](auto& reply) { onWebApply(reply); }));
+  send(MessageGuildApplyDispose{roleId, accept}, this, [this](auto& reply) { onWebApply(reply); });
 }
 
 void GuildLayer::onWebApply(const MessageReturnGuildApplyDispose& reply) {
@@ -189,7 +187,7 @@ void GuildLayer::onWebApply(const MessageReturnGuildApplyDispose& reply) {
 
 void GuildLayer::onSignalContribute(int32_t welfareId, int32_t units) {
   send(MessageGuildContribute{.units = units, .welfare = welfareId}, this,
-       on<MessageReturnGuildContribute>([this](auto& reply) { onWebContribute(reply); }));
+       [this](auto& reply) { onWebContribute(reply); });
 }
 
 void GuildLayer::onWebContribute(const MessageReturnGuildContribute& reply) {

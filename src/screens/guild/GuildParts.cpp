@@ -18,12 +18,11 @@ Node* guildHead(int32_t cardId) {
 std::string guildLevelText(int32_t level) { return "LV." + std::to_string(level); }
 
 void fetchGuildInstance(Node* page, std::function<void()> show) {
-  send(MessageGuildInstanceRefresh{}, page,
-       on<MessageReturnGuildInstanceRefresh>([page, show = std::move(show)](auto& reply) {
-         player() = reply.base;
-         client().guildInstance = reply.info;
-         if (page->isOnStage()) show();
-       }));
+  send(MessageGuildInstanceRefresh{}, page, [page, show = std::move(show)](auto& reply) {
+    player() = reply.base;
+    client().guildInstance = reply.info;
+    if (page->isOnStage()) show();
+  });
 }
 
 int guildNameError(const std::string& name) {

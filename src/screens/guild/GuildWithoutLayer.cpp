@@ -58,19 +58,17 @@ void GuildWithoutLayer::showGuilds() {
 }
 
 void GuildWithoutLayer::onSignalApply(int32_t guildId) {
-  send(MessageGuildApply{guildId}, this, on<MessageReturnGuildApply>([this](auto& reply) {
-         applies_[reply.apply.guildId] = reply.apply;
-         showGuilds();
-       }));
+  send(MessageGuildApply{guildId}, this, [this](auto& reply) {
+    applies_[reply.apply.guildId] = reply.apply;
+    showGuilds();
+  });
 }
 
 void GuildWithoutLayer::onSignalCancel(int32_t guildId) {
-  send(MessageGuildCancelApply{guildId}, this,
-       on<MessageReturnGuildCancelApply>([this](auto& reply) {
-         applies_.erase(reply.guild);
-         showGuilds();
-       }),
-       onQuietRefusal());
+  send(MessageGuildCancelApply{guildId}, this, onQuietRefusal(), [this](auto& reply) {
+    applies_.erase(reply.guild);
+    showGuilds();
+  });
 }
 
 }  // namespace kelvara

@@ -106,10 +106,10 @@ void ChatLayer::onBtnSend() {
 }
 
 void ChatLayer::request(const MessageChatRequest& message) {
-  send(message, this, on<MessageReturnChatRequest>([this](auto& reply) {
-         elements_.setText(Input, "");
-         updateChatList(reply.lines);
-       }));
+  send(message, this, [this](auto& reply) {
+    elements_.setText(Input, "");
+    updateChatList(reply.lines);
+  });
 }
 
 void ChatLayer::updateChatList(const std::vector<ChatMessage>& lines) {

@@ -47,10 +47,10 @@ void store(ConfigLayer&, bool on) {
 }
 
 void askToHideVip(ConfigLayer& screen, bool hide) {
-  send(MessagePlayerHideVip{hide}, &screen, on<MessageReturnPlayerHideVip>([&screen](auto& reply) {
-         player().hideVip = reply.hideVip;
-         screen.showSwitches();
-       }));
+  send(MessagePlayerHideVip{hide}, &screen, [&screen](auto& reply) {
+    player().hideVip = reply.hideVip;
+    screen.showSwitches();
+  });
 }
 
 struct Switch {

@@ -83,34 +83,34 @@ void MailDetailLayer::showAttachment(const GeneralRewards& attachment) {
 }
 
 void MailDetailLayer::markRead() {
-  send(MessageReadMail{mail()->id}, this, on<MessageReturnReadMail>([this](auto& reply) {
-         Mail* read = mail();
-         if (!read || read->id != reply.mail) return;
-         read->state = reply.state;
-         if (isOnStage()) showButtons(*read);
-       }));
+  send(MessageReadMail{mail()->id}, this, [this](auto& reply) {
+    Mail* read = mail();
+    if (!read || read->id != reply.mail) return;
+    read->state = reply.state;
+    if (isOnStage()) showButtons(*read);
+  });
 }
 
 void MailDetailLayer::onReceive() {
   if (!mail()) return;
-  send(MessageReceiveMail{mail()->id}, this, on<MessageReturnReceiveMail>([this](auto& reply) {
-         Mail* received = mail();
-         if (!received || received->id != reply.mail) return;
-         received->state = reply.state;
-         received->clearAttachment();
-         Overlays::grantRewards(reply.base, reply.rewards);
-         updateMailDetail();
-       }));
+  send(MessageReceiveMail{mail()->id}, this, [this](auto& reply) {
+    Mail* received = mail();
+    if (!received || received->id != reply.mail) return;
+    received->state = reply.state;
+    received->clearAttachment();
+    Overlays::grantRewards(reply.base, reply.rewards);
+    updateMailDetail();
+  });
 }
 
 void MailDetailLayer::onDelete() {
   if (!mail()) return;
-  send(MessageDeleteMail{mail()->id}, this, on<MessageReturnDeleteMail>([this](auto& reply) {
-         if (!mail() || mail()->id != reply.mail) return;
-         role().removeMail(reply.mail);
-         if (isOnStage() && !UICommon::isLeaving())
-           UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
-       }));
+  send(MessageDeleteMail{mail()->id}, this, [this](auto& reply) {
+    if (!mail() || mail()->id != reply.mail) return;
+    role().removeMail(reply.mail);
+    if (isOnStage() && !UICommon::isLeaving())
+      UICommon::enterLayer(LayerId::MailDetail, LayerId::Mail);
+  });
 }
 
 }  // namespace kelvara

@@ -70,11 +70,11 @@ void MailLayer::onExit() {
 }
 
 void MailLayer::fetch() {
-  send(MessageGetMail{}, this, on<MessageReturnGetMail>([this](auto& reply) {
-         mails() = reply.mails;
-         place_ = CellList::ToTop;
-         updateMail();
-       }));
+  send(MessageGetMail{}, this, [this](auto& reply) {
+    mails() = reply.mails;
+    place_ = CellList::ToTop;
+    updateMail();
+  });
 }
 
 void MailLayer::updateMail() {
@@ -83,11 +83,11 @@ void MailLayer::updateMail() {
 }
 
 void MailLayer::receiveAll() {
-  send(MessageReceiveAllMails{}, this, on<MessageReturnReceiveAllMails>([this](auto& reply) {
-         Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::AllMails);
-         mails() = reply.mails;
-         updateMail();
-       }));
+  send(MessageReceiveAllMails{}, this, [this](auto& reply) {
+    Overlays::grantRewards(reply.base, reply.rewards, RewardOccasion::AllMails);
+    mails() = reply.mails;
+    updateMail();
+  });
 }
 
 }  // namespace kelvara

@@ -216,9 +216,8 @@ void MainLayer::checkRewardLogin() {
 
 void MainLayer::askForNews() {
   // Without news the buttons come in all the same, and no error is shown.
-  send(MessageMainLayerRequest{}, this,
-       on<MessageReturnMainLayerRequest>([this](auto& reply) { onWebMainLayerNotify(reply); }),
-       onQuietRefusal([this] { startAnimate(); }));
+  send(MessageMainLayerRequest{}, this, onQuietRefusal([this] { startAnimate(); }),
+       [this](auto& reply) { onWebMainLayerNotify(reply); });
 }
 
 void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply) {

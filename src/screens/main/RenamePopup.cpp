@@ -47,8 +47,7 @@ constexpr int kBand = -551;
 
 template <class Message>
 void request(const std::string& name, Node* receiver, RenamePopup::Subject::Done done) {
-  send(Message{name}, receiver,
-       on<typename Message::Reply>([done](auto& reply) { done(reply.name, reply.money); }));
+  send(Message{name}, receiver, [done](auto& reply) { done(reply.name, reply.money); });
 }
 
 constexpr RenamePopup::Subject kRole{kRolePopup, &CommonConfig::PlayerRenameMoney,

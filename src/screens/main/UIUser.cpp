@@ -116,10 +116,10 @@ void UIUser::exec(float) {
 
 void UIUser::changeHeadIcon(int32_t cardId) {
   if (cardId == 0) return;
-  send(MessageChangeHeadIcon{cardId}, this, on<MessageReturnChangeHeadIcon>([this](auto& reply) {
-         player() = reply.base;
-         showHeadIcon(reply.base.headIcon);
-       }));
+  send(MessageChangeHeadIcon{cardId}, this, [this](auto& reply) {
+    player() = reply.base;
+    showHeadIcon(reply.base.headIcon);
+  });
 }
 
 }  // namespace kelvara

@@ -77,14 +77,14 @@ void showRecord(Elements& row, const Record& record, int32_t origin) {
 
 template <class Request>
 void fetchRecords(Node* page, Elements& elements, const BattleRecordKind& kind) {
-  send(Request{}, page, on<typename Request::Reply>([page, &elements, &kind](auto& reply) {
-         if (!page->isOnStage()) return;
-         for (auto& record : reply.replays) record.replay.battleType = kind.battleType;
-         elements.fill(Rows, reply.replays, kind.row, [&kind](Elements& row, const auto& record) {
-           showRecord(row, record, kind.origin);
-         });
-         if (reply.replays.empty()) UICommon::tell(str(kind.noneKey));
-       }));
+  send(Request{}, page, [page, &elements, &kind](auto& reply) {
+    if (!page->isOnStage()) return;
+    for (auto& record : reply.replays) record.replay.battleType = kind.battleType;
+    elements.fill(Rows, reply.replays, kind.row, [&kind](Elements& row, const auto& record) {
+      showRecord(row, record, kind.origin);
+    });
+    if (reply.replays.empty()) UICommon::tell(str(kind.noneKey));
+  });
 }
 
 constexpr BattleRecordKind kArena{.self = LayerId::CompeteReplay,

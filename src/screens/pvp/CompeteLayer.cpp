@@ -93,8 +93,7 @@ void CompeteLayer::renewOpponents() {
 
 void CompeteLayer::sendGetCompetePlayers() {
   send(MessageGetCompetePlayers{mode_.type}, this,
-       on<MessageReturnGetCompetePlayers>(
-           [this](auto& reply) { onWebCompeteInfo(reply.type, reply.info); }));
+       [this](auto& reply) { onWebCompeteInfo(reply.type, reply.info); });
 }
 
 void CompeteLayer::onWebCompeteInfo(int32_t type, const DailyRankInfo& reply) {
@@ -162,10 +161,10 @@ void CompeteLayer::onClickStart() {
     if (refusal == std::string_view(kNoDefensiveDeck)) checkDegDeckEmpty();
     return UICommon::tell(str(refusal));
   }
-  send(MessageJoinCompete{mode_.type}, this, on<MessageReturnJoinCompete>([this](auto& reply) {
-         info() = reply.info;
-         refresh();
-       }));
+  send(MessageJoinCompete{mode_.type}, this, [this](auto& reply) {
+    info() = reply.info;
+    refresh();
+  });
 }
 
 void CompeteLayer::onClickFight(int opponent) {
@@ -184,12 +183,12 @@ void CompeteLayer::onClickRefresh() {
 }
 
 void CompeteLayer::onRefreshConfirm() {
-  send(MessageRefreshPvpTime{}, this, on<MessageReturnRefreshPvpTime>([this](auto& reply) {
-         player().money = reply.money;
-         player().arenaRefreshTime = reply.arenaRefreshTime;
-         refresh();
-         if (isOnStage()) execTime(0);
-       }));
+  send(MessageRefreshPvpTime{}, this, [this](auto& reply) {
+    player().money = reply.money;
+    player().arenaRefreshTime = reply.arenaRefreshTime;
+    refresh();
+    if (isOnStage()) execTime(0);
+  });
 }
 
 void CompeteLayer::onClickDefensive() {

@@ -47,14 +47,13 @@ bool CompeteTop10Layer::init() {
 
 void CompeteTop10Layer::onEnter() {
   ReturnLayer::onEnter();
-  send(MessageCompeteTop10{client().battle.competeType}, this,
-       on<MessageReturnCompeteTop10>([this](auto& reply) {
-         ArenaLists& lists = client().arena;
-         lists.competeTop10 = reply.top10;
-         lists.competeAroundMe = reply.around;
-         lists.competeAroundMeRanks = reply.aroundRanks;
-         if (isOnStage()) updatePlayers();
-       }));
+  send(MessageCompeteTop10{client().battle.competeType}, this, [this](auto& reply) {
+    ArenaLists& lists = client().arena;
+    lists.competeTop10 = reply.top10;
+    lists.competeAroundMe = reply.around;
+    lists.competeAroundMeRanks = reply.aroundRanks;
+    if (isOnStage()) updatePlayers();
+  });
 }
 
 void CompeteTop10Layer::onExit() {

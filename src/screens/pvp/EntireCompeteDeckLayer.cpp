@@ -58,12 +58,11 @@ void EntireCompeteDeckLayer::onSave() {
   if (!mode) return;
   if (const char* refusal = whyNoEntireDeck(node().deck().cards(), *mode))
     return UICommon::tell(str(refusal));
-  send(MessageUpdateEntireCompeteDeck{node().deck().toDeck(), slot_}, this,
-       on<MessageReturnUpdateEntireCompeteDeck>([this] {
-         node().getDeckInfo(storedDecks()[slot_]);
-         if (isOnStage()) showTabs();
-         UICommon::tell(str("SAVE_DEFDECK_SUCCESS"));
-       }));
+  send(MessageUpdateEntireCompeteDeck{node().deck().toDeck(), slot_}, this, [this] {
+    node().getDeckInfo(storedDecks()[slot_]);
+    if (isOnStage()) showTabs();
+    UICommon::tell(str("SAVE_DEFDECK_SUCCESS"));
+  });
 }
 
 }  // namespace kelvara

@@ -82,15 +82,15 @@ void EntireCompeteLayer::onExit() {
 }
 
 void EntireCompeteLayer::sendGetCompetePlayers() {
-  send(MessageEntireCompeteGet{}, this, on<MessageReturnEntireCompeteGet>([this](auto& reply) {
-         const auto* mode = EntireCompeteManager::instance().getEntireCompeteMode(reply.mode);
-         mode_ = mode ? std::optional(*mode) : std::nullopt;
-         if (!mode) return UICommon::showMessageError(kUnknownMode);
-         info() = reply.info;
-         client().battle.entireMode = mode->type;
-         refresh();
-         checkDegDeckEmpty();
-       }));
+  send(MessageEntireCompeteGet{}, this, [this](auto& reply) {
+    const auto* mode = EntireCompeteManager::instance().getEntireCompeteMode(reply.mode);
+    mode_ = mode ? std::optional(*mode) : std::nullopt;
+    if (!mode) return UICommon::showMessageError(kUnknownMode);
+    info() = reply.info;
+    client().battle.entireMode = mode->type;
+    refresh();
+    checkDegDeckEmpty();
+  });
 }
 
 void EntireCompeteLayer::refresh() {
@@ -130,14 +130,14 @@ void EntireCompeteLayer::onClickJoin() {
 
 void EntireCompeteLayer::onJoinConfirm() {
   if (player().money < fee()) return UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
-  send(MessageJoinEntireCompete{}, this, on<MessageReturnJoinEntireCompete>([this] {
-         player().money -= fee();
-         info().joined = 1;
-         if (!isOnStage()) return;
-         if (!isInProggress(event(), DateTime::now())) return refresh();
-         visit_.setVisible(Join, false);
-         sendGetCompetePlayers();
-       }));
+  send(MessageJoinEntireCompete{}, this, [this] {
+    player().money -= fee();
+    info().joined = 1;
+    if (!isOnStage()) return;
+    if (!isInProggress(event(), DateTime::now())) return refresh();
+    visit_.setVisible(Join, false);
+    sendGetCompetePlayers();
+  });
 }
 
 void EntireCompeteLayer::onClickFight(int opponent) {

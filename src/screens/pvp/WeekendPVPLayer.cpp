@@ -59,11 +59,10 @@ void WeekendPVPLayer::onEnter() {
   TitledLayer::onEnter();
   window_ = SpecialLevelShow::instance().getWeekendShow().value_or(EventShow{}).window;
   refresh();
-  send(MessageGetPVPPlayers{}, this, on<MessageReturnGetPVPPlayers>([this](auto& reply) {
-         info() = reply.info;
-         if (isOnStage()) refresh();
-       }),
-       onCode("E_EVENT_CLOSE"_code, [] {}));
+  send(MessageGetPVPPlayers{}, this, onCode("E_EVENT_CLOSE"_code, [] {}), [this](auto& reply) {
+    info() = reply.info;
+    if (isOnStage()) refresh();
+  });
 }
 
 void WeekendPVPLayer::onExit() {

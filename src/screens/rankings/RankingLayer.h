@@ -22,16 +22,14 @@ using RankingReceiver = std::function<void(Ranking)>;
 
 template <class Request>
 void fetchRanking(Node* page, const RankingReceiver& then) {
-  send(Request{}, page,
-       on<typename Request::Reply>([then](auto& reply) { then(rankingOf(reply)); }));
+  send(Request{}, page, [then](auto& reply) { then(rankingOf(reply)); });
 }
 
 /// The same, but the end of the event leads to the main screen.
 template <class Request>
 void fetchEventRanking(Node* page, const RankingReceiver& then) {
-  send(Request{}, page,
-       on<typename Request::Reply>([then](auto& reply) { then(rankingOf(reply)); }),
-       onCode("E_EVENT_CLOSE"_code, leaveClosedEvent));
+  send(Request{}, page, onCode("E_EVENT_CLOSE"_code, leaveClosedEvent),
+       [then](auto& reply) { then(rankingOf(reply)); });
 }
 
 struct RankingTab {

@@ -116,11 +116,11 @@ void ActivityLayer::onExit() {
 }
 
 void ActivityLayer::sendActivityInfo() {
-  send(MessageGetEventRewardInfo{}, this, on<MessageReturnGetEventRewardInfo>([this](auto& reply) {
-         events_ = reply.events;
-         showActivity(CellList::ToTop);
-         elements_.list(Rows)->slideIn();
-       }));
+  send(MessageGetEventRewardInfo{}, this, [this](auto& reply) {
+    events_ = reply.events;
+    showActivity(CellList::ToTop);
+    elements_.list(Rows)->slideIn();
+  });
 }
 
 void ActivityLayer::showActivity(CellList::Place place) {
@@ -177,26 +177,26 @@ void ActivityLayer::exec(float) {
 }
 
 void ActivityLayer::onGet(int32_t activityId) {
-  send(MessageActivityGet{activityId}, this, on<MessageReturnActivityGet>([this](auto& reply) {
-         const int32_t apBefore = player().ap;
-         role().activity = reply.activity;
-         Overlays::grantRewards(reply.base, reply.rewards);
-         if (player().ap != apBefore) NotificationManager::notifyApFull(player().ap);
-         showActivity(CellList::Keep);
-       }));
+  send(MessageActivityGet{activityId}, this, [this](auto& reply) {
+    const int32_t apBefore = player().ap;
+    role().activity = reply.activity;
+    Overlays::grantRewards(reply.base, reply.rewards);
+    if (player().ap != apBefore) NotificationManager::notifyApFull(player().ap);
+    showActivity(CellList::Keep);
+  });
 }
 
 void ActivityLayer::onReceive(const Task& task) {
   send(MessageReceiveEventReward{task.step.type, task.step.param1, 0}, this,
-       on<MessageReturnReceiveEventReward>([this, task](auto& reply) {
+       // It was yesterday's task: they start again every day.
+       onCode("E_REWARD_CANNOT_RECEIVE"_code, [this] { sendActivityInfo(); }).thenError(),
+       [this, task](auto& reply) {
          Overlays::grantRewards(reply.base, reply.rewards);
          EventReward* event = findIn(events_, task.step.type);
          if (event && task.index < event->rewardInfos.size())
            event->rewardInfos[task.index].received = 1;
          showActivity(CellList::Keep);
-       }),
-       // It was yesterday's task: they begin anew with every day.
-       onCode("E_REWARD_CANNOT_RECEIVE"_code, [this] { sendActivityInfo(); }).thenError());
+       });
 }
 
 }  // namespace kelvara

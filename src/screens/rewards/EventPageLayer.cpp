@@ -37,12 +37,11 @@ void EventPageLayer::onEnter() {
 }
 
 void EventPageLayer::layout() {
-  send(MessageGetEventRewardInfo2{type_}, this,
-       on<MessageReturnGetEventRewardInfo2>([this](auto& reply) {
-         event_ = reply.event;
-         progress_ = reply.progress;
-         if (isOnStage()) showEvent(reply);
-       }));
+  send(MessageGetEventRewardInfo2{type_}, this, [this](auto& reply) {
+    event_ = reply.event;
+    progress_ = reply.progress;
+    if (isOnStage()) showEvent(reply);
+  });
 }
 
 std::vector<EventRewardInfo> EventPageLayer::unclaimedSteps() const {
@@ -77,12 +76,11 @@ std::string EventPageLayer::progressText(const EventRewardInfo& step) const {
 
 void EventPageLayer::claim(const EventRewardInfo& step) {
   const auto receive = [this, key = step.param1](int choice) {
-    send(MessageReceiveEventReward{type_, key, choice}, this,
-         on<MessageReturnReceiveEventReward>([this](auto& reply) {
-           progress_ = reply.progress;
-           Overlays::grantRewards(reply.base, reply.rewards);
-           if (isOnStage()) layout();
-         }));
+    send(MessageReceiveEventReward{type_, key, choice}, this, [this](auto& reply) {
+      progress_ = reply.progress;
+      Overlays::grantRewards(reply.base, reply.rewards);
+      if (isOnStage()) layout();
+    });
   };
   if (!chooseFromChest(this, step.rewards, receive)) receive(0);
 }

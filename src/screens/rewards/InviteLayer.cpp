@@ -31,10 +31,10 @@ bool InviteLayer::init() {
 
 void InviteLayer::onEnter() {
   TabbedLayer::onEnter();
-  send(MessageInviteInfo{}, this, on<MessageReturnInviteInfo>([this](auto& reply) {
-         role().invite = reply.invite;
-         setPage(0);
-       }));
+  send(MessageInviteInfo{}, this, [this](auto& reply) {
+    role().invite = reply.invite;
+    setPage(0);
+  });
 }
 
 }  // namespace kelvara

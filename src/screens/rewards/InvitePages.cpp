@@ -128,12 +128,11 @@ void InviteLevelLayer::showContent() {
 }
 
 void InviteLevelLayer::onBtnReceive(int32_t level) {
-  send(MessageReceiveInviteLevelReward{level}, this,
-       on<MessageReturnReceiveInviteLevelReward>([this](auto& reply) {
-         role().invite.increasePlayerLevelReceive(reply.level);
-         Overlays::grantRewards(reply.base, reply.rewards);
-         if (isOnStage()) showContent();
-       }));
+  send(MessageReceiveInviteLevelReward{level}, this, [this](auto& reply) {
+    role().invite.increasePlayerLevelReceive(reply.level);
+    Overlays::grantRewards(reply.base, reply.rewards);
+    if (isOnStage()) showContent();
+  });
 }
 
 // --- Codes
@@ -169,11 +168,11 @@ void InviteCodeLayer::updateBg() {
 void InviteCodeLayer::onBtnCommit() {
   const std::string code = input_.text(Field);
   if (code.empty()) return UICommon::tell(str("INVITE_KEY_INPUT_ERROR_TIP"));
-  send(MessageCommitInviteKey{code}, this, on<MessageReturnCommitInviteKey>([this](auto& reply) {
-         player() = reply.base;
-         updateBg();
-         UICommon::tell(str("INVITE_KEY_INPUT_SUCCESS_TIP"));
-       }));
+  send(MessageCommitInviteKey{code}, this, [this](auto& reply) {
+    player() = reply.base;
+    updateBg();
+    UICommon::tell(str("INVITE_KEY_INPUT_SUCCESS_TIP"));
+  });
 }
 
 // --- The bonus
@@ -194,15 +193,15 @@ void InviteBonusLayer::layout() {
 }
 
 void InviteBonusLayer::onBtnReceivce() {
-  send(MessageReceiveInviteBonus{}, this, on<MessageReturnReceiveInviteBonus>([this](auto& reply) {
-         RoleBase base = player();
-         base.money += reply.money;
-         role().invite.bonusTaken += reply.money;
-         GeneralRewardsReturn rewards;
-         rewards.money = reply.money;
-         Overlays::grantRewards(base, rewards);
-         layout();
-       }));
+  send(MessageReceiveInviteBonus{}, this, [this](auto& reply) {
+    RoleBase base = player();
+    base.money += reply.money;
+    role().invite.bonusTaken += reply.money;
+    GeneralRewardsReturn rewards;
+    rewards.money = reply.money;
+    Overlays::grantRewards(base, rewards);
+    layout();
+  });
 }
 
 // --- The link

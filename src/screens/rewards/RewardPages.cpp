@@ -57,12 +57,11 @@ void RewardPage::onEnter() {
 }
 
 void RewardPage::claim(int32_t ruleId, int32_t index) {
-  send(MessageReceiveReward{ruleId, index}, this,
-       on<MessageReturnReceiveReward>([this](auto& reply) {
-         putRecord(role().rewardProgress, reply.progress);
-         Overlays::grantRewards(reply.base, reply.rewards);
-         if (isOnStage()) renew();
-       }));
+  send(MessageReceiveReward{ruleId, index}, this, [this](auto& reply) {
+    putRecord(role().rewardProgress, reply.progress);
+    Overlays::grantRewards(reply.base, reply.rewards);
+    if (isOnStage()) renew();
+  });
 }
 
 void RewardPage::renew() {

@@ -58,8 +58,7 @@ void BuyCardDetailLayer::onEnter() {
   elements_.setText(Offer, client().shop.buyingItem.name);
   elements_.setVisible(NewCards, false);
   if (client().shop.buyingItem.id != kTutorialOffer) return buyCard();
-  send(MessageEndFirstTutorial{}, this,
-       on<MessageReturnEndFirstTutorial>([this](auto& reply) { onWebEndToturial(reply); }));
+  send(MessageEndFirstTutorial{}, this, [this](auto& reply) { onWebEndToturial(reply); });
 }
 
 void BuyCardDetailLayer::onExit() {
@@ -76,8 +75,8 @@ bool BuyCardDetailLayer::prepareToLeave(const ScreenRow&) {
 }
 
 void BuyCardDetailLayer::buyCard() {
-  send(MessageBuyCard{client().shop.buyingItem.id}, this,
-       on<MessageReturnBuyCard>([this](auto& reply) { onWebBuyCard(reply); }), onRefusal(logReply));
+  send(MessageBuyCard{client().shop.buyingItem.id}, this, onRefusal(logReply),
+       [this](auto& reply) { onWebBuyCard(reply); });
 }
 
 void BuyCardDetailLayer::onContinue() {

@@ -58,8 +58,7 @@ void ExchangeShopLayer::updateShopInfo(const auto& reply) {
 }
 
 void ExchangeShopLayer::layout() {
-  send(MessageExchangeShopGet{}, this,
-       on<MessageReturnExchangeShopGet>([this](auto& reply) { updateShopInfo(reply); }));
+  send(MessageExchangeShopGet{}, this, [this](auto& reply) { updateShopInfo(reply); });
 }
 
 void ExchangeShopLayer::onRefresh() {
@@ -67,23 +66,21 @@ void ExchangeShopLayer::onRefresh() {
 }
 
 void ExchangeShopLayer::refresh() {
-  send(MessageExchangeShopRefresh{}, this,
-       on<MessageReturnExchangeShopRefresh>([this](auto& reply) {
-         player() = reply.base;
-         counter_.forgetPicks();
-         updateShopInfo(reply);
-       }));
+  send(MessageExchangeShopRefresh{}, this, [this](auto& reply) {
+    player() = reply.base;
+    counter_.forgetPicks();
+    updateShopInfo(reply);
+  });
 }
 
 void ExchangeShopLayer::exchange(const ExchangeOrder& order) {
   const int32_t row = order.position;
   if (row >= std::ssize(offers_)) return;
-  send(MessageExchangeShopBuy{row, order.choice, order.cards}, this,
-       on<MessageReturnExchangeShopBuy>([this, row](auto& reply) {
-         counter_.complete(reply.base, reply.rewards, reply.items);
-         offers_[row] = reply.offer;
-         if (isOnStage()) showOffers();
-       }));
+  send(MessageExchangeShopBuy{row, order.choice, order.cards}, this, [this, row](auto& reply) {
+    counter_.complete(reply.base, reply.rewards, reply.items);
+    offers_[row] = reply.offer;
+    if (isOnStage()) showOffers();
+  });
   AppUtils::trackEvent(kAnalyticsEvent, offers_[row].id, order.choice, 0, 1);
 }
 

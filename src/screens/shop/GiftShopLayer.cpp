@@ -36,11 +36,11 @@ bool GiftShopLayer::init() {
 
 void GiftShopLayer::onEnter() {
   ReturnLayer::onEnter();
-  send(MessageGiftShopGet{}, this, on<MessageReturnGiftShopGet>([this](auto& reply) {
-         purchases_ = reply.bought;
-         updateShop(reply.shop, CellList::ToTop);
-         elements_.list(offers::List)->slideIn();
-       }));
+  send(MessageGiftShopGet{}, this, [this](auto& reply) {
+    purchases_ = reply.bought;
+    updateShop(reply.shop, CellList::ToTop);
+    elements_.list(offers::List)->slideIn();
+  });
 }
 
 void GiftShopLayer::onExit() {
@@ -91,11 +91,11 @@ void GiftShopLayer::askHowMany(int32_t packId, const GiftAllowance& allowance) {
 }
 
 void GiftShopLayer::buy(int32_t packId, int32_t count) {
-  send(MessageGiftShopBuy{packId, count}, this, on<MessageReturnGiftShopBuy>([this](auto& reply) {
-         Overlays::grantRewards(reply.base, reply.rewards);
-         purchases_[reply.gift] = reply.bought;
-         updateShop(reply.shop, CellList::Keep);
-       }));
+  send(MessageGiftShopBuy{packId, count}, this, [this](auto& reply) {
+    Overlays::grantRewards(reply.base, reply.rewards);
+    purchases_[reply.gift] = reply.bought;
+    updateShop(reply.shop, CellList::Keep);
+  });
 }
 
 std::optional<GiftAllowance> GiftShopLayer::allowanceOf(const GiftServerInfo& pack) const {

@@ -106,12 +106,11 @@ void ShopCommonLayer::onExit() {
 void ShopCommonLayer::layout() { load(client().shop.shopKind); }
 
 void ShopCommonLayer::load(int32_t kind, CellList::Place place) {
-  send(MessageMesteryShopGet{kind}, this,
-       on<MessageReturnMesteryShopGet>([this, kind, place](auto& reply) {
-         shopKind_ = kind;
-         take(reply, place);
-         elements_.setVisible(Refresh, true);
-       }));
+  send(MessageMesteryShopGet{kind}, this, [this, kind, place](auto& reply) {
+    shopKind_ = kind;
+    take(reply, place);
+    elements_.setVisible(Refresh, true);
+  });
 }
 
 void ShopCommonLayer::onRefresh() {
@@ -121,18 +120,17 @@ void ShopCommonLayer::onRefresh() {
 }
 
 void ShopCommonLayer::refresh() {
-  send(MessageMesteryShopRefresh{shopKind_}, this,
-       on<MessageReturnMesteryShopRefresh>([this](auto& reply) {
-         client().updateReward(reply.base, {});
-         take(reply, CellList::ToTop);
-       }));
+  send(MessageMesteryShopRefresh{shopKind_}, this, [this](auto& reply) {
+    client().updateReward(reply.base, {});
+    take(reply, CellList::ToTop);
+  });
 }
 
 void ShopCommonLayer::buy(int index) {
   if (index >= std::ssize(stock_.goods)) return;
   send(MessageMesteryShopBuy{shopKind_, index}, this,
-       on<MessageReturnMesteryShopBuy>([this, index](auto& reply) { onWebBuy(index, reply); }),
-       onCode("E_SHOP_REFRESH"_code, [this] { load(shopKind_); }).thenError());
+       onCode("E_SHOP_REFRESH"_code, [this] { load(shopKind_); }).thenError(),
+       [this, index](auto& reply) { onWebBuy(index, reply); });
 }
 
 void ShopCommonLayer::onWebBuy(int index, const MessageReturnMesteryShopBuy& reply) {

@@ -132,11 +132,10 @@ void SlotShopLayer::onExit() {
 }
 
 void SlotShopLayer::layout() {
-  send(MessageSlotShopGet{client().shop.shopKind}, this, onClosed(),
-       on<MessageReturnSlotShopGet>([this](auto& reply) {
-         machine_ = reply;
-         updateShopInfos();
-       }));
+  send(MessageSlotShopGet{client().shop.shopKind}, this, onClosed(), [this](auto& reply) {
+    machine_ = reply;
+    updateShopInfos();
+  });
 }
 
 void SlotShopLayer::onBtnEnter() {
@@ -149,12 +148,12 @@ void SlotShopLayer::onBtnEnter() {
   drawSlotItems(meanwhile);
   const auto redraw = [this] { updateShopInfos(); };
   send(MessageSlotShopEnter{}, this, onClosed(), onRefusal(redraw), onUnsent(redraw),
-       on<MessageReturnSlotShopEnter>([this](auto& reply) {
+       [this](auto& reply) {
          machine_.goods = reply.goods;
          machine_.progress = 0;
          machine_.entered = Inside;
          updateShopInfos();
-       }));
+       });
 }
 
 void SlotShopLayer::onBtnExit() {
@@ -164,10 +163,10 @@ void SlotShopLayer::onBtnExit() {
 }
 
 void SlotShopLayer::leaveMachine() {
-  send(MessageSlotShopExit{}, this, onClosed(), on<MessageReturnSlotShopExit>([this] {
-         machine_.entered = Outside;
-         layout();
-       }));
+  send(MessageSlotShopExit{}, this, onClosed(), [this] {
+    machine_.entered = Outside;
+    layout();
+  });
 }
 
 void SlotShopLayer::onRefresh() {
@@ -175,14 +174,13 @@ void SlotShopLayer::onRefresh() {
 }
 
 void SlotShopLayer::refresh() {
-  send(MessageSlotShopRefresh{client().shop.shopKind}, this, onClosed(),
-       on<MessageReturnSlotShopRefresh>([this](auto& reply) {
-         client().updateReward(reply.base, {});
-         machine_.refreshesUsed = reply.refreshesUsed;
-         machine_.refreshPrice = reply.refreshPrice;
-         machine_.goods = reply.goods;
-         updateShopInfos();
-       }));
+  send(MessageSlotShopRefresh{client().shop.shopKind}, this, onClosed(), [this](auto& reply) {
+    client().updateReward(reply.base, {});
+    machine_.refreshesUsed = reply.refreshesUsed;
+    machine_.refreshPrice = reply.refreshPrice;
+    machine_.goods = reply.goods;
+    updateShopInfos();
+  });
 }
 
 ReplyHandler SlotShopLayer::onClosed() {
@@ -270,13 +268,13 @@ void SlotShopLayer::confirmBuy(bool take, const Result& prize) {
   send(MessageSlotShopBuyConfirm{take}, this, onClosed(),
        onCode("E_NOT_FIND_GOODS"_code, loadAnew).thenError(),
        afterRefusal([=] { take ? askAgain() : loadAnew(); }), onUnsent(askAgain),
-       on<MessageReturnSlotShopBuyConfirm>([this, loadAnew](auto& reply) {
+       [this, loadAnew](auto& reply) {
          if (reply.taken == 1) {
            machine_.entered = Outside;
            Overlays::grantRewards(reply.base, reply.rewards);
          }
          loadAnew();
-       }));
+       });
 }
 
 void SlotShopLayer::showSpinning(bool spinning) {

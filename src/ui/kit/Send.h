@@ -7,11 +7,10 @@
 #include "engine/Node.h"
 #include "net/WebClient.h"
 
-// A request is one call that names what it can deal with:
+// A request is one call that names what it can deal with, the request's own reply last:
 //
-//   send(MessageGuildInfo{}, this,
-//        on<MessageReturnGuildInfo>([this](auto& reply) { show(reply.guild); }),
-//        onCode("E_EVENT_CLOSE"_code, [this] { close(); }));
+//   send(MessageGuildInfo{}, this, onCode("E_EVENT_CLOSE"_code, [this] { close(); }),
+//        [this](auto& reply) { show(reply.guild); });
 
 namespace kelvara {
 
@@ -27,8 +26,9 @@ struct ReplyHandler {
   ReplyHandler thenError() const { return {when, code, run, true}; }
 };
 
-/// For the replies of one class. A `run` without arguments reads no field, and takes any class; one
-/// that returns false has not taken the reply after all.
+/// For the replies of one class; a plain function in its place is for the request's own. A `run`
+/// without arguments reads no field, and takes any class; one that returns false has not taken the
+/// reply after all.
 template <class Message, class Run>
 ReplyHandler on(Run run, int32_t code = 0) {
   return {.code = code, .run = [run = std::move(run)](const Response& reply) mutable {
@@ -71,6 +71,14 @@ class ReplyHandlers {
   std::vector<ReplyHandler> handlers_;
 };
 
+template <class Message, class Handler>
+ReplyHandler handlerFor(Handler handler) {
+  if constexpr (std::is_same_v<Handler, ReplyHandler>)
+    return handler;
+  else
+    return on<typename Message::Reply>(std::move(handler));
+}
+
 /// Sends a request. `receiver` stays alive until the reply has been dealt with; it may have left
 /// the stage by then, so handlers bring the player's state up to date first and touch nodes only
 /// while `isOnStage()`. A result code that no handler names is shown as its error text; one that is
@@ -78,7 +86,7 @@ class ReplyHandlers {
 /// its way.
 template <class Message, class... Handlers>
 bool send(const Message& message, Node* receiver, Handlers... each) {
-  const ReplyHandlers handlers(receiver, {std::move(each)...});
+  const ReplyHandlers handlers(receiver, {handlerFor<Message>(std::move(each))...});
   if (WebClient::instance().send(message, handlers)) return true;
   handlers.unsent();
   return false;

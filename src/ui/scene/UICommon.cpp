@@ -34,15 +34,14 @@ namespace {
 std::function<Scene*()> startScene;
 
 void recoverAP() {
-  send(MessageRecoverAP{}, nullptr, on<MessageReturnRecoverAP>([](auto& reply) {
-         player() = reply.base;
-         NotificationManager::notifyApFull(player().ap);
-       }));
+  send(MessageRecoverAP{}, nullptr, [](auto& reply) {
+    player() = reply.base;
+    NotificationManager::notifyApFull(player().ap);
+  });
 }
 
 void recoverPP() {
-  send(MessageRecoverPP{}, nullptr,
-       on<MessageReturnRecoverPP>([](auto& reply) { player() = reply.base; }));
+  send(MessageRecoverPP{}, nullptr, [](auto& reply) { player() = reply.base; });
 }
 
 /// The login follows once all that he has begun is saved or seen: the main screen asks for it

@@ -149,7 +149,7 @@ void CardComposeLayer::askAboutLevel() {
 void CardComposeLayer::sendCompose() {
   if (!son()) return;
   send(MessageCardCompose{.mother = mother()->uid, .son = son()->uid}, this,
-       on<MessageReturnCardCompose>([this](auto& reply) { onWebCompose(reply); }));
+       [this](auto& reply) { onWebCompose(reply); });
 }
 
 void CardComposeLayer::onWebCompose(const MessageReturnCardCompose& reply) {

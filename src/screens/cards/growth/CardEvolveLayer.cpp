@@ -106,8 +106,7 @@ void CardEvolveLayer::onDrop() {
 }
 
 void CardEvolveLayer::grow() {
-  send(MessageCardEvolve{.card = mother()->uid}, this,
-       on<MessageReturnCardEvolve>([this](auto& reply) { onWebEvolve(reply); }));
+  send(MessageCardEvolve{.card = mother()->uid}, this, [this](auto& reply) { onWebEvolve(reply); });
 }
 
 void CardEvolveLayer::onWebEvolve(const MessageReturnCardEvolve& reply) {

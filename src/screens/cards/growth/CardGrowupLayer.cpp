@@ -224,7 +224,7 @@ void CardGrowupLayer::sendGrowup() {
   MessageCardGrowup request{.mother = mother()->uid};
   for (int slot = 0; slot < kMaterialSlots; ++slot)
     request.materials[slot] = role().getCard(valueOr(findAt(materials_->selected, slot))).uid;
-  send(request, this, on<MessageReturnCardGrowup>([this](auto& reply) { onWebGrowup(reply); }));
+  send(request, this, [this](auto& reply) { onWebGrowup(reply); });
 }
 
 void CardGrowupLayer::onWebGrowup(const MessageReturnCardGrowup& reply) {

@@ -41,17 +41,16 @@ RogLayer::RogLayer() : RunLayer(kLook, "Rog", LayerId::RogRank) {}
 
 template <class Request>
 void RogLayer::request() {
-  send(Request{}, this, on<typename Request::Reply>([this](auto& reply) {
-         if constexpr (requires { reply.rewards; })
-           client().updateReward(reply.base, reply.rewards);
-         else if constexpr (requires { reply.base; })
-           player() = reply.base;
-         role().rog = reply.info;
-         if (std::is_same_v<Request, MessageRogEventPay> || !isOnStage()) return;
-         layout();
-         showRestart();
-       }),
-       onNothingToReset());
+  send(Request{}, this, onNothingToReset(), [this](auto& reply) {
+    if constexpr (requires { reply.rewards; })
+      client().updateReward(reply.base, reply.rewards);
+    else if constexpr (requires { reply.base; })
+      player() = reply.base;
+    role().rog = reply.info;
+    if (std::is_same_v<Request, MessageRogEventPay> || !isOnStage()) return;
+    layout();
+    showRestart();
+  });
 }
 
 template <class Request>
@@ -125,32 +124,32 @@ void RogLayer::onBattleClick() {
 // --- The item of the floor
 
 void RogLayer::askForCards() {
-  send(MessageRogGetCard{}, this, on<MessageReturnRogGetCard>([this](auto& reply) {
-         if (!isOnStage()) return;
-         auto* popup = RogCardPopupLayer::create(reply.count, reply.cards);
-         popup->setCallback([this](const auto& ids) { onSelectCardReturn(ids); });
-         offer_.open(this, popup, kOfferZ);
-       }));
+  send(MessageRogGetCard{}, this, [this](auto& reply) {
+    if (!isOnStage()) return;
+    auto* popup = RogCardPopupLayer::create(reply.count, reply.cards);
+    popup->setCallback([this](const auto& ids) { onSelectCardReturn(ids); });
+    offer_.open(this, popup, kOfferZ);
+  });
 }
 
 void RogLayer::onSelectCardReturn(const std::vector<int32_t>& ids) {
   offer_.close();
   if (ids.empty() || !isCardFloor(role().rog)) return;
-  send(MessageRogSelectCard{ids}, this, on<MessageReturnRogSelectCard>([](auto& reply) {
-         markItemTaken(role().rog, reply.cards);
-         GeneralRewardsReturn lent;
-         lent.cards = reply.picked;
-         Overlays::showRewards(lent);
-       }));
+  send(MessageRogSelectCard{ids}, this, [](auto& reply) {
+    markItemTaken(role().rog, reply.cards);
+    GeneralRewardsReturn lent;
+    lent.cards = reply.picked;
+    Overlays::showRewards(lent);
+  });
 }
 
 void RogLayer::askForInscriptions() {
-  send(MessageRogGetInscription{}, this, on<MessageReturnRogGetInscription>([this](auto& reply) {
-         if (!isOnStage()) return;
-         auto* popup = RogInsPopupLayer::create(1, reply.inscriptions);
-         popup->setCallback([this](const auto& ids) { onSelectInscriptionReturn(ids); });
-         offer_.open(this, popup, kOfferZ);
-       }));
+  send(MessageRogGetInscription{}, this, [this](auto& reply) {
+    if (!isOnStage()) return;
+    auto* popup = RogInsPopupLayer::create(1, reply.inscriptions);
+    popup->setCallback([this](const auto& ids) { onSelectInscriptionReturn(ids); });
+    offer_.open(this, popup, kOfferZ);
+  });
 }
 
 void RogLayer::onSelectInscriptionReturn(const std::vector<int32_t>& ids) {
@@ -172,7 +171,7 @@ void RogLayer::showSelectCardLayer(int32_t inscription) {
 
 void RogLayer::bless(int32_t cardId, int32_t inscription) {
   send(MessageRogBless{cardId, inscription}, this,
-       on<MessageReturnRogBless>([](auto& reply) { markItemTaken(role().rog, reply.cards); }));
+       [](auto& reply) { markItemTaken(role().rog, reply.cards); });
 }
 
 // --- The next floor

@@ -68,17 +68,16 @@ void RogDeckLayer::onReturn() {
 
 void RogDeckLayer::save(std::function<void()> then) {
   send(MessageRogUpdateDeck{node().deck().toDeck(), chosenDeck_}, this,
-       on<MessageReturnRogUpdateDeck>([this, then = std::move(then)] {
-         node().getDeckInfo(role().rog.decks[chosenDeck_]);
-         role().rog.currentDeck = chosenDeck_;
-         then();
-       }),
        onCode("E_UPDATE_DECK_COST_ERROR"_code,
               [this] {
                 node().setRefused();
                 UICommon::tell(str("ROG_UPDATE_DECK_COST_ERROR"));
               }),
-       onRefusal([this] { node().setRefused(); }));
+       onRefusal([this] { node().setRefused(); }), [this, then = std::move(then)] {
+         node().getDeckInfo(role().rog.decks[chosenDeck_]);
+         role().rog.currentDeck = chosenDeck_;
+         then();
+       });
 }
 
 void openRogDecks(Node* host, PopupSlot<Node>& slot, std::function<void()> closed) {

@@ -54,12 +54,11 @@ RunLayer::Run SmashLayer::run() const {
 
 template <class Request>
 void SmashLayer::request() {
-  send(Request{}, this, on<typename Request::Reply>([this](auto& reply) {
-         if constexpr (requires { reply.base; }) player() = reply.base;
-         role().smash = reply.info;
-         if (isOnStage()) layout();
-       }),
-       onNothingToReset());
+  send(Request{}, this, onNothingToReset(), [this](auto& reply) {
+    if constexpr (requires { reply.base; }) player() = reply.base;
+    role().smash = reply.info;
+    if (isOnStage()) layout();
+  });
 }
 
 void SmashLayer::fetchRun() { request<MessageSmashGet>(); }
@@ -127,15 +126,13 @@ void SmashBattle::onExplore() {
   const SmashLevel* level = nextLevel(role());
   if (!level || !checkAP(*level)) return;
   // The reply's run is left for the main screen to fetch, which then scrolls up to it.
-  send(MessageSmashExplore{}, this, on<MessageReturnSmashExplore>([this](auto& reply) {
-         endQuickClear(reply.base, reply.rewards, {Fight, Explore});
-       }));
+  send(MessageSmashExplore{}, this,
+       [this](auto& reply) { endQuickClear(reply.base, reply.rewards, {Fight, Explore}); });
 }
 
 void SmashBattle::onSwitchDeck() {
   chooseDeck(this, popup_, [this](int index) {
-    send(switchRequest(role().decks, index), this,
-         on<MessageReturnUpdatePlayerDeck>([index] { role().decks.current = index; }));
+    send(switchRequest(role().decks, index), this, [index] { role().decks.current = index; });
   });
 }
 

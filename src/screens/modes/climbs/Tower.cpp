@@ -71,10 +71,10 @@ void TowerLayer::onBattleClick() {
 
 void TowerLayer::onResetClick() {
   UICommon::ask(str("TOWER_RESET_TIP"), this, [this] {
-    send(MessageTowerReset{}, this, on<MessageReturnTowerReset>([this](auto& reply) {
-           player() = reply.base;
-           if (isOnStage()) layout();
-         }));
+    send(MessageTowerReset{}, this, [this](auto& reply) {
+      player() = reply.base;
+      if (isOnStage()) layout();
+    });
   });
 }
 
@@ -133,11 +133,11 @@ void TowerBattle::onReplayClick() {
 
 template <class Request>
 void TowerBattle::quickClear() {
-  send(Request{}, this, on<typename Request::Reply>([this](const TowerSweepReply& reply) {
-         GeneralRewardsReturn all;
-         for (const GeneralRewardsReturn& floor : reply.rewards) all.add(floor);
-         endQuickClear(reply.base, all, {FirstFight, Fight, One, Ten});
-       }));
+  send(Request{}, this, [this](const TowerSweepReply& reply) {
+    GeneralRewardsReturn all;
+    for (const GeneralRewardsReturn& floor : reply.rewards) all.add(floor);
+    endQuickClear(reply.base, all, {FirstFight, Fight, One, Ten});
+  });
 }
 
 void TowerBattle::onOneBattle() {

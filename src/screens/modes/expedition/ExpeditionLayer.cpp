@@ -92,12 +92,11 @@ void ExpeditionLayer::addBattlefield(int32_t index) {
 void ExpeditionLayer::onEnter() {
   TitledLayer::onEnter();
   // Without an answer the page shows what it knew before, and no error.
-  send(MessageGetExpeditionPlayers{}, this,
-       on<MessageReturnGetExpeditionPlayers>([this](auto& reply) {
+  send(MessageGetExpeditionPlayers{}, this, onQuietRefusal([this] { Refresh(); }),
+       [this](auto& reply) {
          role().expedition = reply.info;
          Refresh();
-       }),
-       onQuietRefusal([this] { Refresh(); }));
+       });
 }
 
 void ExpeditionLayer::Refresh() {

@@ -147,11 +147,11 @@ void ExpeditionSceneDetailLayer::onBtnRecover() {
 void ExpeditionSceneDetailLayer::onConfirmRecover() {
   MessageExpeditionRecover request{deck_->deck().toDeck().cards};
   std::erase_if(request.cards, [](int64_t uid) { return uid <= 0; });
-  send(request, this, on<MessageReturnExpeditionRecover>([this](auto& reply) {
-         player() = reply.base;
-         role().expedition = reply.info;
-         if (isOnStage()) refresh();
-       }));
+  send(request, this, [this](auto& reply) {
+    player() = reply.base;
+    role().expedition = reply.info;
+    if (isOnStage()) refresh();
+  });
 }
 
 void ExpeditionSceneDetailLayer::onLoadDeck() {
