@@ -1,5 +1,5 @@
-// Whole battles a second on one core, with eight cards of the sample data a side, and how often
-// their steps take memory. The aim is that only new cards and lent skills do.
+// Whole battles a second on one core, with eight cards of the sample data a side, and how many of
+// their steps allocate memory. The aim is that only new cards and lent skills do.
 
 #include <benchmark/benchmark.h>
 

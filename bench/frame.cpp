@@ -1,6 +1,6 @@
 // A frame of 1,500 visible sprites, 300 of them moving, against bare SDL calls that draw the same
-// quads. The aim is at most 1.5 times as long. Both use the software renderer and so pay for their
-// pixels on the same processor; with the smallest sprites these hardly hide the engine's own work.
+// quads. The aim is at most 1.5 times as long. Both use the software renderer, so the time for
+// pixels counts too; with the smallest sprites it hardly hides the engine's own work.
 
 #include <cmath>
 

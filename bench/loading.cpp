@@ -1,4 +1,4 @@
-// The whole loading sequence and the texts on data of real size, against the XML libraries merely
+// Loading all tables and texts, from data of realistic size, against the XML libraries merely
 // parsing the same files. The aim is at most 1.4 times as long.
 
 #include <malloc.h>
@@ -42,7 +42,7 @@ class RealSize : public Files {
     load();
     blank_ = false;
   }
-  /// What `load` does with the XML libraries.
+  /// Parses each XML file with the library that `load` uses for it.
   void parse() {
     for (const auto& [path, content] : contents_) {
       if (path == "config/CardBaseInfo.xml" || path == "config/CardSkill.xml")

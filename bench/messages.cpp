@@ -4,7 +4,7 @@
 #include "bench/Ratio.h"
 #include "net/messages/AccountMessages.h"
 
-// The whole way of a login reply, to text and back, against zlib alone on the same bytes. The
+// Encoding a login reply as text and decoding it again, against zlib alone on the same bytes. The
 // aim is at most 1.3 times as long.
 
 namespace kelvara {

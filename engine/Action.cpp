@@ -12,7 +12,7 @@ Point between(Point from, Point to, float progress) {
   return {std::lerp(from.x, to.x, progress), std::lerp(from.y, to.y, progress)};
 }
 
-/// `create` functions may have failed for some of them.
+/// Some may be null because their `create` failed.
 void dropNull(std::vector<RetainRef<Action>>& actions) {
   std::erase_if(actions, [](const auto& action) { return !action; });
 }
@@ -54,7 +54,7 @@ bool MoveBy::init(float duration, Point way) {
 }
 void MoveBy::onStart() { from_ = last_ = target()->position(); }
 void MoveBy::update(float progress) {
-  // Where another move has put the node since counts as a new start.
+  // If something else has moved the node since, this move is shifted along.
   if (const Point now = target()->position(); now != last_) from_ = from_ + (now - last_);
   target()->setPosition(from_ + way_ * progress);
   last_ = target()->position();
@@ -180,7 +180,7 @@ float Repeat::advance(float dt) {
     if (!target()) return 0;
     if (left_ > 0 && --left_ == 0) return rest;
     action_->start(target());
-    // An endless repetition of what takes no time runs once a frame only.
+    // An endless repetition of an action that takes no time only runs once a frame.
     if (left_ < 0 && rest >= dt) return kRunning;
     dt = rest;
   }

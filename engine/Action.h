@@ -10,8 +10,7 @@ namespace kelvara {
 /// Something that a node does for a while. An action belongs to one node at a time. Its clock
 /// starts with the first frame after `runAction` in which the node is on stage.
 ///
-/// A subclass sets the pose of its target in `update`; a `create` ends in `make`, with an `init`
-/// that sets the duration.
+/// A subclass animates its target in `update`; `create` calls `make`, `init` sets the duration.
 class Action : public Ref {
  public:
   int tag() const { return tag_; }
@@ -22,15 +21,15 @@ class Action : public Ref {
   Node* target() const { return target_; }
 
   virtual void start(Node* target);
-  /// The part of `dt` that is left over once the action has ended; before that `kRunning`.
+  /// Returns the part of `dt` that was left when the action ended, or `kRunning`.
   virtual float advance(float dt);
   static constexpr float kRunning = -1;
-  /// Leaves the target as it stands; `Node::stopAction` calls it.
+  /// Called by `Node::stopAction`. The target stays as it is.
   virtual void stop() { target_ = nullptr; }
 
  protected:
   bool init(float duration);
-  /// Called at every start, also of a repetition: the place to remember how the target stands.
+  /// Called at every start, also of a repetition: the place to store the target's initial state.
   virtual void onStart() {}
   /// The progress goes from 0 to 1. The last call of every run gets exactly 1.
   virtual void update(float /*progress*/) {}
@@ -185,7 +184,7 @@ class ActionGroup : public Action {
   std::vector<RetainRef<Action>> actions_;
 };
 
-/// Runs actions one after the other; the time that one leaves of a frame goes to the next.
+/// Runs actions one after the other; when one ends within a frame, the next gets the rest of it.
 class Sequence : public ActionGroup<Sequence> {
  public:
   bool init(std::vector<RetainRef<Action>> actions);

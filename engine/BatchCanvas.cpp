@@ -8,14 +8,14 @@ namespace kelvara {
 
 namespace {
 
-/// Upright quads lie on whole pixels: letters stay sharp and what touches has no gap. Just above a
-/// half, so that both ends of a length between pixels go the same way.
+/// Upright quads are moved to whole pixels, so that letters stay sharp and neighbours have no gap.
+/// It adds slightly more than a half, so that edges half-way between pixels all go the same way.
 float snap(float pixel) { return std::floor(pixel + 0.501f); }
 
-/// Cut from the lower right to the upper left: SDL's software renderer copies such rectangles pixel
-/// by pixel, while those that are cut the other way lose a row and a column.
+/// Each quad is split from the lower right to the upper left: SDL's software renderer copies such
+/// rectangles pixel by pixel, while those that are split the other way lose a row and a column.
 constexpr int kCorners[] = {0, 1, 3, 1, 2, 3};
-constexpr size_t kMostCorners = 0x10000;  // that 16 bits can number
+constexpr size_t kMostCorners = 0x10000;  // the most that 16-bit indices allow
 
 }  // namespace
 

@@ -8,9 +8,9 @@
 
 namespace kelvara {
 
-/// What all canvases that draw pixels have in common: quads that follow each other with the same
-/// texture and blend go out together, and the design area lies on a picture of any size. Pixels
-/// count from the upper left.
+/// The base of all canvases that draw pixels. It draws successive quads with the same texture and
+/// blend as one batch, and maps the design area to a picture of any size. Pixels count from the
+/// upper left.
 class BatchCanvas : public Canvas {
  public:
   ~BatchCanvas() override;
@@ -23,7 +23,7 @@ class BatchCanvas : public Canvas {
   void quad(const Texture* texture, const Vertex (&corners)[4], Blend blend) final;
   void clip(const Rect& area) final;
   void unclip() final;
-  /// Starts a frame without clips and with nothing left of the last one.
+  /// Ends all clips; subclasses then clear the picture.
   void begin() override;
   void present() override;
 
@@ -32,18 +32,18 @@ class BatchCanvas : public Canvas {
     int x, y, width, height;
   };
 
-  /// Four corners a quad, in pixels, and two triangles a quad.
+  /// Each quad has four corners, in pixels, and two triangles, as indices of corners.
   virtual void drawBatch(const Texture* texture, Blend blend, std::span<const Vertex> corners,
                          std::span<const uint16_t> triangles) = 0;
   /// Draws only inside `area` from now on, which is never empty.
   virtual void clipPixels(const PixelRect& area) = 0;
 
-  /// Draws what still waits.
+  /// Draws the quads that are still waiting.
   void flush();
   int width() const { return width_; }
   int height() const { return height_; }
 
-  /// Pixels made of the upper four bits of each byte, with red uppermost.
+  /// 16-bit pixels from the upper four bits of each byte, with red in the highest bits.
   static std::vector<uint16_t> packed4444(std::span<const uint8_t> rgba);
 
  private:

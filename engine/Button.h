@@ -26,11 +26,11 @@ class Button : public Control {
   bool init(Node* title, NineSlice* background);
 
   void setTitle(Node* title, State state = Normal);
-  /// Changes the text of a title that is a `Label`; makes one when there is none.
+  /// Changes the text of the title if that is a `Label`, and else replaces it with one.
   void setTitle(std::string_view text, State state = Normal);
   void setTitleColour(Colour colour, State state = Normal);
   void setBackground(NineSlice* background, State state = Normal);
-  /// The title and the background that the state has of its own, or null.
+  /// The state's own title and background, or null.
   Node* title(State state = Normal) const;
   NineSlice* background(State state = Normal) const;
   /// The title that is shown now.
@@ -39,7 +39,7 @@ class Button : public Control {
   /// On by default: the background is as large as the title and its margins. Off, the button has
   /// the size of the background.
   void setFitsTitle(bool fits);
-  /// Sizes the backgrounds of all states, later ones too, and ends the fitting to the title.
+  /// Sets the size of all backgrounds, including later ones, and turns off `setFitsTitle`.
   void setPreferredSize(Size size);
   void setPreferredSize(float width, float height) { setPreferredSize({width, height}); }
 
@@ -50,7 +50,7 @@ class Button : public Control {
   void setHighlighted(bool highlighted) override;
   void setOpacity(uint8_t opacity) override;
   void layout() override;
-  /// Whether or not it is zoomed, it is touched where it lies at rest.
+  /// While zoomed, the button still reacts only within its normal size.
   bool isTouchInside(const Touch& touch) const override;
   void onExit() override;
 
@@ -68,7 +68,7 @@ class Button : public Control {
   bool shows(const Node* node) const;
 
   Look looks_[4];
-  RetainRef<Node> tinted_;  // the title that wears the colour of a state, and its own
+  RetainRef<Node> tinted_;  // the title that has the colour of a state, and its own colour
   Colour untinted_;
   bool fitsTitle_ = true, zooms_ = true;
   float zoomScale_ = 1.1f;

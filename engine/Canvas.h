@@ -37,16 +37,16 @@ struct Vertex {
   uint8_t r = 255, g = 255, b = 255, a = 255;
 };
 
-/// What nodes draw on. The headless one without pictures takes everything and draws nothing.
+/// What nodes draw on.
 class Canvas {
  public:
   virtual ~Canvas() = default;
 
-  /// A texture of that picture. `file` holds the same, for a canvas that has to make it once more.
+  /// `file`, if any, holds the same picture, for a canvas that has to make its textures again.
   virtual RetainRef<Texture> makeTexture(const Picture& picture,
                                          PixelFormat format = PixelFormat::Rgba8888,
                                          std::string_view file = {}) = 0;
-  /// False when textures need only their size: `makeTexture` then takes no bytes.
+  /// False when `makeTexture` only needs the size of a picture, not its pixels.
   virtual bool wantsPixels() const { return true; }
 
   /// Four corners in the order lower left, lower right, upper right, upper left. Without a texture
@@ -57,7 +57,7 @@ class Canvas {
   virtual void clip(const Rect& area) = 0;
   virtual void unclip() = 0;
 
-  /// A frame is drawn between the two: the first clears the last picture, the second shows this.
+  /// A frame is drawn between these two: `begin` clears the old picture, `present` shows the new.
   virtual void begin() {}
   virtual void present() {}
 };

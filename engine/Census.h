@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// How many nodes exist, on a stage or not: a figure that keeps growing shows a leak.
+/// How many nodes exist, on a stage or not: a count that keeps growing means a leak.
 size_t liveNodes();
 
 }  // namespace kelvara

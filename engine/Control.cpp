@@ -25,7 +25,7 @@ int Control::onClick(std::function<void()> handler) {
 void Control::removeHandler(int number) {
   std::erase_if(listeners_, [number](Listener* listener) {
     if (listener->number != number) return false;
-    listener->events = 0;  // it may be next in a round that is under way
+    listener->events = 0;  // `sendEvent` may be about to call it
     return true;
   });
 }

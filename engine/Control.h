@@ -7,8 +7,8 @@
 
 namespace kelvara {
 
-/// A node that is pressed and tells who listens. Its lower left corner lies on its position until
-/// `setIgnoresAnchor(false)`.
+/// A node that can be pressed, and calls its handlers then. Its lower left corner lies at its
+/// position until `setIgnoresAnchor(false)`.
 class Control : public Node {
  public:
   enum Event : int {
@@ -28,7 +28,8 @@ class Control : public Node {
   Control();
   static Control* create() { return make<Control>(); }
 
-  /// `events` are bits. Handlers run in the order of adding. `removeHandler` takes the result.
+  /// `events` are bits of `Event`. Handlers run in the order of adding. The result is for
+  /// `removeHandler`.
   int addHandler(int events, Handler handler);
   int onClick(std::function<void()> handler);
   void removeHandler(int number);
@@ -40,10 +41,10 @@ class Control : public Node {
   virtual void setSelected(bool selected);
   bool isHighlighted() const { return highlighted_; }
   virtual void setHighlighted(bool highlighted);
-  /// When several flags are set, disabled counts most, then highlighted, then selected.
+  /// Disabled takes precedence over highlighted, and that over selected.
   State state() const;
 
-  /// Adjusts the looks to the state; every change of it ends here.
+  /// Updates the looks; called after every change of state.
   virtual void layout() {}
   virtual bool isTouchInside(const Touch& touch) const { return isHit(touch.location); }
 

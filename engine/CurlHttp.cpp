@@ -12,7 +12,7 @@ namespace {
 using Moment = std::chrono::steady_clock;
 
 constexpr long kConnectSeconds = 30;
-/// Of a reply, whether its head tells the length or not.
+/// The largest reply, whether or not its header tells the length.
 constexpr curl_off_t kMostBytes = 256 << 20;
 
 size_t append(const char* bytes, size_t size, size_t count, void* body) {
@@ -34,19 +34,19 @@ struct CurlHttp::Transfer {
       headers = curl_slist_append(headers, header.c_str());
     curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
-    // With HTTP/2 a connection that died in silence, as when the phone leaves its Wi-Fi, would be
-    // used again after every request that it has left without an answer.
+    // With HTTP/2 a connection that died silently, as when the phone leaves its Wi-Fi, would be
+    // reused even after requests on it have timed out.
     curl_easy_setopt(easy, CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});
-    // One that has rested for long may be dead as well, and a new one costs less than the wait.
-    // Once a request has timed out, that goes for all others.
+    // A connection that was idle for long may be dead too, and a new one costs less than the wait.
+    // Once a request has timed out, this also rules out all that were idle meanwhile.
     curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, patience / 2);
-    // A proxy would look for the local server on its own machine. For other addresses the option
-    // would take the place of the exceptions in the environment.
+    // A proxy would look for the local server on its own machine. Not set for other addresses,
+    // where it would replace the exceptions in the environment.
     if (request.url.find("://127.0.0.1") != request.url.npos)
       curl_easy_setopt(easy, CURLOPT_NOPROXY, "127.0.0.1");
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
-    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // or all would wait for a mute name server
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // or all would wait for a dead name server
     if (request.isDownload) {
       curl_easy_setopt(easy, CURLOPT_NOPROGRESS, 0L);
       curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, hasFallenSilent);
@@ -73,7 +73,7 @@ struct CurlHttp::Transfer {
   Transfer(const Transfer&) = delete;
   Transfer& operator=(const Transfer&) = delete;
 
-  /// Asked about every second; true ends the download.
+  /// Called about once a second or more often; true ends the download.
   static int hasFallenSilent(void* self, curl_off_t, curl_off_t received, curl_off_t, curl_off_t) {
     auto& transfer = *static_cast<Transfer*>(self);
     if (std::exchange(transfer.received, received) != received) transfer.lastNews = Moment::now();
@@ -146,7 +146,7 @@ void CurlHttp::run() {
       const CURLcode result = message->data.result;
       const auto found = running_.find(message->easy_handle);
       curl_multi_remove_handle(multi_, found->first);
-      // What the callback holds belongs to the main thread: it goes there, and ends there.
+      // What the callback holds belongs to the main thread, so it is moved there to be destroyed.
       const std::shared_ptr<Transfer> transfer = std::move(found->second);
       running_.erase(found);
       transfer->finish(result);

@@ -12,15 +12,14 @@
 
 namespace kelvara {
 
-/// The network: a thread of its own carries any number of requests side by side.
+/// Sends any number of requests in parallel, on a thread of its own.
 class CurlHttp : public Http {
  public:
-  /// `post` brings work to the main thread; requests that are still under way when the service
-  /// ends are dropped.
+  /// `post` runs work on the main thread. Requests still pending when the service ends are dropped.
   using Post = std::function<void(std::function<void()>)>;
-  /// `certificates` is a file with those of the authorities to trust, for a system that has none
-  /// where the library looks. `patience` is how many seconds a request may take in all, and a
-  /// download may bring nothing new.
+  /// `certificates` is a file with those of the trusted authorities, for systems where the library
+  /// finds none. `patience` is in seconds: how long a request may take in all, and how long a
+  /// download may go without new data.
   explicit CurlHttp(Post post, std::string certificates = {}, long patience = 60);
   ~CurlHttp() override;
 
@@ -36,7 +35,7 @@ class CurlHttp : public Http {
   void* multi_;
   std::mutex lock_;
   std::vector<std::unique_ptr<Transfer>> waiting_;
-  // By handle, for `thread_` alone; but what their callbacks hold must end on the main thread.
+  // By handle, for `thread_` alone. What the callbacks hold must be destroyed on the main thread.
   std::map<void*, std::unique_ptr<Transfer>> running_;
   std::atomic<bool> ending_ = false;
   std::thread thread_;

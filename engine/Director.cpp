@@ -12,7 +12,7 @@ namespace kelvara {
 
 namespace {
 
-/// A longer frame was a pause: whatever moves goes on from where it was.
+/// A longer frame means that the program was paused: movements go on from where they were.
 constexpr float kLongestFrame = 0.1f;
 
 }  // namespace
@@ -20,7 +20,7 @@ constexpr float kLongestFrame = 0.1f;
 Director::Director() : canvas_(&NullCanvas::instance()) {}
 
 Director::~Director() {
-  Director* before = install(this);  // nodes leave the stage that they entered
+  Director* before = install(this);  // so that nodes exit from the director that they entered
   if (scene_) scene_->onExit();
   scene_ = nextScene_ = {};
   releasePooled();
@@ -124,7 +124,7 @@ void Director::setTextInput(TextInput* input) {
 }
 
 void Director::insertText(std::string_view text) {
-  // The field may leave at any line.
+  // Any line may end the input.
   while (textInput_ && !text.empty()) {
     const std::string_view line = text.substr(0, std::max<size_t>(text.find('\n'), 1));
     textInput_->insertText(line);
@@ -162,7 +162,7 @@ void Director::setWallpaper(int side, Node* picture, bool vertical, float sceneS
   if (side != 1 && side != 2) return;
   wallpapers_[side - 1] = picture;
   if (!picture) return;
-  // The picture lies against the edge of the scene, in its scale, and stretches over a wider bar.
+  // The picture touches the scene's edge, at its scale, and is stretched to fill a wider bar.
   const Size scene = kDesignSize * sceneScale, own = picture->contentSize();
   const Rect visible = visibleArea();
   const auto across = [&](float bar, float length) {

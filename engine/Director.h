@@ -17,7 +17,7 @@ class Node;
 class Scene;
 class TextInput;
 
-/// The game as its surroundings see it.
+/// The game's callbacks for what happens to its process and window.
 class Application {
  public:
   virtual ~Application() = default;
@@ -28,7 +28,7 @@ class Application {
   virtual void onEnd() {}
 };
 
-/// Runs one scene, frame by frame, and takes what comes from outside: touches, keys, time.
+/// Runs one scene, frame by frame, and receives all input: touches, keys and time.
 class Director : public Service<Director> {
  public:
   static constexpr Size kDesignSize{640, 960};
@@ -39,8 +39,8 @@ class Director : public Service<Director> {
 
   // --- Frames
 
-  /// One frame, in this order: what was posted, actions, timers, drawing, release of what was
-  /// removed. Input belongs before it. A pause of the program counts as a short one.
+  /// Runs posted work, actions and timers, draws, changes the scene and releases removed nodes, in
+  /// this order. Pass on input before it. After a pause of the program only a short time is added.
   void frame(float seconds);
   /// Runs `work` on the main thread at the start of the next frame. May be called on any thread.
   void post(std::function<void()> work);
@@ -52,15 +52,15 @@ class Director : public Service<Director> {
   // --- Scenes
 
   Scene* runningScene() const { return scene_; }
-  /// The one that is to stay: it may only take its place at the end of the frame.
+  /// The scene that will run after this frame.
   Scene* latestScene() const { return nextScene_ ? nextScene_ : scene_; }
-  /// Takes the place of the running scene at the end of the frame; the first one starts at once.
+  /// Replaces the running scene at the end of the frame; the first one starts at once.
   void runScene(Scene* scene);
 
-  // --- The application. The one that is set hears the four calls.
+  // --- The application
 
   void setApplication(Application* application) { application_ = application; }
-  /// Frames stand still in the background.
+  /// In the background `frame` does nothing, unless the game is ending.
   void enterBackground();
   void enterForeground();
   /// Ends the running scene and the application at the end of the frame.
@@ -71,17 +71,17 @@ class Director : public Service<Director> {
   // --- Input
 
   TouchDispatcher& touches() { return touches_; }
-  /// `owner` is only compared. Every handler hears the key.
+  /// The back key calls every handler. `owner` is only compared, never used.
   void addBackHandler(const void* owner, std::function<void()> handler);
   void removeBackHandler(const void* owner);
   void pressBack();
-  /// Who gets what is typed, or null. The host opens and closes its keyboard with it.
+  /// What receives typed text, or null. Setting it opens or closes the host's keyboard.
   TextInput* textInput() const { return textInput_; }
   void setTextInput(TextInput* input);
-  /// What was typed or pasted, in UTF-8. Line feeds are handed over by themselves.
+  /// Passes on what was typed or pasted, in UTF-8, with each line feed in a call of its own.
   void insertText(std::string_view text);
 
-  // --- The window. It shows the design area without borders: what is too much is cut off.
+  // --- The window. The design area fills it without borders; what doesn't fit is cut off.
 
   /// The window's size in any unit; only its proportions matter.
   void setFrameSize(Size size);
@@ -89,20 +89,20 @@ class Director : public Service<Director> {
   /// The part of the design area that the window shows.
   Rect visibleArea() const;
   Point visibleCentre() const { return {kDesignSize.width / 2, kDesignSize.height / 2}; }
-  /// The part of the design area that fills a window of that size. A window that was resized still
-  /// shows all of the visible area.
+  /// The part of the design area that fills a window of that size. When its proportions aren't
+  /// those of the frame, that is more than the visible area.
   Rect fit(Size window) const;
-  /// Converts a point of a window of that size, which counts from the upper left.
+  /// Converts a point of a window of that size, measured from its upper left corner.
   Point toDesign(Point at, Size window) const;
-  /// Puts `picture` behind the scenes, where one that is scaled down leaves bars: side 1 is below
-  /// or at the left, side 2 above or at the right. Null takes it away.
+  /// Fills one of the bars beside a scaled-down scene with `picture`: side 1 is below or at the
+  /// left, side 2 above or at the right. Null removes it.
   void setWallpaper(int side, Node* picture, bool vertical, float sceneScale);
 
-  /// Never null: without one nothing is drawn and textures have a size only. To be set before the
-  /// first picture is loaded; it must outlive every node.
+  /// Never null: by default it is one that draws nothing and gives textures only a size. Set
+  /// another before the first picture is loaded; it must outlive every node.
   Canvas& canvas() const { return *canvas_; }
   void setCanvas(Canvas* canvas);
-  /// Draws the running scene once more, on whatever canvas.
+  /// Draws the running scene again, on any canvas.
   void draw(Canvas& canvas);
 
   Scheduler& actions() { return actions_; }

@@ -26,7 +26,7 @@ class EditBox : public Control, public TextInput {
   void setText(std::string_view text);
   void setFont(std::string_view file, float size);
   void setFontColour(Colour colour);
-  /// White, the default, shows the background as it is; a dark colour makes a light text clear.
+  /// White, the default, shows the background as it is; a dark colour makes light text readable.
   void setBackgroundTint(Colour colour);
   /// Shows while there is no text, in the font of the text.
   void setPlaceholder(std::string_view text);
@@ -63,7 +63,7 @@ class EditBox : public Control, public TextInput {
 
   NineSlice* background_ = nullptr;
   Label* label_ = nullptr;
-  Node* outside_ = nullptr;  // hears touches beside the box while it is edited
+  Node* outside_ = nullptr;  // gets touches beside the box during editing
   std::string text_, placeholder_;
   Colour colour_;
   Point textAnchor_{0, 0.5f};

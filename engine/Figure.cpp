@@ -15,7 +15,7 @@ namespace kelvara {
 
 namespace {
 
-/// Nodes are walked by recursion: a chain of parts must not be without end.
+/// Nodes are visited recursively, so a chain of parts must not get too long.
 constexpr size_t kMostParts = 1000;
 
 float blend(float a, float b, float share) { return a + (b - a) * share; }
@@ -94,7 +94,7 @@ Pose Figure::Track::at(float time) const {
 const Figure::Motion* Figure::motion(std::string_view name) const {
   for (const Motion& motion : motions)
     if (motion.name == name) return &motion;
-  // A missing animation completes at once, which nobody might notice. A missing file was logged.
+  // A missing animation completes at once, so it might go unnoticed. A missing file was logged.
   if (!file.empty()) log("{}: no animation {}", file, name);
   return nullptr;
 }
@@ -224,7 +224,7 @@ void FigureNode::update(float dt) {
   showPoses();
   if (!moving) unscheduleUpdate();
   for (const std::string& name : completed) {
-    // The listener may set another one, or remove this node: then the rest stays unsaid.
+    // The listener may set another one, or remove this node, which ends the calls.
     const Listener listener = listener_;
     if (listener && isOnStage()) listener(name);
   }

@@ -11,7 +11,7 @@
 
 namespace kelvara {
 
-/// Where a part of a figure stands in its parent part, and how it looks.
+/// The place of a figure's part, relative to its parent, and its looks.
 struct Pose {
   Point position;
   Point scale{1, 1};
@@ -20,12 +20,12 @@ struct Pose {
   Pose mix(const Pose& other, float share) const;
 };
 
-/// Parts that hang on each other and animations that move them: what skeleton files and scene
-/// files hold. It is shared by all nodes that show it.
+/// The content of a skeleton file or scene file: a tree of parts, and the animations that move
+/// them. Shared by all nodes that show it.
 struct Figure : Ref {
   struct Part {
     std::string name;
-    int parent = -1;      // place in the list, always before this one; -1 is the figure itself
+    int parent = -1;      // index of an earlier part; -1 is the figure itself
     std::string picture;  // in a skeleton a frame of its sheet, in a scene a file
     std::string className;
     Pose rest;
@@ -46,7 +46,7 @@ struct Figure : Ref {
     std::string name;
     float seconds = 0;
     float fade = 0;  // seconds to reach the first pose, unless the caller says otherwise
-    int loops = 1;   // 0 is for ever
+    int loops = 1;   // 0 is forever
     std::vector<Track> tracks;
   };
 
@@ -59,15 +59,14 @@ struct Figure : Ref {
   const Motion* motion(std::string_view name) const;
 };
 
-/// The figures of a file of that kind, "skeleton" or "scene", by name; those of a scene file and of
-/// a skeleton file with only one may have none. Empty, with one log line, when the file is missing
-/// or broken. The whole figure is scaled by `scale`.
+/// The figures of a file of that kind, "skeleton" or "scene". One that is alone in its file may
+/// have no name. Empty, with one log line, when the file is missing or broken.
 std::vector<RetainRef<Figure>> loadFigures(std::string_view file, std::string_view kind,
                                            float scale = 1);
 
-/// Shows a figure and plays its animations. Each play ends with one call of the listener, within a
-/// later frame, also when the figure or the animation is missing; one that repeats for ever, that
-/// is replaced, or whose node has left does not end.
+/// Shows a figure and plays its animations. The listener is called once at the end of each play:
+/// never within `play` itself, even if the figure or the animation is missing. It isn't called for
+/// a play that repeats forever or is replaced, nor after the node has left the stage.
 class FigureNode : public Node {
  public:
   using Listener = std::function<void(std::string_view animation)>;
@@ -88,10 +87,11 @@ class FigureNode : public Node {
     std::string name;
     const Figure::Motion* motion = nullptr;
     float fade = 0;     // seconds from the old pose to the first
-    float seconds = 0;  // for one turn
-    int loops = 1;      // 0 is for ever
+    float seconds = 0;  // for one loop
+    int loops = 1;      // 0 is forever
   };
-  /// Plays on a track take effect in order; the first also puts all other parts at rest.
+  /// Tracks are applied in order, so that later ones win. Track 0 also puts all parts that it
+  /// doesn't move at rest.
   void play(Play play, size_t track = 0);
   void stopPlaying();
   const Figure* figure() const { return figure_; }
@@ -102,14 +102,14 @@ class FigureNode : public Node {
     /// True when that completes the play.
     bool advance(float dt);
     bool active = false;
-    float time = 0;          // within the turn; below 0 during the fade
+    float time = 0;          // within the loop; below 0 during the fade
     std::vector<Pose> from;  // where the fade began
   };
   void pose(const Running& running, bool first);
   void showPoses();
 
   RetainRef<Figure> figure_;
-  std::vector<RetainRef<Node>> nodes_;  // for each part, even one that the game took away
+  std::vector<RetainRef<Node>> nodes_;  // one for each part, even if the game has removed it
   std::vector<Pose> poses_;
   std::vector<Running> tracks_;
   Listener listener_;

@@ -9,12 +9,12 @@
 
 namespace kelvara {
 
-/// A TrueType font in one size. Every font has the same line, 1.2 times its size, so that layouts
-/// don't depend on the file that is installed; characters that the file lacks come from others.
+/// A TrueType font in one size. Lines are always 1.2 times as high as the size, so that layouts
+/// don't depend on which font is installed. Characters that the file lacks come from other fonts.
 class Font {
  public:
-  /// An empty or unknown file name gives the default font, which knows many scripts. Only the
-  /// fonts in recent use stay open: ask again instead of keeping the reference.
+  /// An empty or unknown file name gives the default font, which covers many scripts. Only recently
+  /// used fonts stay open: call this again instead of keeping the reference.
   static const Font& of(std::string_view file, float size);
   /// Forgets all fonts: needed after a patch brought other files.
   static void purge();
@@ -43,11 +43,11 @@ class Font {
 /// Whether a line may end between the two characters: before spaces and on both sides of an
 /// ideograph, but a full stop, comma or closing bracket begins no line.
 bool mayEndLine(char32_t before, char32_t next);
-/// Such a sign, which stays behind what it follows.
+/// Whether it is such a closing sign, which must not begin a line.
 bool closesText(char32_t c);
 
-/// The next UTF-8 character of the text, which must not be empty; a broken one counts as one byte
-/// and reads as U+FFFD.
+/// The first UTF-8 character of a text, which must not be empty. An invalid one is treated as
+/// U+FFFD, one byte long.
 struct Character {
   char32_t code;
   size_t length;

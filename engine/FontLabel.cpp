@@ -24,7 +24,7 @@ char32_t codeAt(const FormLine& line, std::string_view key) {
   return static_cast<char32_t>(static_cast<int32_t>(line.number(key)));
 }
 
-/// Calls `take` for each glyph of the line that the font has, with the pen's place; returns the
+/// Calls `take` with each glyph that the font has for the line, and the pen's position. Returns the
 /// width of the line.
 template <class Take>
 float walk(const BitmapFont& font, std::string_view line, Take take) {

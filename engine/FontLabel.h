@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// Letters that were painted beforehand, on one texture.
+/// A font whose letters are parts of one texture.
 struct BitmapFont : Ref {
   struct Glyph {
     Rect area;          // on the texture, from its top left
@@ -18,7 +18,7 @@ struct BitmapFont : Ref {
   };
   RetainRef<Texture> texture;
   std::unordered_map<char32_t, Glyph> glyphs;
-  std::map<std::pair<char32_t, char32_t>, float> kernings;  // more room between two neighbours
+  std::map<std::pair<char32_t, char32_t>, float> kernings;  // extra space between two letters
   float lineHeight = 0;
 
   /// Reads a font file once. A missing or broken one gives, with one log line, no glyphs.
@@ -26,7 +26,7 @@ struct BitmapFont : Ref {
   static void purge();
 };
 
-/// A text in a painted font: titles, and numbers from a digit atlas. Characters that the font lacks
+/// A text in a bitmap font: titles, and numbers from a digit atlas. Characters that the font lacks
 /// are left out.
 class FontLabel : public Node {
  public:
@@ -39,7 +39,7 @@ class FontLabel : public Node {
   void setText(std::string_view text);
   const std::string& text() const override { return text_; }
   void setFont(std::string_view file);
-  /// A text that is wider is drawn smaller, whatever it says next. A width of 0 is no limit.
+  /// A wider text is shrunk to fit, and so are later ones. A width of 0 is no limit.
   void setRoom(float width);
   /// Aligns the lines of a text that has several.
   void setAlignment(AlignX x) { alignX_ = x; }

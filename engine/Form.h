@@ -25,9 +25,9 @@ struct FormLine {
 /// Takes the first line off `text` and returns it without its line feed.
 std::string_view takeLine(std::string_view& text);
 
-/// Reads `path` and hands `take` its lines in order, the first one included: that one's word is
-/// `kind`. False, with one log line that names the place, when the file is missing, is of another
-/// kind, or when `take` throws.
+/// Reads `path` and calls `take` with each line, including the first, whose word must be `kind`.
+/// False, with one log line that names the place, when the file is missing or of another kind, or
+/// when `take` throws.
 bool readForm(std::string_view path, std::string_view kind,
               const std::function<void(const FormLine&)>& take);
 

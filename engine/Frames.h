@@ -29,7 +29,7 @@ class FrameCache {
  public:
   static FrameCache& instance();
 
-  /// A sheet that is still loaded costs a look-up. Of two frames with one name the first stays.
+  /// Does nothing if the sheet is already loaded. Of two frames with the same name the first stays.
   void addSheet(std::string_view file, std::string_view picture = {});
   /// Null when no sheet has it.
   SpriteFrame* frame(std::string_view name) const;

@@ -26,7 +26,7 @@ struct Rect {
   constexpr bool contains(Point p) const {
     return p.x >= x && p.x <= x + width && p.y >= y && p.y <= y + height;
   }
-  /// What both cover; without a common part a rectangle of negative or no size.
+  /// The overlap; when there is none, a rectangle of zero or negative size.
   constexpr Rect intersection(const Rect& r) const {
     const float left = std::max(x, r.x), low = std::max(y, r.y);
     return {left, low, std::min(x + width, r.x + r.width) - left,

@@ -13,10 +13,10 @@ namespace {
 /// Letters reach a little over their line and box.
 constexpr int kMargin = 4;
 
-/// A longer text is cut instead: nobody could read it.
+/// Text of several lines is cut rather than shrunk below this size, which nobody could read.
 constexpr float kSmallestInLines = 10;
 
-/// How much of the room that is left lies before the text.
+/// The share of the free space that lies before the text, by alignment.
 constexpr float kBefore[] = {0, 0.5f, 1};
 
 }  // namespace
@@ -75,7 +75,7 @@ void Label::setShadow(int style, float size, Colour colour, uint8_t opacity) {
 void Label::layOut() {
   texture_ = nullptr;
   breakLines(size_, box_);
-  // What lies below its box isn't drawn, and what it says would be missing.
+  // Lines below the box aren't drawn, so a part of the text would be missing.
   const auto isCut = [this] {
     const float lines = static_cast<float>(lines_.size());
     return lines > 1 && Font::of(font_, written_).lineHeight() * lines > box_.height + kMargin;
@@ -111,7 +111,7 @@ void Label::shrink() {
     breakLines(size, {room_.width, 0});
     if (contentSize().height <= room_.height || size <= kSmallestInLines) return;
   }
-  // Letters are whole pixels wide, so that may still be a little too wide.
+  // Letters are whole pixels wide, so the line may still be a little too wide.
   do breakLines(inOneLine, {});
   while (contentSize().width > room_.width && --inOneLine > 0);
 }

@@ -11,15 +11,15 @@ namespace kelvara {
 enum class AlignX : uint8_t { Left, Centre, Right };
 enum class AlignY : uint8_t { Top, Centre, Bottom };
 
-/// A text in a TrueType font. Its content size is right after every change.
+/// A text in a TrueType font. Its content size is always up to date.
 class Label : public Node {
  public:
   /// The longest side of its picture. What goes beyond is not drawn.
   static constexpr float kLargest = 4096;
 
   Label() { setAnchorPoint(0.5f, 0.5f); }
-  /// An empty or unknown font is the default one. In a box with a width the text wraps. Lines
-  /// that are too many for its height are written smaller; a height of 0 is as much as they need.
+  /// An empty or unknown font is the default one. The text wraps at the width of the box; several
+  /// lines are shrunk to fit its height. Where either is 0, the box is as large as the text.
   static Label* create(std::string_view text = {}, std::string_view font = {}, float size = 24,
                        Size box = {}, AlignX x = AlignX::Centre, AlignY y = AlignY::Top) {
     return make<Label>(text, font, size, box, x, y);
@@ -33,14 +33,14 @@ class Label : public Node {
   float fontSize() const { return size_; }
   void setBox(Size box);
   void setAlignment(AlignX x, AlignY y = AlignY::Top);
-  /// A text that is wider than its room is written smaller, whatever it says next; a very long one
-  /// may break into the lines that the room's height allows. A width of 0 is no limit.
+  /// A text that is wider than `room` is shrunk to fit, and so are later ones; a very long one may
+  /// wrap into as many lines as the height allows. A width of 0 is no limit.
   void setRoom(Size room);
 
   /// Where the last line ends, from the left of the box.
   float end() const;
 
-  /// Style 0 is none; 1 lies to the lower right, `size` points away.
+  /// Style 0 is no shadow, 1 one that lies `size` points to the lower right.
   void setShadow(int style, float size, Colour colour, uint8_t opacity = 255);
 
  protected:

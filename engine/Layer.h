@@ -23,7 +23,7 @@ class MultiplexLayer : public Layer {
   bool init(std::initializer_list<Node*> pages);
 
   void addLayer(Node* page);
-  /// Shows a page by its place in the order of adding; the current one leaves and enters again.
+  /// Pages count from 0, as added. If `page` is the current one, it exits and enters again.
   void switchTo(int page);
   int currentPage() const { return current_; }
   Node* layer(int page) const;

@@ -9,7 +9,7 @@ namespace kelvara {
 
 namespace {
 
-/// Where the four lines between the slices lie on one axis.
+/// The borders of the three slices along one axis, from start to end.
 using Lines = std::array<float, 4>;
 
 /// The outer slices keep their size as long as there is room for both.

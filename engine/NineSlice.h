@@ -10,9 +10,9 @@ namespace kelvara {
 class NineSlice : public Node {
  public:
   NineSlice() { setAnchorPoint(0.5f, 0.5f); }
-  /// `part` is the part of the picture to use, from its top left; without a size the whole.
-  /// `middle` is what stretches, within the part; without a size its middle third. A missing
-  /// file gives an empty slice, which can still be sized.
+  /// `part` is the part of the picture to use, from its top left; by default all of it. `middle` is
+  /// what stretches, within the part; by default its middle third. A missing file gives an empty
+  /// slice, which can still be sized.
   static NineSlice* create(std::string_view file, const Rect& part = {}, const Rect& middle = {}) {
     return make<NineSlice>(file, part, middle);
   }

@@ -18,7 +18,7 @@ struct Node::Timer : Ref {
   std::function<void(float)> callback;
   float wait = 0, interval = 0, elapsed = 0;
   bool once = false;
-  bool started = false;  // its clock starts with the first frame that sees it
+  bool started = false;  // the first frame on stage only starts its clock
 };
 
 namespace {
@@ -27,7 +27,7 @@ size_t nodeCount = 0;
 
 float radians(float degrees) { return degrees * (std::numbers::pi_v<float> / 180); }
 
-/// The smallest upright box around a content box that was moved by `by`.
+/// The smallest upright box around a content box that `by` has transformed.
 Rect bounds(const Affine& by, Size size) {
   const Point corners[] = {by.apply({0, 0}), by.apply({size.width, 0}), by.apply({0, size.height}),
                            by.apply({size.width, size.height})};
@@ -161,7 +161,7 @@ const std::string& Node::text() const {
 
 // --- Family
 
-/// Calls `action` for each child, while any of them may come or go.
+/// Calls `action` for each child; it may add and remove children.
 template <class Do>
 void Node::eachChild(Do action) {
   const std::vector<RetainRef<Node>> children = children_;
@@ -202,7 +202,7 @@ void Node::addChild(Node* child, int z, int tag) {
 void Node::removeChild(Node* child, bool cleanup) {
   if (!child || child->parent_ != this) return;
   if (child->leaving_) {
-    // Its own exit asks for it, which may be part of a removal already.
+    // Called within the child's own exit: whoever started that removes it afterwards.
     child->unwanted_ = true;
     return;
   }
@@ -292,7 +292,7 @@ void Node::onExit() {
 
 // --- Actions and timers
 
-/// While a list is being worked through, its places stay where they are.
+/// While the lists are being run, a removal leaves a gap, so that indices stay valid.
 template <class T>
 void Node::removeSlot(std::vector<RetainRef<T>>& slots, size_t at) {
   if (stepping_) {
@@ -373,7 +373,7 @@ void Node::addTimer(TimerKey key, std::function<void(float)> callback, float int
   const auto same = std::find_if(timers_.begin(), timers_.end(),
                                  [&](Timer* other) { return other && other->is(key); });
   if (same != timers_.end()) {
-    // A timer that runs every frame has no time to replace, and must not miss a frame over it.
+    // Scheduling an every-frame timer again must not make it miss a frame.
     timer->started = (*same)->started && timer->wait == 0;
     *same = timer;
     return;

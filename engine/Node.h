@@ -20,10 +20,10 @@ struct Touch {
   float seconds = 0;  // since it began
 };
 
-/// Everything that stands on a stage: a place, a box, children, timers and actions.
+/// The base of everything on stage, with a position, a content box, children, timers and actions.
 ///
 /// A subclass has a public constructor without arguments, an `init` that returns false when the
-/// node can't be, and a static `create` that is `return make<Self>(arguments of init);`.
+/// node can't be made, and a static `create` that does `return make<Self>(arguments of init);`.
 /// Angles are in degrees, clockwise.
 class Node : public Ref {
  public:
@@ -32,7 +32,7 @@ class Node : public Ref {
   static Node* create() { return make<Node>(); }
   bool init() { return true; }
 
-  // --- Place. It counts from the lower left corner of the parent's unscaled content box.
+  // --- Place, relative to the lower left corner of the parent's unscaled content box.
 
   Point position() const { return position_; }
   void setPosition(Point position);
@@ -44,15 +44,15 @@ class Node : public Ref {
   virtual void setContentSize(Size size);
   void setContentSize(float width, float height) { setContentSize({width, height}); }
 
-  /// The spot of the content box that lies on the position, as a part of the box's size.
+  /// The point of the content box that lies at `position`, as a fraction of the box's size.
   Point anchorPoint() const { return anchorPoint_; }
   void setAnchorPoint(Point anchor);
   void setAnchorPoint(float x, float y) { setAnchorPoint({x, y}); }
-  /// When ignored, the lower left corner lies on the position; scale and rotation keep the anchor
-  /// for their centre.
+  /// When ignored, the lower left corner lies at `position`, but the anchor is still the centre of
+  /// scaling and rotation.
   void setIgnoresAnchor(bool ignores);
 
-  /// The horizontal scale; both are equal unless set apart.
+  /// The horizontal scale; the vertical one is the same unless set separately.
   float scale() const { return scaleX_; }
   float scaleX() const { return scaleX_; }
   float scaleY() const { return scaleY_; }
@@ -62,13 +62,13 @@ class Node : public Ref {
 
   float rotation() const { return rotationX_; }
   void setRotation(float degrees) { setRotation(degrees, degrees); }
-  /// Turns the two axes apart: `x` turns the vertical axis, `y` the horizontal one.
+  /// Rotates the axes separately: `x` turns the vertical axis, `y` the horizontal one.
   void setRotation(float x, float y);
   float rotationX() const { return rotationX_; }
   float rotationY() const { return rotationY_; }
 
-  /// Turns the node out of the plane, about its horizontal (x) and its vertical (y) middle line
-  /// through the anchor: at 90 degrees it is seen from the edge, beyond it mirrored.
+  /// Turns the node out of the plane, about the horizontal (x) and the vertical (y) line through
+  /// its anchor: at 90 degrees it is seen edge-on, beyond that mirrored.
   void setTilt(float x, float y);
 
   /// From this node's space to its parent's.
@@ -96,22 +96,22 @@ class Node : public Ref {
   /// Off by default: children then keep their own opacity and colour.
   void setCascadeOpacity(bool cascades) { cascadesOpacity_ = cascades; }
   void setCascadeColour(bool cascades) { cascadesColour_ = cascades; }
-  /// What to draw with: the own value, multiplied with that of every ancestor that cascades.
+  /// What to draw with: the own value, multiplied by those of the ancestors while these cascade.
   uint8_t displayedOpacity() const;
   Colour displayedColour() const;
 
-  /// The text that the node shows; empty for all that show none.
+  /// The text that the node shows, if any.
   virtual const std::string& text() const;
 
   // --- Family
 
-  /// Takes ownership of `child` and, on stage, runs its entry within the call. A child that has a
-  /// parent already leaves it first, without clean-up.
+  /// Takes ownership of `child` and, if this node is on stage, calls its `onEnter` at once. A child
+  /// that already has a parent is first removed from it, without clean-up.
   void addChild(Node* child) { addChild(child, child ? child->z() : 0); }
   virtual void addChild(Node* child, int z);
   void addChild(Node* child, int z, int tag);
-  /// Runs the exit of `child` at once; the object lives on until the end of the frame. With
-  /// `cleanup` the actions and timers of its subtree end for good, without they pause.
+  /// Calls `onExit` of a child on stage at once, but keeps the object until the end of the frame.
+  /// With `cleanup` the actions and timers of its subtree end for good; without it they only pause.
   virtual void removeChild(Node* child, bool cleanup = true);
   virtual void removeAllChildren(bool cleanup = true);
   void removeFromParent(bool cleanup = true);
@@ -126,14 +126,14 @@ class Node : public Ref {
   int tag() const { return tag_; }
   void setTag(int tag) { tag_ = tag; }
 
-  // --- Life on stage. Own code calls the base first in `onEnter...` and last in `onExit`.
+  // --- Life on stage. Overrides call the base first in `onEnter...` and last in `onExit`.
 
   bool isOnStage() const { return onStage_; }
   virtual void onEnter();
   virtual void onEnterTransitionDidFinish();
   virtual void onExit();
 
-  // --- Actions. They run on stage only, and start with the entry.
+  // --- Actions. They only run while the node is on stage.
 
   Action* runAction(Action* action);
   void stopAction(Action* action);
@@ -144,9 +144,9 @@ class Node : public Ref {
   void pauseActions() { actionsPaused_ = true; }
   void resumeActions() { actionsPaused_ = false; }
 
-  // --- Timers. They run on stage only. There is one for each callback: scheduling it again
-  // replaces its times. Callbacks hear the seconds since their last run and run at most once a
-  // frame. The first run comes after `first` seconds; when that is negative, after one interval.
+  // --- Timers. They only run while the node is on stage. Each callback has one timer: scheduling
+  // it again replaces that. It is called at most once a frame, with the seconds since its last
+  // call; the first call comes after `first` seconds or, when that is negative, after one interval.
   //   schedule(&Page::blink, 0.5f);
   //   schedule("blink", [this](float) { ... }, 0.5f);
 
@@ -179,15 +179,16 @@ class Node : public Ref {
   void unscheduleUpdate() { unschedule(&Node::update); }
   virtual void update(float /*dt*/) {}
 
-  // --- Touches. Once enabled, the node asks for them whenever it is on stage. The lowest priority
-  // is asked first; among equals the node that entered last, so children before their parents.
+  // --- Touches. Once enabled, the node receives them whenever it is on stage. They are offered to
+  // the lowest priority first and, among equals, to the node that entered last: to children before
+  // their parents.
 
   bool isTouchEnabled() const { return touchEnabled_; }
   void setTouchEnabled(bool enabled);
   int touchPriority() const { return touchPriority_; }
   void setTouchPriority(int priority);
-  /// Called on entry when touches are enabled. Asks for them at `touchPriority`, to keep those that
-  /// it claims from all other nodes. Others may ask the `TouchDispatcher` differently, or twice.
+  /// Called on entry when touches are enabled. Registers at `touchPriority` and swallows the
+  /// touches that the node claims. Overrides may register differently, or several times.
   virtual void registerWithTouchDispatcher();
 
   /// Inside the content box and inside the box of every ancestor that clips.
@@ -196,31 +197,30 @@ class Node : public Ref {
   }
   /// The part of the world that the clipping ancestors leave visible.
   Rect clipBox() const;
-  /// True claims the touch: only then do the others follow.
+  /// True claims the touch: the other three are only called for claimed ones.
   virtual bool onTouchBegan(const Touch&) { return false; }
   virtual void onTouchMoved(const Touch&) {}
   virtual void onTouchEnded(const Touch&) {}
   virtual void onTouchCancelled(const Touch&) {}
-  /// Whether the node slides under the finger: the touch is then offered to it before all that lies
-  /// in it, and only stops it.
+  /// Whether the node is sliding where the finger touches it. The touch then stops it instead of
+  /// reaching its children.
   virtual bool isSlidingUnder(const Touch&) const { return false; }
-  /// The mouse wheel was turned by so many points, up when positive. True when that was for the
-  /// node.
+  /// The mouse wheel was turned by `way` points, up when positive. True when the node used it.
   virtual bool onWheel(Point /*at*/, float /*way*/) { return false; }
 
   // --- Drawing
 
-  /// Draws this node and its children: those with a negative z, itself, the others.
+  /// Draws this node and its children, those with a negative z behind it.
   void visit(Canvas& canvas, const Affine& parentToWorld);
   /// Whether children are drawn and touched only inside the content box.
   virtual bool clipsChildren() const { return false; }
 
  protected:
-  /// The same for a box in the node's own space.
+  /// Like the public one, but for any box in the node's own space.
   bool isHit(Point world, const Rect& box) const;
-  /// Draws the node itself, without its children. `toWorld` takes points of this node's space, in
-  /// which the content box starts at (0, 0), to those that the canvas wants. To be drawn with
-  /// `displayedColour` and `displayedOpacity`.
+  /// Draws the node itself, without its children, in `displayedColour` and `displayedOpacity`.
+  /// `toWorld` converts points of this node's space, where the content box starts at (0, 0), to
+  /// those of the canvas.
   virtual void draw(Canvas& /*canvas*/, const Affine& /*toWorld*/) {}
 
  private:
@@ -253,7 +253,7 @@ class Node : public Ref {
   float rotationX_ = 0, rotationY_ = 0;
   float tiltX_ = 0, tiltY_ = 0;
   mutable Affine toParent_;
-  mutable bool moved_ = false;  // toParent_ is to be worked out anew
+  mutable bool moved_ = false;  // toParent_ is out of date
 
   bool ignoresAnchor_ = false;
   bool visible_ = true;
@@ -273,7 +273,7 @@ class Node : public Ref {
 
   std::vector<RetainRef<Action>> actions_;
   std::vector<RetainRef<Timer>> timers_;
-  bool stepping_ = false;                 // both lists keep their places and have gaps meanwhile
+  bool stepping_ = false;                 // while true, removals leave gaps in both lists
   int actionSlot_ = -1, timerSlot_ = -1;  // places in the director's two schedulers
 };
 

@@ -18,7 +18,7 @@ class Particles : public Node {
   void setPicture(std::string_view file);
   void setBlend(Blend blend) { blend_ = blend; }
 
-  /// No more particles are born; those that live fade as they would.
+  /// No more particles are born; the others live out their time.
   void stop() { emitting_ = false; }
   bool isFinished() const { return !emitting_ && particles_.empty(); }
   size_t count() const { return particles_.size(); }
@@ -30,7 +30,7 @@ class Particles : public Node {
   void draw(Canvas& canvas, const Affine& toWorld) override;
 
  private:
-  /// A value that differs by up to `spread` from particle to particle.
+  /// Each particle gets `value`, give or take up to `spread`.
   struct About {
     float value = 0, spread = 0;
   };

@@ -25,10 +25,10 @@ struct Picture {
   const uint8_t* at(int x, int y) const { return &rgba[(static_cast<size_t>(y) * width + x) * 4]; }
 };
 
-/// A PNG or JPEG file's content; nothing when it is broken or larger than any screen needs.
+/// Decodes a PNG or JPEG file; nothing when it is broken or larger than any screen needs.
 std::optional<Picture> decodePicture(std::string_view bytes);
 
-/// Width and height alone, with no pixels. Of a PNG only the head and the end are looked at.
+/// A picture with a size but no pixels. Of a PNG only the header and the end are read.
 std::optional<Picture> decodePictureSize(std::string_view bytes);
 
 /// The content of a PNG file.

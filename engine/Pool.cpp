@@ -5,7 +5,7 @@
 namespace kelvara {
 
 namespace {
-/// Never destroyed: static objects may still give up theirs when the program ends.
+/// Never destroyed: static objects may still call `releaseLater` when the program ends.
 std::vector<Ref*>& pool() {
   static auto& objects = *new std::vector<Ref*>;
   return objects;
@@ -15,7 +15,7 @@ std::vector<Ref*>& pool() {
 void releaseLater(Ref* object) { pool().push_back(object); }
 
 void releasePooled() {
-  // By index: destructors hand over more.
+  // By index: destructors may add more.
   for (size_t i = 0; i < pool().size(); ++i) pool()[i]->release();
   pool().clear();
 }

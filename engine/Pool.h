@@ -6,15 +6,14 @@
 
 namespace kelvara {
 
-/// Gives up one ownership of `object` at the end of the frame, so that whoever is still working
-/// with it can finish.
+/// Releases `object` at the end of the frame, so that code that is still using it can finish.
 void releaseLater(Ref* object);
 
-/// The end of the frame; the director calls it.
+/// Carries out these releases; the director calls it at the end of each frame.
 void releasePooled();
 
-/// What every `create` is made of: constructs a `T`, runs its `init` and hands it to the end of
-/// the frame. Null when `init` fails.
+/// Every `create` calls this: it constructs a `T` and runs its `init`. Unless something takes
+/// ownership, the object is deleted at the end of the frame. Null when `init` fails.
 template <class T, class... Args>
 T* make(Args&&... args) {
   T* object = new T;

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// A bar that shows a part of a picture.
+/// A progress bar: it shows a part of a picture.
 class ProgressTimer : public Node {
  public:
   ProgressTimer() { setAnchorPoint(0.5f, 0.5f); }
@@ -12,12 +12,12 @@ class ProgressTimer : public Node {
   static ProgressTimer* create(Sprite* sprite) { return make<ProgressTimer>(sprite); }
   bool init(Sprite* sprite);
 
-  /// From 0 to 100; other values count as the nearer of the two.
+  /// From 0 to 100; other values are clamped.
   void setPercentage(float percentage);
   float percentage() const { return percentage_; }
-  /// Where the bar grows from, as a part of its size: (0, 0.5) is the left edge.
+  /// Where the bar grows from, as a fraction of its size: (0, 0.5) is the left edge.
   void setMidpoint(Point midpoint) { midpoint_ = midpoint; }
-  /// The share of the percentage that each axis takes: (1, 0) grows sideways only.
+  /// How far each axis follows the percentage: with (1, 0) the bar only grows sideways.
   void setChangeRate(Point rate) { changeRate_ = rate; }
   /// The part of the picture that is shown, from its lower left corner.
   Rect shownPart() const;

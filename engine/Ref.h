@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// Counts its owners and goes with the last of them. Objects live on the main thread only.
+/// A reference-counted object, deleted when its last owner lets go. For the main thread only.
 class Ref {
  public:
   Ref(const Ref&) = delete;
@@ -26,7 +26,7 @@ class Ref {
   int owners_ = 1;
 };
 
-/// Owns an engine object; every other pointer to one is weak.
+/// Owns an engine object; plain pointers to one don't.
 template <class T>
 class RetainRef {
  public:
@@ -55,7 +55,7 @@ class RetainRef {
   T* object_ = nullptr;
 };
 
-/// A new object with the result as its first owner.
+/// A new object that only the result owns.
 template <class T, class... Args>
 RetainRef<T> makeRef(Args&&... args) {
   T* object = new T(std::forward<Args>(args)...);

@@ -9,7 +9,7 @@ class Scene : public Node {
  public:
   Scene();
   static Scene* create() { return make<Scene>(); }
-  /// What waits beside the design area must not show on the wallpapers, nor be touched there.
+  /// Nodes that wait outside the design area must not show on the wallpapers, nor be touched there.
   bool clipsChildren() const override { return true; }
 };
 

@@ -9,24 +9,24 @@
 
 namespace kelvara {
 
-/// What a scene file holds: the root of its nodes and, in one, the timeline that moves them.
+/// The root of a scene file's nodes, which also plays their animations.
 class SceneFile : public FigureNode {
  public:
-  /// Plays an animation, without a name the file's first; the nodes take `tween` seconds to reach
-  /// its first pose.
+  /// Plays an animation, by default the file's first. The nodes take `tween` seconds to reach its
+  /// first pose.
   void play(std::string_view animation = {}, float tween = 0);
 
  private:
   friend class SceneLibrary;
 };
 
-/// Reads scene files. Nodes with a class name are made by whoever bound that name, in time to be
-/// children of the read; the file's picture, place and animation then apply to them.
+/// Reads scene files. A node with a class name is created by the maker that is bound to it; the
+/// file still sets its picture, place and animation.
 class SceneLibrary {
  public:
   SceneLibrary& bind(std::string_view className, std::function<Node*()> maker);
 
-  /// The first animation has started. A missing file gives, with one log line, a root without
+  /// The first animation starts at once. A missing file gives, with one log line, a root without
   /// nodes, whose animation is complete at once.
   SceneFile* read(std::string_view file) const;
 

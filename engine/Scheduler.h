@@ -6,14 +6,14 @@ namespace kelvara {
 
 class Node;
 
-/// Frames add up with rounding: what is due within this many seconds is due now.
+/// Frame times add up with rounding errors: what is due within this many seconds is due now.
 constexpr float kTimeTolerance = 1e-4f;
 
 /// The nodes on stage that have actions, or those that have timers, so that a frame never walks the
 /// whole tree.
 class Scheduler {
  public:
-  /// Each node knows its place in the list by `slot`.
+  /// Each node keeps its index in the list in the member `slot`.
   explicit Scheduler(int Node::* slot) : slot_(slot) {}
 
   void add(Node* node);
@@ -22,7 +22,7 @@ class Scheduler {
 
  private:
   int Node::* const slot_;
-  std::vector<Node*> nodes_;  // a place is empty once the node has left, until the next frame
+  std::vector<Node*> nodes_;  // null where a node has left, until the next frame
 };
 
 }  // namespace kelvara

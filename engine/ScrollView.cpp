@@ -9,9 +9,9 @@ namespace kelvara {
 namespace {
 
 constexpr float kGlideSeconds = 0.15f;
-/// What a slide keeps of its speed in a sixtieth of a second, and when it ends.
+/// How much speed a slide keeps in a sixtieth of a second, and the speed at which it ends.
 constexpr float kKeptSpeed = 0.95f, kLeastSpeed = 60;
-/// The part of the window by which a slide may leave the content's edge.
+/// How far a slide may go beyond the content's edge, as a fraction of the window.
 constexpr float kSlack = 0.2f;
 
 float length(Point way) { return std::hypot(way.x, way.y); }
@@ -70,7 +70,7 @@ void ScrollView::setContentOffset(Point offset, bool animated) {
   container_->setPosition(offset);
 }
 
-/// Goes the public way, so that subclasses see every step.
+/// Uses the virtual function, so that subclasses see every step.
 void ScrollView::step(Point offset) {
   stepping_ = true;
   setContentOffset(offset);
@@ -126,7 +126,7 @@ bool ScrollView::onTouchBegan(const Touch& touch) {
   if (!isHit(touch.location)) return false;
   motion_ = isSlidingUnder(touch) ? Motion::Drag : Motion::Press;
   trail_ = {touch};
-  schedule(&ScrollView::move);  // a slide then begins without a halt
+  schedule(&ScrollView::move);  // already now, so that a slide begins without a halt
   return true;
 }
 

@@ -6,17 +6,17 @@
 
 namespace kelvara {
 
-/// A window on content that can be larger than it. Children go to its container. Its own box is the
-/// window, its content size that of the container.
+/// A window onto content that can be larger. Children are added to its container. The view size is
+/// that of the window, the content size that of the container.
 ///
-/// It sees every touch inside the window and leaves it to the controls there as well: a list whose
-/// buttons should not react to a drag gives them a tolerance for moves.
+/// It claims every touch inside the window without swallowing it, so the controls there get it too.
+/// Buttons that should not react to a drag need a tolerance for moves.
 class ScrollView : public Node {
  public:
   enum Direction { Horizontal = 1, Vertical = 2, Both = 3 };
   /// A finger that moves less than this still taps.
   static constexpr float kDragDistance = 10;
-  /// A list slides on as fast as the finger has been in that time before it left.
+  /// A released list slides on at the finger's average speed over this last part of the touch.
   static constexpr float kFlickSeconds = 0.1f;
 
   ScrollView();
@@ -36,14 +36,13 @@ class ScrollView : public Node {
   Size viewSize() const { return Node::contentSize(); }
   void setViewSize(Size size);
   Size contentSize() const override;
-  /// The content keeps its place.
+  /// The content keeps its offset.
   using Node::setContentSize;
   void setContentSize(Size size) override;
 
   void setDirection(Direction direction) { direction_ = direction; }
   Direction direction() const { return direction_; }
-  /// On by default: drags and slides may leave the content's edge, and a set offset is not
-  /// limited.
+  /// On by default: drags, slides and set offsets may go beyond the content's edge.
   void setBounces(bool bounces) { bounces_ = bounces; }
   void setClips(bool clips) { clips_ = clips; }
   bool clipsChildren() const override { return clips_; }
@@ -51,8 +50,8 @@ class ScrollView : public Node {
   /// The position of the container: (0, 0) shows the lower left end of the content,
   /// (0, view - content) its top.
   Point contentOffset() const { return container_->position(); }
-  /// Code, drags and slides all come through here, an animated move with every frame. Lists build
-  /// their visible part in it.
+  /// Every move of the content goes through here, an animated one in each frame. Lists build their
+  /// visible part in it.
   virtual void setContentOffset(Point offset, bool animated = false);
   /// The offsets at which the content's edges meet those of the window.
   Point minOffset() const;
@@ -72,7 +71,7 @@ class ScrollView : public Node {
   void onEnter() override;
 
  protected:
-  /// The nearest offset that leaves the edge of the content by no more than `slack` windows.
+  /// The nearest offset that is at most `slack` windows beyond the content's edge.
   Point limited(Point offset, float slack = 0) const;
 
  private:
@@ -82,7 +81,7 @@ class ScrollView : public Node {
   void step(Point offset);
   void glideTo(Point offset, float seconds);
   void settle();
-  /// What the content moves when the finger goes from one point of the world to another.
+  /// How far the content moves when the finger goes from one point of the world to another.
   Point wayOf(Point from, Point to) const;
   Point speedOf(const Touch& touch) const;
 

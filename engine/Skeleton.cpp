@@ -11,13 +11,13 @@ namespace {
 
 using Library = std::map<std::string, std::vector<RetainRef<Figure>>, std::less<>>;
 
-/// What armatures were read, by the path of their file.
+/// The armatures that were read, by the path of their file.
 Library& files() {
   static Library all;
   return all;
 }
 
-/// A bone fades with the one that it hangs on, and so the whole skeleton with its node.
+/// A bone fades with its parent, and so the whole skeleton with its node.
 auto bonesOf(const Figure* figure) {
   return [figure](const Figure::Part& part) {
     const auto frame = figure->frames.find(part.picture);

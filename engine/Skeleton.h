@@ -33,8 +33,8 @@ class Armature : public FigureNode {
   }
   bool init(std::string_view skeleton, std::string_view sheet, std::string_view name);
 
-  /// `fadeIn` seconds lead from the present pose to the first, then one turn takes `seconds`;
-  /// 0 `loops` are for ever. What is negative is as the file says.
+  /// Blends from the current pose to the first for `fadeIn` seconds; then each loop takes
+  /// `seconds`, and 0 `loops` go on forever. Negative values are replaced by those of the file.
   void play(std::string_view animation, float fadeIn = -1, float seconds = -1, int loops = -1);
   void setTimeScale(float scale) { speed_ = std::max(scale, 0.0f); }
 

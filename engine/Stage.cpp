@@ -42,7 +42,7 @@ Stage::Stage(Pictures pictures) {
 }
 
 Stage::~Stage() {
-  // The director lets go of the canvas's textures when its last node has gone.
+  // So that the director drops the canvas's textures after its last node.
   if (canvas_) director_->setCanvas(canvas_.get());
 }
 

@@ -13,11 +13,11 @@
 
 namespace kelvara {
 
-/// The game without a window: a director of its own, a clock that moves with its frames, chances
-/// that repeat, and what a person does. Texts and places are those on the screen.
+/// Runs the game without a window: with its own director, a clock that moves with the frames,
+/// repeatable random numbers, and a player's actions. Texts and points are those on the screen.
 class Stage {
  public:
-  /// Only a stage with pictures can save one; it is slower.
+  /// Only a stage with pictures can draw its screen; it is slower.
   enum Pictures : bool { Without, With };
   explicit Stage(Pictures pictures = Without);
   ~Stage();
@@ -31,20 +31,20 @@ class Stage {
     return node;
   }
 
-  /// Whole frames. What takes `seconds` from now on is over afterwards.
+  /// Runs whole frames, until whatever takes `seconds` from now on has ended.
   void run(float seconds);
   void frame();
-  /// Runs until `condition` holds, and waits for real answers of servers meanwhile. False when it
-  /// has not come true after `realSeconds`.
+  /// Runs until `condition` holds, with pauses in which real servers can answer. False when
+  /// `realSeconds` pass without it.
   bool runUntil(const std::function<bool()>& condition, float realSeconds = 10);
 
   void tap(Point at) { hold(at, 0); }
   void tap(float x, float y) { tap(Point{x, y}); }
-  /// The middle of what can be seen of a node. False when that is nothing.
+  /// Taps the middle of the node's visible part. False when there is none.
   bool tap(const Node* node);
   bool tap(std::string_view text) { return tap(find(text)); }
   void hold(Point at, float seconds);
-  /// Rests before the release, so that lists don't slide on.
+  /// The finger rests before it is lifted, so that lists don't slide on.
   void drag(Point from, Point to, float seconds = 0.2f);
   /// "\n" is the return key, "\b" deletes.
   void type(std::string_view text);
@@ -53,9 +53,8 @@ class Stage {
   /// The foremost node on the screen that shows exactly this text, or null. An empty text is
   /// never found, nor one that is scrolled out of sight.
   Node* find(std::string_view text, Node* within = nullptr);
-  /// Whether such a node is there.
   bool shows(std::string_view text) { return find(text) != nullptr; }
-  /// What the screen shows, on a stage with pictures.
+  /// Only for a stage with pictures.
   Picture screen();
   /// Draws the screen to a PNG file.
   bool picture(const std::string& file);

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// A row of a table view. It is used again for other rows and keeps its members and children.
+/// A row of a table view. It is reused for other rows, with its members and children.
 class TableCell : public Node {
  public:
   static TableCell* create() { return make<TableCell>(); }
@@ -18,7 +18,7 @@ class TableCell : public Node {
   int index_ = -1;
 };
 
-/// What a table view asks its owner.
+/// How a table view gets its rows from its owner.
 struct TableRows {
   std::function<int()> count;
   std::function<Size(int index)> size;
@@ -28,7 +28,7 @@ struct TableRows {
   std::function<void(TableCell* cell)> touched = {};
 };
 
-/// A scroll view that has only the rows that can be seen.
+/// A scroll view that only holds the rows in view.
 class TableView : public ScrollView {
  public:
   TableView() { setDirection(Vertical); }
@@ -37,12 +37,11 @@ class TableView : public ScrollView {
   }
   bool init(Size view, TableRows rows);
 
-  /// Takes other rows, and loads them.
   void setRows(TableRows rows) { rows_ = std::move(rows), reload(); }
-  /// Asks for everything again. A table that showed its top edge goes on to; others keep the
-  /// offset. One that was never loaded does it on entry.
+  /// Asks for everything again. A table that was scrolled to the top stays there; others keep their
+  /// offset. Called on entry if the table was never loaded.
   void reload();
-  /// The row if it can be seen, or null.
+  /// Null when the row isn't in view.
   TableCell* cellAt(int index) const;
   /// A cell that is free, or a new one.
   template <class Cell>

@@ -14,7 +14,7 @@ bool TextField::init(std::string_view placeholder, std::string_view font, float 
 }
 
 void TextField::setInput(std::string_view text, std::string_view shown) {
-  // Either may be a part of the text that is replaced.
+  // Either may point into the text that is replaced.
   const std::string visible(shown);
   input_ = std::string(text);
   show(visible);

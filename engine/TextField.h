@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// A label that can be typed into. What is stored, what is shown and the placeholder, which shows
-/// while nothing is stored, are three texts.
+/// A label that can be typed into. It has three texts: the stored one, the one that is shown for
+/// it, and a placeholder for when nothing is stored.
 ///
 /// A subclass that overrides `insertText` or `deleteBackward` decides itself what is stored.
 class TextField : public Label, public TextInput {
@@ -27,7 +27,7 @@ class TextField : public Label, public TextInput {
   /// The colour of the text; the placeholder has its own.
   void setColour(Colour colour) override;
 
-  /// From `attach` to `detach`, or to the exit, what is typed comes here.
+  /// What is typed goes to this field from `attach` until `detach` or its exit.
   virtual void attach();
   virtual void detach();
   bool isAttached() const;

@@ -17,14 +17,14 @@ class TextureCache {
   /// Textures belong to the canvas that made them: a new canvas purges all caches. Without one
   /// they have a size and nothing else.
   void setCanvas(Canvas* canvas);
-  /// A canvas that ends must not be asked for textures any more.
+  /// For a canvas that is being destroyed.
   void forget(const Canvas& canvas) {
     if (canvas_ == &canvas) setCanvas(nullptr);
   }
 
   /// Null, with one log line the first time, when the file is missing or broken.
   RetainRef<Texture> load(std::string_view path);
-  /// A texture that nobody else gets.
+  /// A texture that isn't cached.
   RetainRef<Texture> make(const Picture& picture);
 
   /// The picture of a file, or its size alone for a canvas without pixels. Nothing, with a log
@@ -54,8 +54,8 @@ class TextureCache {
   std::map<std::string, Entry, std::less<>> entries_;
 };
 
-/// Empties every cache of the engine: textures, sheet frames, animations, fonts, skeletons. What
-/// is on show stays.
+/// Empties every cache of the engine: textures, sheet frames, animations, fonts, skeletons. Nodes
+/// keep what they show.
 void purgeCaches();
 
 }  // namespace kelvara

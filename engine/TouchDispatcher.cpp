@@ -7,12 +7,12 @@
 namespace kelvara {
 
 namespace {
-/// The second tap of a double tap begins so soon after the first.
+/// The longest pause between the taps of a double tap.
 constexpr float kDoubleTapSeconds = 0.25f;
-/// So long nobody notices that the view has changed below his finger, and so long nobody who goes
-/// on tapping as fast as that.
+/// How long players take to notice that the view has changed under their finger: at first, and in a
+/// series of quick taps.
 constexpr float kNoticeSeconds = 0.7f, kSeriesSeconds = 2;
-constexpr float kSamePlaceWay = 60;  // a finger drifts
+constexpr float kSamePlaceWay = 60;  // a finger drifts between taps on one place
 }  // namespace
 
 void TouchDispatcher::add(Node* node, int priority, bool swallows) {
@@ -73,7 +73,7 @@ void TouchDispatcher::passTime(float seconds) {
   sinceChange_ += seconds;
 }
 
-/// The list that slides under the touch, if `node` is it or lies in it.
+/// The list that is sliding under the touch, if it is `node` or contains it.
 Node* TouchDispatcher::slidingAround(Node* node) const {
   while (node && !node->isSlidingUnder(touch_)) node = node->parent();
   return node;
@@ -83,7 +83,7 @@ void TouchDispatcher::began(Point at, int finger) {
   if (down_ && finger != finger_) return;
   if (down_) cancelled();
   const Point way = at - touch_.location;
-  if (std::hypot(way.x, way.y) > kSamePlaceWay) sinceChange_ = kLongAgo;  // he means what he hits
+  if (std::hypot(way.x, way.y) > kSamePlaceWay) sinceChange_ = kLongAgo;  // a deliberate tap
   const bool isQuick = sinceRelease_ < kDoubleTapSeconds;
   isHasty_ = sinceChange_ < (isHasty_ && isQuick ? kSeriesSeconds : kNoticeSeconds);
   touch_ = {at, at, at};
@@ -93,11 +93,11 @@ void TouchDispatcher::began(Point at, int finger) {
   if (!isQuick || sinceChange_ >= kNoticeSeconds) offer();
 }
 
-/// Asks the handlers in their order, until one keeps the touch for itself.
+/// Offers the touch to the handlers in order, until one swallows it.
 void TouchDispatcher::offer() {
   const std::vector<Handler> asked = handlers_;
   for (const Handler& handler : asked) {
-    // Handlers come and go meanwhile.
+    // An earlier one may have removed it.
     const bool stays = std::any_of(handlers_.begin(), handlers_.end(), [&](const Handler& other) {
       return other.number == handler.number;
     });
@@ -113,7 +113,7 @@ void TouchDispatcher::offer() {
 }
 
 void TouchDispatcher::tell(Callback callback) {
-  // By index: a claimer that leaves empties its place.
+  // By index: a claimer that leaves is set to null.
   for (size_t i = 0; i < claimers_.size(); ++i) {
     if (const RetainRef<Node> node = claimers_[i]) (node->*callback)(touch_);
   }
@@ -147,7 +147,7 @@ void TouchDispatcher::wheel(Point at, float way) {
   for (const Handler& handler : handlers_) {
     if (!handler.node->isShown() || isIgnored(handler.node) || isCovered(handler)) continue;
     for (Node* node = handler.node; node; node = node->parent())
-      if (node->onWheel(at, way)) return;  // the handlers may be others now
+      if (node->onWheel(at, way)) return;  // the list of handlers may have changed
     if (handler.swallows && handler.node->isHit(at)) return;
   }
 }

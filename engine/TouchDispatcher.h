@@ -9,23 +9,23 @@
 
 namespace kelvara {
 
-/// Offers each touch to the nodes that asked for it, lowest priority first; among equals the one
-/// that asked last is first. Hidden nodes are passed over.
+/// Offers each touch to the registered nodes, lowest priority first and, among equals, the last to
+/// register first. Hidden nodes are skipped.
 class TouchDispatcher {
  public:
-  /// With `swallows`, a touch that `node` claims reaches nobody after it. A node may ask several
-  /// times, with different priorities; it claims a touch once.
+  /// With `swallows`, a touch that `node` claims isn't offered to the nodes after it. A node may
+  /// register several times, with different priorities, but claims a touch only once.
   void add(Node* node, int priority, bool swallows);
-  /// For a popup whose controls have `priority` and whose lists stand one step before them: while
-  /// it is shown, the lists that were there before it don't hear of touches, though they are asked
-  /// before its mask is.
+  /// For a popup whose controls have `priority` and whose lists have one less. While it is shown,
+  /// older lists with that priority get no touches; they would come before its mask.
   void addCover(Node* node, int priority) { covers_.push_back({node, priority, true, ++asked_}); }
-  /// Until `branch` leaves the stage, neither it nor what lies in it hears of touches. The one that
-  /// is down is cancelled for them.
+  /// Until `branch` leaves the stage, it and everything in it get no touches. One that is down is
+  /// cancelled for them.
   void ignore(Node* branch);
-  /// Moves what `node` asked for at `from` to `to`. It keeps its rank among equals.
+  /// Changes the priority of what `node` has registered at `from`. Among equals, the time of
+  /// registering still counts.
   void changePriority(Node* node, int from, int to);
-  /// Ends all that `node` asked for, and its claims. Leaving the stage does it too.
+  /// Ends all registrations and claims of `node`. Leaving the stage does so too.
   void remove(Node* node);
 
   /// Once a finger is down, all others are ignored until it has left.
@@ -34,13 +34,13 @@ class TouchDispatcher {
   void ended(Point at, int finger = 0);
   void cancelled();
   bool isDown() const { return down_; }
-  /// The mouse wheel: it moves the foremost list at that place.
+  /// Turns the mouse wheel, which scrolls the foremost list at that point.
   void wheel(Point at, float way);
 
-  /// What the view shows has come, gone or slid. A player who goes on tapping where he did before
-  /// hasn't noticed yet: a second tap that follows as fast as that of a double tap is dropped.
+  /// To be called when something has appeared, disappeared or moved. Players who keep tapping the
+  /// same place haven't noticed yet, so the second tap of a double tap is dropped.
   void viewChanged() { sinceChange_ = 0; }
-  /// Whether the last touch was meant for what lay there before the view changed.
+  /// Whether the last touch was probably meant for what was there before the view changed.
   bool isHasty() const { return isHasty_; }
   void passTime(float seconds);
 
@@ -49,7 +49,7 @@ class TouchDispatcher {
     Node* node;
     int priority;
     bool swallows;
-    uint32_t number;  // of asking, ascending
+    uint32_t number;  // ascending, in the order of registering
   };
   void insert(const Handler& handler);
   bool isCovered(const Handler& handler) const;

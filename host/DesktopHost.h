@@ -6,18 +6,17 @@
 
 namespace kelvara {
 
-/// What a desktop offers the game. One key, made at the first start and kept in a file of the
-/// player's own, protects secrets and tells the device from others. Its answers come on a later
-/// frame.
+/// The host on a desktop. A random key, kept in `keyFile` since the first start, encrypts secrets
+/// and gives the device its id. Answers come in a later frame.
 class DesktopHost : public Host {
  public:
   explicit DesktopHost(const std::string& keyFile);
 
   void requestPermission() override;
-  /// Takes no money: the local server hears at once that the order is paid.
+  /// Takes no money: tells the local server at once that the order is paid.
   void purchase(const Payment& payment) override;
   void copyTextToClipboard(std::string_view text) override;
-  /// Shares by way of the clipboard.
+  /// Copies the text and the link to the clipboard.
   void share(std::string_view title, std::string_view text, std::string_view extra,
              std::string_view link) override;
   void openUrl(std::string_view address) override;

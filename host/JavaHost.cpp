@@ -1,8 +1,8 @@
-// The game inside a Java application. Its classes, in the package org.kelvara.host, are
-// GameActivity with the native methods, and Utility, Share, Analytics and CrashReport with static
-// ones; tests/host/java has the smallest that will do. All calls, both ways, are made on one
-// thread. From `nativeStart` to the end of the game an OpenGL ES 2 context of the surface is
-// current there.
+// The game inside a Java application. The application's classes, in the package org.kelvara.host,
+// are GameActivity with the native methods, and Utility, Share, Analytics and CrashReport with
+// static ones; tests/host/java has a minimal version of them. All calls, in both directions, are
+// made on one thread. An OpenGL ES 2 context for the surface must be current there from
+// `nativeStart` to the end of the game.
 
 #include <jni.h>
 
@@ -28,7 +28,7 @@ namespace {
 
 JavaVM* java = nullptr;
 
-/// That of the calling thread; null on one of our own.
+/// The environment of the calling thread; null on a thread of our own.
 JNIEnv* environment() {
   void* env = nullptr;
   java->GetEnv(&env, JNI_VERSION_1_6);
@@ -37,7 +37,7 @@ JNIEnv* environment() {
 
 using Text = std::optional<std::string>;  // Java's may be null
 
-// The texts of JNI are no real UTF-8: they differ in NUL and outside the basic plane.
+// JNI's own texts aren't real UTF-8: NUL and all characters outside the basic plane differ.
 
 Text fromJava(JNIEnv* env, jobject text) {
   if (!text) return {};
@@ -71,7 +71,7 @@ constexpr const char* kSignature<int64_t> = "J";
 template <>
 constexpr const char* kSignature<std::monostate> = "V";
 
-/// A class with static methods, or an object.
+/// A Java object, or a Java class with static methods.
 class JavaPeer {
  public:
   explicit JavaPeer(const char* className) : isClass_(true) {
@@ -110,7 +110,7 @@ class JavaPeer {
     return result;
   }
 
-  /// The game waits for one of the host's methods.
+  /// Whether the game is waiting for a method of the host to return.
   static bool isCalling() { return calls_ > 0; }
 
  private:
@@ -153,7 +153,7 @@ class JavaPeer {
 class JavaLog : public Log {
  public:
   void write(std::string_view line) override {
-    if (isHanding_) return;  // the host need not have the method
+    if (isHanding_) return;  // the call below logs when the host lacks the method
     Log::write(line);
     isHanding_ = true;
     utility_.call("log", line);
@@ -171,7 +171,7 @@ class JavaHost : public Host {
  public:
   explicit JavaHost(jobject activity) : activity_(activity) {}
 
-  // A Java method has the name of the one here, unless it is told.
+  // Each calls the Java method of the same name, unless it gives another.
   void onPrivacyAgreed() override { activity_.call(__func__); }
   void requestPermission() override { activity_.call(__func__); }
   void initSDK() override { activity_.call(__func__); }
@@ -246,7 +246,7 @@ class JavaHost : public Host {
       analytics_{"org/kelvara/host/Analytics"}, crashes_{"org/kelvara/host/CrashReport"};
 };
 
-/// All that lives from `nativeStart` to the end of the game.
+/// Everything that lives from `nativeStart` to the end of the game.
 struct Run {
   Run(jobject activity, std::unique_ptr<GlesCanvas> context, const std::string& resources)
       : settings(Files::instance().writablePath() + "settings"),
@@ -270,14 +270,14 @@ struct Run {
   Installed<Director> director;
   Installed<Http, CurlHttp> http;
   Installed<Sound, MixerSound> sound;
-  Installed<SoundManager> soundManager;  // a new loudspeaker is at full volume
+  Installed<SoundManager> soundManager;  // a new one sets the volume of the new `sound`
   AppDelegate application;
   Size surface;
 };
-Run* running = nullptr;  // never ended by the end of the process, when Java is gone
+Run* running = nullptr;  // not destroyed when the process ends: Java is gone by then
 bool stopping = false;   // with the next frame
 
-/// The game can't be ended while it waits for the host.
+/// A game that is waiting for the host can't be destroyed yet.
 void stop() {
   stopping = running && JavaPeer::isCalling();
   if (!stopping) delete std::exchange(running, nullptr);
@@ -305,7 +305,7 @@ extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* vm, void*) {
 
 // --- The engine
 
-/// A stop that the host asks for within a call from the game acts with the next frame.
+/// Within a call from the game, it takes effect with the next frame.
 NATIVE(void, GameActivity, nativeStop) { stop(); }
 
 /// False, with the reason in the log, when the game can't start.
@@ -343,8 +343,8 @@ NATIVE(void, GameActivity, nativeNewContext) {
   if (running) running->canvas->renew();
 }
 
-/// Draws nothing within a call from the game. False once the game has ended; nothing of it is left
-/// then.
+/// Does nothing within a call from the game. False once the game has ended; `nativeStop` isn't
+/// needed then.
 NATIVE(jboolean, GameActivity, nativeFrame, jfloat seconds) {
   if (JavaPeer::isCalling()) return running && !stopping;
   if (running && !stopping) running->director->frame(seconds);

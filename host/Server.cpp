@@ -34,5 +34,5 @@ int main() {
     log("{}, so what players do won't be kept.", SDL_GetError());
   std::printf("The server answers at %s until it is ended with Ctrl+C.\n", server.url().c_str());
   std::fflush(stdout);
-  pause();  // all that is worth keeping is in the file
+  pause();  // everything worth keeping is in the file
 }

@@ -11,8 +11,8 @@ namespace kelvara {
 
 namespace {
 
-/// The server's veteran has only a beginner's deck. The second one is for the boss that doesn't
-/// admit Oakenmar.
+/// The server's veteran only has a beginner's deck. The second deck is for the boss that doesn't
+/// admit cards of Oakenmar.
 void arm(Role& role) {
   constexpr int64_t kHeroes[] = {108, 110, 112, 120, 122, 124, 134, 136};  // uids
   constexpr int32_t kOakenmar = 2;
@@ -45,7 +45,7 @@ void adoptVeteran(GameWorld& world) {
   }
   if (!veteran->setCredentials(name, password)) return;
   client.addAccount(name, password);
-  // No banners for what he has earned long ago.
+  // No banners for what was earned long ago.
   const GuildRoll* roll = ownGuild(world);
   RewardManager::instance().getAllUnlockedReward(veteran->role, roll ? roll->guild : Guild(),
                                                  client.announcedRewards);

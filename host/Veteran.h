@@ -4,8 +4,8 @@ namespace kelvara {
 
 class GameWorld;
 
-/// Gives the player with whom the server's world begins an account that this device remembers. His
-/// password is random, so he gets another one when the device has forgotten it.
+/// Gives an account to the player that the server's world starts with, and stores its login on this
+/// device. The password is random, so a new one is set when the device has lost it.
 void adoptVeteran(GameWorld& world);
 
 }  // namespace kelvara

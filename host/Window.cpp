@@ -12,10 +12,11 @@ namespace kelvara {
 namespace {
 constexpr int kTitleBar = 40, kLine = 40;
 constexpr float kWheelStep = 60;     // points for a notch
-constexpr float kUsualLines = 1440;  // that a screen has at most, unless it is a sharp one
+constexpr float kUsualLines = 1440;  // the most that a screen has, unless it is a high-DPI one
 
 /// Every field is tapped before it is typed into. So a press ends what the input method is
-/// composing, which was meant for the field before, and its next words stand below that line.
+/// composing, which was meant for the previous field, and makes it show its next words below the
+/// line that was pressed.
 void composeBelow(int x, int y) {
   SDL_StopTextInput();
   SDL_StartTextInput();
@@ -25,7 +26,7 @@ void composeBelow(int x, int y) {
 }  // namespace
 
 Window::Window(Director& director, const char* title, Size size) : director_(director) {
-  // Left to itself it would fall back on a driver that shows nothing.
+  // Without a display, SDL would otherwise choose a driver that shows nothing.
   SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
   // By default the screen would stay lit and unlocked for as long as the game is open, minimised or
   // not, and KDE's desktop would lose its effects.
@@ -36,7 +37,7 @@ Window::Window(Director& director, const char* title, Size size) : director_(dir
   SDL_InitSubSystem(SDL_INIT_VIDEO);
   if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
     const float width = static_cast<float>(room.w), height = static_cast<float>(room.h);
-    // X11 counts the pixels of a sharp screen: there the game would open half as large as the rest.
+    // X11 counts real pixels: on a high-DPI screen the game would open at half the usual size.
     const float sharpness = std::max(1.0f, std::min(width, height) / kUsualLines);
     size = size * std::min({sharpness, width / size.width, (height - kTitleBar) / size.height});
   }
@@ -95,7 +96,7 @@ void Window::handle(const SDL_Event& event) {
       return UICommon::leaveGame();
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button != SDL_BUTTON_LEFT) return;
-      // Not at once: letters that were typed since and still wait to be handled would be lost.
+      // Not at once: that would drop typed letters that are still in the event queue.
       director_.post([x = event.button.x, y = event.button.y] { composeBelow(x, y); });
       return touches.began(toDesign(event.button.x, event.button.y));
     case SDL_MOUSEMOTION:
@@ -130,11 +131,11 @@ void Window::pressKey(const SDL_Keysym& key) {
   TextInput* input = director_.textInput();
   if (!input) return;
   if (key.sym == SDLK_BACKSPACE) return input->deleteBackward();
-  if (key.sym == SDLK_TAB) return input->endInput();  // a password doesn't belong behind the name
+  if (key.sym == SDLK_TAB) return input->endInput();  // or a password would go into the name field
   if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) return input->insertText("\n");
   if (key.sym == SDLK_v && (key.mod & KMOD_CTRL)) {
     const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
-    // Its first line only: a line feed is the return key.
+    // Only the first line: a line feed would act as the return key.
     if (text) input->insertText({text.get(), std::strcspn(text.get(), "\r\n")});
   }
 }

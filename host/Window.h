@@ -9,19 +9,19 @@
 
 namespace kelvara {
 
-/// The window that shows the game, and the way from mouse and keyboard to its director.
+/// The window that shows the game. It passes mouse and keyboard input on to the director.
 class Window {
  public:
-  /// `size` stands in for the screen of a device; it shrinks to what the desktop has room for.
+  /// `size` is that of the device's screen to imitate; the window is shrunk to fit the desktop.
   Window(Director& director, const char* title, Size size);
   ~Window();
   Window(const Window&) = delete;
   Window& operator=(const Window&) = delete;
 
   bool isOpen() const { return canvas_ != nullptr; }
-  /// A notice of the system, for when the game itself can't show one.
+  /// Shows a message box of the system, for when the game itself can't show one.
   void tell(const char* text);
-  /// Hands over what has happened since the last call.
+  /// Handles all input since the last call.
   void handleEvents();
 
  private:

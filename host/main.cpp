@@ -31,7 +31,7 @@ struct Options {
   Size screen = Director::kDesignSize;
 };
 
-/// Makes `folder` absolute. False, with a word to the player, when it doesn't hold a game.
+/// Makes `folder` absolute. False, with a message, when it doesn't hold a game.
 bool findGame(std::string& folder) {
   std::error_code unknown;
   for (const char* file : {"config/ClientConfig.json", "config/CardBaseInfo.xml",
@@ -45,8 +45,8 @@ bool findGame(std::string& folder) {
   return true;
 }
 
-/// Each player has a folder of his own, and so has he in each game. Where none can be made,
-/// `trouble` says what stands in for it.
+/// Each kind of player has a separate folder for each `--data` folder. When it can't be made, the
+/// current folder is used, and `trouble` says so.
 std::string playerFolder(const Options& options, std::string& trouble) {
   std::string name = options.veteran ? "kelvara-veteran" : "kelvara";
   if (!options.data.empty()) name += "-data" + options.data;
@@ -72,8 +72,8 @@ float nextFrame(uint64_t& last) {
   return passed;
 }
 
-/// Of two games in one folder, the last to write would undo what the other has won. The lock lasts
-/// as long as the process. Where none can be had, nobody is kept out.
+/// Of two games in one folder, the last to write would undo the other's progress. The lock lasts as
+/// long as the process. If none can be had, the game runs without one.
 bool isAloneIn(const std::string& folder) {
   const int lock = open((folder + "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
   return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
@@ -137,10 +137,10 @@ int play(const Options& options) {
 
 }  // namespace kelvara
 
-/// Runs the game. With "--veteran": as a player to whom everything is open, in a folder of his own.
-/// With "--data" and a folder: with the game's files in that one, which are only read. With a size
-/// such as "540x1170": on the screen of such a device. With "gallery": shows everything that the
-/// engine can draw, on one page.
+/// Runs the game. With "--veteran": as a player to whom everything is open. With "--data" and a
+/// folder: with the game's files from there, which are only read. With a size such as "540x1170":
+/// on the screen of such a device. With "gallery": shows everything that the engine can draw, on
+/// one page.
 int main(int count, char** words) {
   kelvara::Options options;
   for (int i = 1; i < count; ++i) {

@@ -23,8 +23,8 @@ struct QuadCounter : NullCanvas {
   int quads = 0;
 };
 
-/// Makes every texture twice, for the game's canvas and for a renderer of its own, and writes down
-/// a frame as calls of that renderer.
+/// Makes every texture twice, for the game's canvas and for a renderer of its own, and records a
+/// frame as calls of that renderer.
 class BareSdl : public Canvas {
  public:
   explicit BareSdl(Canvas& games) : games_(games) {}
@@ -126,15 +126,15 @@ Moment busiestMoment() {
   return busiest;
 }
 
-/// Up to the frame before it.
+/// Stops one frame before the moment.
 void playTo(const Moment& moment, Game& game) {
   openBattle(game, moment.battle);
   for (int frame = 0; frame < moment.frame; ++frame) game.stage.frame();
 }
 
-/// Against bare SDL drawing the same quads from vertices that lie ready. The aim is at most 1.5
-/// times as long. Both use the software renderer, whose pixels are most of the time, so the game's
-/// own share is printed too.
+/// Against bare SDL drawing the same quads from prepared vertices. The aim is at most 1.5 times as
+/// long. Both use the software renderer, which spends most of the time on pixels, so the game's own
+/// share is printed too.
 TEST(Speed, BusiestBattleFrame) {
   const Moment busiest = busiestMoment();
   const std::unique_ptr<Canvas> canvas = makeSoftwareCanvas(kWidth, kHeight);
@@ -160,8 +160,8 @@ TEST(Speed, BusiestBattleFrame) {
       counter.quads, median(ours), moving + median(walking), median(yardstick), median(ratios));
 }
 
-/// On the canvas for hosts against SDL's, with the same OpenGL ES driver. The aim is at most 1.2
-/// times as long.
+/// `GlesCanvas` against `SdlCanvas`, on the same OpenGL ES driver. The aim is at most 1.2 times as
+/// long.
 TEST(Speed, BusiestBattleFrameOnOpenGl) {
   const Moment busiest = busiestMoment();
   GlCanvases canvases;
@@ -176,7 +176,7 @@ TEST(Speed, BusiestBattleFrameOnOpenGl) {
       glFinish();
     });
   };
-  draw(GlCanvases::Sdl);  // the labels write themselves
+  draw(GlCanvases::Sdl);  // labels make their textures when first drawn
   draw(GlCanvases::Gles);
   std::vector<double> ours, yardstick, ratios;
   for (int turn = 0; turn < kTurns; ++turn) {

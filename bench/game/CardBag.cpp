@@ -1,5 +1,5 @@
-// Opening the card bag with 1,000 cards against opening it with 20, from the wish to the screen at
-// rest and without drawing. The aim is at most twice as long.
+// Opening the card bag with 1,000 cards against opening it with 20, until the screen is at rest and
+// without drawing. The aim is at most twice as long.
 
 #include <random>
 

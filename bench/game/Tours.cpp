@@ -1,4 +1,4 @@
-// What a walk through all screens shows: how long each takes to open, and what stays behind.
+// Visits all screens, to measure how long each takes to open and what stays in memory.
 
 #include <malloc.h>
 
@@ -12,7 +12,7 @@
 namespace kelvara {
 namespace {
 
-/// Every frame from the wish to the screen at rest counts, and the screen is built anew.
+/// Microseconds until the screen is at rest, including the time to build it anew.
 double timeToOpen(Game& game, const Stop& stop) {
   if (game.layer() == LayerId::Battle) finishBattle(game);
   game.open(stop.layer == LayerId::Main ? LayerId::Mail : LayerId::Main);
@@ -43,15 +43,15 @@ void printSlowestScreens(Stage::Pictures pictures) {
 
 /// Nothing is drawn or decoded. The aim is one frame's time.
 TEST(Speed, SlowestScreens) { printSlowestScreens(Stage::Without); }
-/// What a player waits for, because every change of screens drops the pictures of the last one.
+/// With pictures, since players wait for them too: every change of screen drops those of the last.
 TEST(Speed, SlowestScreensWithTheirPictures) { printSlowestScreens(Stage::With); }
 
 struct Holdings {
   double bytes, nodes;
 };
 
-/// What the whole process holds, the local server included, but for the sounds that the fixture
-/// wrote down.
+/// What the whole process holds, including the local server, but not the sounds that the fixture
+/// has recorded.
 Holdings holdings(Game& game) {
   game.sound->heard();
   const auto heap = mallinfo2();

@@ -203,7 +203,7 @@ void GlesCanvas::begin() {
   glUniform2f(glGetUniformLocation(program_, "size"), static_cast<float>(width()),
               static_cast<float>(height()));
   glActiveTexture(GL_TEXTURE0);
-  // The vertices lie in our own memory.
+  // The vertices are in our own memory, not in a buffer.
   glBindBuffer(GL_ARRAY_BUFFER, 0);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, 0);
   for (GLuint attribute = 0; attribute < AttributeCount; ++attribute)

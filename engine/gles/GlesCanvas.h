@@ -11,19 +11,19 @@ namespace kelvara {
 
 class GlesTexture;
 
-/// Draws with OpenGL ES 2 into the host's context and its bound frame buffer; the host shows the
-/// picture. A frame relies on no state that the host has left. After it nothing is bound or
-/// switched on, as in a new context.
+/// Draws with OpenGL ES 2 into the bound frame buffer of the host's context; the host shows the
+/// picture. A frame doesn't rely on any state that the host has left, and leaves nothing bound or
+/// enabled, as in a new context.
 class GlesCanvas : public BatchCanvas {
  public:
-  /// For the context that is current on this thread, as it must be in every call and in the end.
-  /// Null, with the reason in the log, when there is none or it can't be used. The first frame
-  /// needs a `setView`.
+  /// For the context that is current on this thread, which must also be current in all later calls
+  /// and in the destructor. Null, with the reason in the log, when there is none or it can't be
+  /// used. Call `setView` before the first frame.
   static std::unique_ptr<GlesCanvas> create();
   ~GlesCanvas() override;
 
-  /// The old context is gone, and another one is current: makes all that was in it once more.
-  /// False, with the reason in the log, when nothing can be drawn there.
+  /// For when the old context was lost and another one is current: recreates everything that was in
+  /// it. False, with the reason in the log, when nothing can be drawn there.
   bool renew();
 
   Picture picture() override;
@@ -43,7 +43,7 @@ class GlesCanvas : public BatchCanvas {
 
   GLuint program_ = 0;
   GLint mostPixels_ = 0;  // along a texture's side
-  /// All that are alive. Those that outlive the canvas find it gone.
+  /// All live textures. They refer to it weakly, so that those that outlive the canvas can tell.
   std::shared_ptr<std::set<GlesTexture*>> textures_ = std::make_shared<std::set<GlesTexture*>>();
   RetainRef<Texture> white_;  // for quads without a texture
 };

@@ -16,8 +16,8 @@ namespace kelvara {
 
 namespace {
 
-/// Asked in this order for a character that the font's own file lacks. Where the game brings one
-/// along, that stands in for those of this system.
+/// Searched in this order for characters that the font's own file lacks. A font that the game
+/// brings along replaces those of the system.
 std::vector<std::string> defaultFaces() {
   const std::string shipped = Files::instance().resolve("fonts/default.ttf");
   if (!shipped.empty()) return {shipped};
@@ -30,7 +30,7 @@ using Face = std::unique_ptr<TTF_Font, decltype(&TTF_CloseFont)>;
 Face openFace(const std::string& file, int size) {
   if (!TTF_WasInit()) TTF_Init();
   Face face(TTF_OpenFont(file.c_str(), size), TTF_CloseFont);
-  // Without kerning a text is as wide as its parts, whatever they are cut into.
+  // Without kerning a text is as wide as its parts together, wherever it is cut.
   if (face) TTF_SetFontKerning(face.get(), 0);
   return face;
 }
@@ -40,7 +40,7 @@ bool isIdeograph(char32_t c) {
          (c >= 0xF900 && c <= 0xFAFF) || (c >= 0xFF00 && c <= 0xFFEF) || c >= 0x20000;
 }
 
-/// An open face costs megabytes and a descriptor, and rich texts choose their own fonts and sizes.
+/// An open font costs megabytes and a file descriptor, and rich texts can ask for any size.
 constexpr size_t kMostFonts = 64;
 
 struct KeptFont {
@@ -49,7 +49,7 @@ struct KeptFont {
   std::unique_ptr<Font> font;
 };
 
-/// The one that was asked for last comes first.
+/// The most recently used comes first.
 std::list<KeptFont>& fonts() {
   static std::list<KeptFont> all;
   return all;
@@ -102,7 +102,7 @@ struct Font::Faces {
     float advance;
   };
 
-  std::vector<std::string> files;  // asked in this order for a character
+  std::vector<std::string> files;  // searched in this order for a character
   int size;
   std::vector<Face> open;
   std::unordered_map<char32_t, Glyph> glyphs;

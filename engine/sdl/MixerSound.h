@@ -10,7 +10,7 @@
 
 namespace kelvara {
 
-/// The loudspeaker. Without one, everything stays silent.
+/// Plays through the device's loudspeaker; without one, everything stays silent.
 class MixerSound : public Sound {
  public:
   MixerSound();

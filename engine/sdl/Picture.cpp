@@ -26,7 +26,7 @@ bool fits(int64_t width, int64_t height) {
 }  // namespace
 
 std::optional<Picture> decodePicture(std::string_view bytes) {
-  // A head that promises a monstrous picture is refused before memory is taken for it.
+  // A header that claims a huge picture is refused before memory is allocated for it.
   if (bytes.starts_with("\x89PNG") && !decodePictureSize(bytes)) return {};
   SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   if (!file) return {};

@@ -44,7 +44,7 @@ RetainRef<Texture> SdlCanvas::makeTexture(const Picture& picture, PixelFormat fo
                                                    SDL_PIXELFORMAT_RGBA4444)
               : SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(rgba.data()), width, height,
                                                    32, width * 4, SDL_PIXELFORMAT_RGBA32);
-    // The texture must go before its renderer, whoever of the two is let go first.
+    // The texture must be destroyed before its renderer, whichever is released first.
     data = std::shared_ptr<SDL_Texture>(
         SDL_CreateTextureFromSurface(renderer_.get(), surface),
         [renderer = renderer_](SDL_Texture* texture) { SDL_DestroyTexture(texture); });

@@ -38,7 +38,7 @@ std::optional<Options> optionsOf(std::span<const std::string> arguments) {
   return options;
 }
 
-/// A member of `given` that `known` lacks, however deep, or nothing.
+/// The name of a member of `given` that `known` lacks, at any depth; empty when there is none.
 std::string oddMember(const rapidjson::Value& given, const rapidjson::Value& known) {
   std::string odd;
   if (given.IsArray() && known.IsArray())
@@ -73,8 +73,8 @@ std::optional<std::string> readSetup(const std::string& path, BattleInputs& setu
   return std::nullopt;
 }
 
-/// Passes on what the loaders say of broken files, each line after its path, and of odd values,
-/// which they quote. A missing file is just an empty table.
+/// Passes on what the loaders log about broken files, in lines that begin with the path, and about
+/// odd values, which they quote. A missing file is just an empty table.
 struct Complaints : Log {
   explicit Complaints(std::ostream& errors) : errors(errors) {}
   void write(std::string_view line) override {
@@ -86,7 +86,7 @@ struct Complaints : Log {
   std::ostream& errors;
 };
 
-/// Tells what the set-up names and the tables lack: the battle is played without it.
+/// Reports what the set-up names but the tables lack; the battle is played without it.
 void tellMissing(const BattleInputs& setup, std::ostream& errors) {
   const auto need = [&](const char* kind, int32_t id, const void* record) {
     if (id > 0 && !record) errors << fmt::format("battle: there is no {} {}\n", kind, id);
@@ -96,7 +96,7 @@ void tellMissing(const BattleInputs& setup, std::ostream& errors) {
     need("rune", card.rune, tables().getSkillConfig(card.rune));
     need("skin", card.skin, tables().getSkinConfig(card.skin));
     need("card", card.id, tables().getCardConfig(card.id));
-    card.inscription = card.rune = 0;  // also skills, but named already
+    card.inscription = card.rune = 0;  // these are skills too, but were checked above
     for (const int32_t id : card.getSkills()) need("skill", id, tables().getSkillConfig(id));
   };
   for (const auto* side : {&setup.playerInfoDown, &setup.playerInfoUp}) {

@@ -31,7 +31,7 @@ void BattleRun::start(const BattleInputs& setup) {
     logic.initPlayers(down.cards, up.cards, setup.boss.position, setup.boss.hp, setup.boss.cardHp);
   }
   if (setup.boss.limitTurn >= 1) logic.setMaxTurn(2 * setup.boss.limitTurn);
-  logic.setMaxTurn(setup.maxTurn);  // passed over when it is below 0
+  logic.setMaxTurn(setup.maxTurn);  // ignored when below 0
   logic.initPlayerInfos(&down, &up);
   logic.setCardBattleRandInfo(setup.randInfo);
   logic.setCardBattleSpecialInfo(setup.specialInfo);

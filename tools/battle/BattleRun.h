@@ -9,11 +9,11 @@
 
 namespace kelvara {
 
-/// A battle as a file describes it: a stored replay, and what only its start would know.
+/// A battle as a set-up file describes it: a stored replay, and what replays leave out.
 struct BattleInputs : BattleReplay {
   std::string build = "normal";  // or "defence", "expedition"
-  int32_t maxTurn = -1;          // the boss's or the engine's own when below 0
-  bool live = false;             // the local side fires its strategy by its own rules
+  int32_t maxTurn = -1;          // below 0, the boss's own or the default
+  bool live = false;             // fire the local strategy by the rules, not on the stored turns
 
   static bool json(auto& self, auto& io) {
     return BattleReplay::json(self, io) && io("build"_kept, self.build, "boss"_kept, self.boss,
@@ -35,7 +35,7 @@ class BattleRun {
   void finish();
 
  private:
-  GameEventManager events_;  // before the battle that posts to it
+  GameEventManager events_;  // declared before `logic`, which posts to it
 
  public:
   BattleLogic logic{events_};

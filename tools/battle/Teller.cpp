@@ -14,8 +14,9 @@ struct Phrase {
   const char* text;  // {0} who acts, {1} whom it touches; empty for what goes without saying
 };
 
-// Most events name a picture that skills of several kinds share, and come before the rolls that
-// decide. So they are told in general words, and the changes below them say what really happened.
+// Most events stand for an animation that several kinds of skills share, and come before the rolls
+// that decide the outcome. So they are told in general words, and the changes below them say what
+// really happened.
 constexpr Phrase kPhrases[] = {
     {event::CardHitsPlayer, "{0} attacks the player"},
     {event::Pierce, "part of the hit goes through to the player"},
@@ -118,7 +119,7 @@ void Teller::tell(const BattleRun& run, const GameEvent& event) {
   } else if (const std::string sentence = sentenceOf(logic, event); !sentence.empty()) {
     fmt::print(out_, "  {}\n", sentence);
   }
-  // They have been on the field since before the skill was named.
+  // Conjured cards come to the field before this event, but are only told of after it.
   if (event.type == event::Conjured || event.type == event::ConjuredFromDead)
     for (const BattleCard* card : event.cards) tellChanges(cards_.emplace_back(Known{card}));
 }

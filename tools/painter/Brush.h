@@ -82,12 +82,12 @@ inline auto downwards(Rgba top, Rgba low, float from, float to) {
 
 Rgba colourOf(const uint8_t* pixel);
 void blend(uint8_t* pixel, Rgba colour);
-/// Puts `part`, which must fit, in place of what the picture has there.
+/// Replaces the pixels there with those of `part`, which must fit.
 void paste(Picture& picture, const Picture& part, int left, int top);
 /// The same, but the picture shows through where `part` is clear.
 void layOver(Picture& picture, const Picture& part, int left, int top);
 
-/// Lays the fill over the picture where the shape is. `soft` pixels wide is its edge.
+/// Fills the shape, whose edge is `soft` pixels wide.
 template <class Shape, class Fill>
 void paint(Picture& picture, Shape shape, Fill fill, float soft = 1) {
   for (int y = 0; y < picture.height; ++y)
@@ -110,11 +110,10 @@ void paint(Picture& picture, Shape shape, Fill fill, float soft = 1) {
 float noise(int x, int y, uint32_t seed = 0);
 uint32_t seedOf(std::string_view text);
 
-/// Rows are painted side by side, but the engine's fonts serve one thread at a time.
+/// Rows are painted in parallel, but the engine's fonts aren't thread-safe.
 inline std::recursive_mutex fontMutex;
 
-/// One line with a dark edge, centred on (x, y), in letters of that size or smaller ones when it
-/// would be wider than `width`.
+/// Writes one line with a dark edge, centred on (x, y) and shrunk to fit `width`.
 void write(Picture& picture, std::string_view text, float x, float y, float size, float width,
            Rgba colour, float edge = 2);
 

@@ -1,4 +1,4 @@
-// The effects of a battle. A sign says what happens, its colour to what kind it belongs, and its
+// The effects of a battle. A sign says what happens, its colour what kind of effect it is, and its
 // motion whether it helps or harms.
 
 #include <fmt/format.h>
@@ -15,20 +15,20 @@ struct Pose {
   float x = 0, y = 0, radius = 0.5f, angle = 0, opacity = 1;
 };
 
-/// A frame's share of the whole effect, and which of the copies is asked for, both from 0 to 1.
+/// The time within the effect and the copy of the sign, both from 0 to 1.
 struct Moment {
   float time, copy;
 
-  /// The time of a copy that starts later than the one before it.
+  /// The copy's own time: each copy starts later than the one before it.
   float own() const { return std::clamp(time * 1.5f - copy * 0.5f, 0.0f, 1.0f); }
   /// Copies stand side by side in a mixed order.
   float lane() const { return (std::fmod(copy * 3 + 0.3f, 1.0f) - 0.5f) * 1.3f; }
   float turn() const { return 2 * kPi * copy; }
 };
 
-/// Comes quickly, stays, and goes.
+/// The opacity of what appears quickly, stays, and fades.
 float shown(float time) { return std::clamp(std::min(time * 6, (1 - time) * 4), 0.0f, 1.0f); }
-/// Arrives after the first third, braking.
+/// Goes from 0 to 1 in the first third of the time, slowing down.
 float arrived(float time) { return 1 - std::pow(1 - std::min(1.0f, time * 3), 2.0f); }
 
 Pose around(float angle, float far, float radius, float opacity) {

@@ -13,8 +13,8 @@ std::string withEnding(std::string_view path, std::string_view ending) {
   return std::string(path.substr(0, path.rfind('.'))).append(ending);
 }
 
-/// A light with rays that turn and grow, then vanish behind a ring: a frame of an effect, from 0
-/// to 1. It fills a square.
+/// One frame of a bursting light, in a square: its rays turn and grow, then vanish behind a ring
+/// while `progress` goes from 0 to 1.
 Picture burst(const Palette& tone, int size, float progress) {
   Picture picture(size, size);
   const float centre = static_cast<float>(size) / 2, radius = centre * (0.45f + progress * 0.55f);
@@ -125,7 +125,7 @@ bool paintSkeleton(const Row& row) {
         "key banner time={} opacity={}\n",
         name, seconds, seconds * 0.25f, seconds, seconds * 0.18f, seconds * 0.28f, seconds * 0.8f,
         seconds,
-        name == "btlOp" ? 0 : 255);  // the screens of growth leave theirs on stage
+        name == "btlOp" ? 0 : 255);  // the growth screens don't remove theirs
   return writeFile(row.path, figure) && writeFile(pictureFile, encodePicture(picture)) &&
          writeFile(sheet, fmt::format("sheet picture={}\n"
                                       "frame banner x=0 y=0 width={} height={}\n"

@@ -7,7 +7,7 @@ namespace kelvara::painter {
 
 namespace {
 
-/// A picture that is being painted, with its row's word at hand.
+/// A picture that is being painted, with the words of its row.
 struct Sheet {
   Picture& picture;
   const Row& row;
@@ -69,7 +69,7 @@ void landscape(const Sheet& s) {
   }
 }
 
-/// An upright or lying plate with a large sign: the entrance to a mode.
+/// A tall or wide plate with a large sign: the entrance to a game mode.
 void banner(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "blue"));
   paint(s.picture, s.box(0.5f, 16), plain(kInk));
@@ -83,7 +83,6 @@ void banner(const Sheet& s) {
   goldRim(s, 2, 15, 3);
 }
 
-/// Courses of stone.
 void wall(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "grey"));
   constexpr float kLength = 94, kCourse = 46;
@@ -131,7 +130,7 @@ void box(const Sheet& s) {
   paint(s.picture, rim(s.box(2, radius - 1), 0, 1.5f), plain(tone.light.fade(0.7f)));
 }
 
-/// Plates side by side with nothing between them: a colour, then the left and right edge of each.
+/// Plates side by side on a clear background: a colour, then the left and right edge of each.
 void plates(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "navy"));
   for (size_t i = 1; !s.word(i + 1).empty(); i += 2) {
@@ -157,7 +156,7 @@ void paper(const Sheet& s) {
   paint(s.picture, rim(s.box(6, radius - 3), 0, 1), plain(tone.dark.fade(0.5f)));
 }
 
-/// The bar behind a title: it runs out to both sides.
+/// The bar behind a title: it fades out to both sides.
 void ribbon(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "red"));
   const float middle = s.width / 2, low = s.height - 4;
@@ -228,7 +227,7 @@ void bar(const Sheet& s) {
         plain(kWhite.fade(0.35f)));
 }
 
-/// What a bar lies in.
+/// The background of a `bar`.
 void groove(const Sheet& s) {
   const float radius = s.height / 2;
   paint(s.picture, s.box(0, radius), plain(kGoldDark));
@@ -253,7 +252,8 @@ void medal(const Sheet& s, float r) {
   });
 }
 
-/// The sign of the first word, or else its letters. A `dark` one lets a white text cross it.
+/// The sign that the first word names, or else the word's first two letters. White text stays
+/// readable on a `dark` one.
 void emblem(const Sheet& s, float y, float radius) {
   const Palette& tone = palette(s.word(1, "blue"));
   const bool isDark = s.word(2) == "dark";
@@ -301,7 +301,7 @@ void tile(const Sheet& s) {
   emblem(s, s.height * 0.39f, s.height * 0.29f);
 }
 
-/// The frame of a card. Its top is clear: in the details a button and the title come that far.
+/// The frame of a card, clear at the top, where the details screen has a button and the title.
 void card(const Sheet& s) {
   const Palette& tone = palette(s.word(0, "blue"));
   const float top = s.height * 0.045f;
@@ -347,7 +347,7 @@ void badge(const Sheet& s) {
         kWhite, 1.5f);
 }
 
-/// Words that are a picture.
+/// A text as a picture.
 void text(const Sheet& s) {
   write(s.picture, wordsFrom(s.row, 1), s.width / 2, s.height / 2, s.height * 0.72f, s.width - 8,
         palette(s.word(0, "gold")).base, std::clamp(s.height / 16, 1.5f, 5.0f));

@@ -32,7 +32,7 @@ void paintPortrait(Picture& picture, std::string_view name) {
   const Scenery scenery = pick(kSceneries, 0);
   const Rgba cloth = pick(kCloths, 3), skin = pick(kSkins, 7), hair = pick(kHairs, 11);
   const float w = static_cast<float>(picture.width), h = static_cast<float>(picture.height);
-  // Everything hangs on the width of the figure, which fills a square head as well as a tall card.
+  // Everything is measured in the figure's width, which fits a square head as well as a tall card.
   const float unit = std::min(w, h * 0.8f), cx = w / 2;
   // On a tall card it stands as high as it can, clear of the numbers at the foot.
   const float head = h - unit * (h > w * 1.4f ? 1.08f : 0.86f);

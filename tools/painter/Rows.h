@@ -8,7 +8,8 @@
 
 namespace kelvara::painter {
 
-/// A line of a list: what to paint under which path. The word says more about the kind.
+/// A line of an art list: the file to make, and its kind. `word` holds the words that the kind
+/// takes as its arguments.
 struct Row {
   std::string path;
   int width = 0, height = 0;
@@ -20,21 +21,21 @@ struct Row {
 
 /// The words of a text.
 std::vector<std::string> split(std::string_view text);
-/// The word at that place of the row's word, or what to take instead.
+/// The word at that place of `row.word`, or `missing` when there is none.
 std::string wordAt(const Row& row, size_t place, std::string_view missing = {});
 /// The words from that place on, as one text.
 std::string wordsFrom(const Row& row, size_t place);
 /// A path without its folders.
 std::string fileName(std::string_view path);
 
-/// Writes a file below the folder of the art.
+/// `path` is relative to the folder that is being filled.
 bool writeFile(std::string_view path, std::string_view content);
 
-/// Frames of one size as the picture `path`, and beside it their sheet, in which they are called
+/// Writes frames of one size as one picture, `path`, and beside it their sheet, which names them
 /// "<name>_01.png" and so on.
 bool writeSheet(std::string_view path, const std::vector<Picture>& frames);
 
-// What a kind makes of its row. False when something can't be written.
+// Each makes what rows of its kinds ask for. False for a wrong row, or when writing fails.
 
 bool paintPicture(const Row& row);
 bool paintFont(const Row& row);
@@ -49,9 +50,9 @@ bool makeSound(const Row& row);
 /// Whether `paintPicture` knows the kind.
 bool isPicture(std::string_view kind);
 
-/// A person of the game before a landscape, the same for the same name whatever the size.
+/// A character in front of a landscape. The same name gives the same portrait at any size.
 void paintPortrait(Picture& picture, std::string_view name);
-/// Lets a portrait run out at its edges, where names and lines of dialogue stand.
+/// Fades a portrait out at its edges, where names and lines of dialogue stand.
 void fadeEdges(Picture& picture);
 
 }  // namespace kelvara::painter

@@ -12,7 +12,7 @@ constexpr int kRate = 22050;
 
 float wave(float frequency, float time) { return std::sin(2 * kPi * frequency * time); }
 
-/// A plucked string: it fades the faster the higher it is.
+/// A plucked string: the higher it is, the faster it fades.
 float pluck(float frequency, float time) {
   if (time < 0) return 0;
   return (wave(frequency, time) + wave(frequency * 2, time) * 0.35f +
@@ -38,7 +38,7 @@ float sweep(float time, float length) {
 }
 float silence(float, float) { return 0; }
 
-/// A tune in five tones over a drone, the same at its end as at its start.
+/// A pentatonic tune over a drone, which can be looped without a break.
 float tune(float time, float length, float pace, int number) {
   constexpr float kTones[] = {220, 247.5f, 277.2f, 330, 370, 440, 495, 554.4f};
   float sum = wave(110, time) * 0.08f + wave(165, time) * 0.05f;
@@ -67,8 +67,8 @@ void number(std::string& bytes, uint32_t value, int size) {
 
 }  // namespace
 
-/// The width is the length in milliseconds. The content is a wave file whatever the path says: the
-/// mixer looks at the content.
+/// The width is the length in milliseconds. The file is a WAV whatever its path says, since the
+/// mixer only looks at the content.
 bool makeSound(const Row& row) {
   const auto* sound = std::find_if(std::begin(kSounds), std::end(kSounds),
                                    [&](const auto& each) { return each.name == row.word; });

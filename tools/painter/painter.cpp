@@ -33,7 +33,7 @@ constexpr struct {
     {"scene", paintScene},         {"sound", makeSound},        {"effect", paintEffect},
 };
 
-/// Changes with the program, so that a painter that was changed paints everything anew.
+/// Changes with the program, so that a changed painter paints everything again.
 std::string styleLine() {
   std::ifstream program("/proc/self/exe", std::ios::binary);
   const std::string content(std::istreambuf_iterator<char>(program), {});
@@ -102,7 +102,7 @@ bool make(const Row& row) {
   return false;
 }
 
-/// One line for a file that is copied, so that it can stand in the list.
+/// The line that stands for a copied file in the list of what was made.
 std::string copyLine(std::string_view path, std::string_view content) {
   return fmt::format("{}\t{}\t{:x}\tcopy\t", path, content.size(),
                      std::hash<std::string_view>()(content));
@@ -111,7 +111,7 @@ std::string copyLine(std::string_view path, std::string_view content) {
 bool copyFiles(const fs::path& from, const PaintedFiles& before, PaintedFiles& now) {
   for (const auto& entry : fs::recursive_directory_iterator(from)) {
     if (!entry.is_regular_file() || entry.path().parent_path() == from / kListFolder) continue;
-    // The game's tables have a folder of their own here and lie at the top there.
+    // The game's tables are in `data` here, but go to the top of the game's folder.
     std::string path = fs::relative(entry.path(), from).generic_string();
     if (path.starts_with("data/")) path.erase(0, 5);
     if (now.contains(path))
@@ -186,7 +186,8 @@ bool run(const fs::path& sample) {
     return complain(folder, "it holds files of others; './play --data DIR' plays with such");
   if (!saveFile(mark, "This folder is the painter's.\n"))
     return complain(folder, "it can't be written");
-  // A run that failed or was cut short may have made what was taken back since: all is made anew.
+  // A run that failed or was interrupted may have left files that are no longer wanted, so
+  // everything is made again.
   if (!fs::exists(listFile))
     for (const auto& entry : fs::directory_iterator(folder))
       if (entry.path() != mark) fs::remove_all(entry);
