@@ -12,7 +12,7 @@ namespace kelvara {
 
 std::optional<size_t> compressData(std::span<char> into, std::string_view bytes);
 std::optional<size_t> unCompressData(std::span<char> into, std::string_view stream);
-/// The room that is always enough for so many bytes, however badly they compress.
+/// The most room that `length` bytes can take when compressed.
 size_t compressedRoom(size_t length);
 
 }  // namespace kelvara

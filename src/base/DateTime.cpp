@@ -17,7 +17,7 @@ namespace {
 constexpr int32_t kHour = 3600, kDay = 24 * kHour, kWeek = 7 * kDay;
 constexpr int32_t kDayShift = 8 * kHour;              // midnight of UTC+8
 constexpr int32_t kWeekShift = 3 * kDay + kDayShift;  // the epoch was a Thursday
-/// The device counts no further: on 32-bit ones to 2038. What lasts longer lasts until then.
+/// The latest time that the device can count, in 2038 on 32-bit ones. Later times become this one.
 constexpr int64_t kLastSecond = std::numeric_limits<std::time_t>::max();
 
 /// Takes a number off the front of `text`: blanks, a sign and digits. False, with `value` as it
@@ -73,7 +73,7 @@ DateTime DateTime::now() { return DateTime(ServerClock::instance().seconds()); }
 void DateTime::set(int64_t seconds) {
   const std::time_t time = std::clamp<int64_t>(seconds, 0, kLastSecond);
   std::tm local{};
-  if (!localtime_r(&time, &local)) return set(0);  // a year beyond all calendars
+  if (!localtime_r(&time, &local)) return set(0);  // the year is out of range
   year = local.tm_year + 1900;
   month = local.tm_mon + 1;
   day = local.tm_mday;
@@ -101,8 +101,8 @@ int64_t DateTime::getTime_t() const {
   local.tm_hour = hour;
   local.tm_min = minute;
   local.tm_sec = second;
-  local.tm_isdst = -1;  // the time zone knows
-  local.tm_wday = -1;   // stays so for what the device can't count
+  local.tm_isdst = -1;  // `mktime` finds out
+  local.tm_wday = -1;   // stays so when `mktime` fails
   const std::time_t time = std::mktime(&local);
   return local.tm_wday < 0 && year > 1970 ? kLastSecond : time;
 }

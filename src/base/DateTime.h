@@ -41,7 +41,7 @@ struct DateTime {
   int32_t getDayOfWeek() const { return dayOfWeek; }
   /// Hours since Monday 00:00, from 0 to 167.
   int32_t getWeekHour() const { return hour + 24 * dayOfWeek; }
-  /// Days and weeks since the epoch that begin at midnight of UTC+8, weeks on Monday.
+  /// Days and weeks since the epoch. They begin at midnight of UTC+8, weeks on Monday.
   int32_t getDayIndex() const;
   int32_t getWeekIndex() const;
 
@@ -51,7 +51,7 @@ struct DateTime {
 
   /// Seconds from `b` to `a`.
   static int64_t timeSpan(const DateTime& a, const DateTime& b);
-  /// Compares the calendar fields, not the day of `date`.
+  /// Compares days of the device's time zone, not those of `date`.
   static bool isSameDay(const DateTime& a, const DateTime& b);
 
   static bool fields(auto& self, auto& io) {
@@ -83,30 +83,30 @@ struct TimeSpan {
   bool operator==(const TimeSpan&) const = default;
 };
 
-/// A window that comes back every week, in hours since Monday 00:00. `end` is no longer part of
-/// it; when it is the smaller one, the window reaches over the end of the week.
+/// A window that recurs every week, in hours since Monday 00:00. `end` is excluded; when it is less
+/// than `start`, the window reaches over the end of the week.
 struct WeekHour {
   int32_t start = 0, end = 0;
 
   bool isIn(int32_t weekHour) const;
-  /// Seconds to the next beginning of the hour `start` or `end`: a week when it begins right now.
+  /// Seconds until the hour `start` or `end` next begins: a week when it begins right now.
   int32_t secondToStart(const DateTime& time) const;
   int32_t secondToEnd(const DateTime& time) const;
   bool operator==(const WeekHour&) const = default;
 };
 
-/// Weekly windows, which may overlap. Of the window that answers a question, the outputs receive
-/// `start` and `end`, or -1 when there is none.
+/// Weekly windows, which may overlap. The functions that look for one also hand out its `start` and
+/// `end`, or -1 when there is none.
 class WeekHourList {
  public:
   void addWeekTime(const WeekHour& window) { windows_.push_back(window); }
 
   bool isEmpty() const { return windows_.empty(); }
-  /// The first window that holds the hour answers.
+  /// Finds the first window that holds the hour.
   bool isIn(int32_t weekHour, int32_t* start = nullptr, int32_t* end = nullptr) const;
   /// All windows that hold the hour.
   WeekHourList openAt(int32_t weekHour) const;
-  /// The nearest window answers; a week when none begins or ends sooner.
+  /// Seconds until the next window starts or ends; a week, and no window, when none does so sooner.
   int32_t secondToStart(const DateTime& time, int32_t* start = nullptr,
                         int32_t* end = nullptr) const;
   int32_t secondToEnd(const DateTime& time, int32_t* start = nullptr, int32_t* end = nullptr) const;

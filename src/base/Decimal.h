@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// `strtod` with a point in every locale: Java sets the user's for the whole process. The phones'
-/// C++ library has no `std::from_chars` for fractions.
+/// `strtod` with a decimal point in every locale, since Java sets the user's for the whole process.
+/// The phones' C++ library has no `std::from_chars` for floating point.
 inline double readDecimal(const char* text, char** end) {
   static const locale_t plain = newlocale(LC_NUMERIC_MASK, "C", nullptr);
   return strtod_l(text, end, plain);

@@ -7,14 +7,14 @@
 
 namespace base64 {
 
-/// The standard alphabet, and the one for addresses and file names.
+/// The standard alphabet, and the one for URLs and file names.
 extern const char* const base64_chars[2];
 
-/// The second alphabet pads with '.' in place of '='.
+/// `url` selects the second alphabet, which is padded with '.' instead of '='.
 std::string base64_encode(const unsigned char* bytes, size_t length, bool url);
 std::string base64_encode(std::string_view bytes, bool url);
 
-/// Reads both alphabets. Throws std::invalid_argument at any other character and at a cut end.
+/// Reads both alphabets. Throws std::invalid_argument for other characters and truncated texts.
 std::string base64_decode(std::string_view text, bool removeLineBreaks);
 
 }  // namespace base64
@@ -47,10 +47,10 @@ class MD5 {
 
 }  // namespace md5
 
-/// Seeds the generator of identifiers from the system; -1 when it has no random bytes to give.
+/// Seeds the UUID generator from the system; -1 when that has no random bytes to give.
 int uuid4_init();
-/// Writes a random identifier of 36 characters and a closing zero. False, with an empty text, as
-/// long as the generator was never seeded.
+/// Writes a random UUID of 36 characters and a terminating zero. False, with an empty text, as long
+/// as the generator wasn't seeded.
 bool uuid4_generate(char* text);
 
 namespace kelvara {
@@ -62,10 +62,10 @@ std::string base64_decode(std::string_view text);
 
 std::string md5_encode(std::string_view bytes);
 
-/// The byte that the first two characters write in hexadecimal; 0 when there are fewer.
+/// Reads the first two characters as a hexadecimal byte; 0 when there are fewer.
 unsigned char hex_to_asc(std::string_view text);
 
-/// Escapes what has a meaning in an address. Bytes from 0x80 on stay as they are.
+/// Percent-encodes characters that have a meaning in a URL. Bytes from 0x80 on stay as they are.
 std::string uri_encode(std::string_view text);
 std::string uri_decode(std::string_view text);
 

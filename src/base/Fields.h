@@ -10,30 +10,32 @@
 #include "base/Members.h"
 #include "base/SocketPackage.h"
 
-// A message travels as its members stand, unless it adds to those of its base or has more than 10.
-// Then it names what travels, in its order. So do records that the game keeps: they may hold more.
+// A message is sent member by member, in the order of declaration. One that has more than 10
+// members, or adds some to those of its base, lists in `fields` what is sent. So do the records of
+// the game's state, which may also hold members that aren't sent.
 //
 //   struct CardPiece {
 //     int32_t id = 0, count = 0;
-//     bool isNew = false;  // stays at home
+//     bool isNew = false;  // not sent
 //     static bool fields(auto& self, auto& io) { return io(self.id, self.count); }
 //     bool operator==(const CardPiece&) const = default;
 //   };
 //
-// `create` writes it and `parse` reads it. A list may branch on what it has already passed.
+// `create` writes such a record and `parse` reads it. `fields` may branch on members that it has
+// already passed to `io`.
 
 namespace kelvara {
 
-/// Numbers travel as they lie in memory, and a row of them in one piece.
+/// Numbers are sent as they lie in memory, and several in a row are copied at once.
 template <class... Fields>
 constexpr bool isPlain = ((std::is_arithmetic_v<Fields> || std::is_enum_v<Fields>) && ...);
 
-/// All members of such a record travel.
+/// A record without `fields`: all of its members are sent.
 template <class Record>
 concept isListless =
     std::is_aggregate_v<Record> && !requires(Record& r, int& io) { Record::fields(r, io); };
 
-/// Writes the fields handed to it; always true, so that a field list reads the same both ways.
+/// Writes the fields passed to it. Always true, so that `fields` serves both to read and to write.
 class FieldWriter {
  public:
   static constexpr bool isReading = false;
@@ -90,8 +92,8 @@ class FieldWriter {
   SocketPackage& package_;
 };
 
-/// Reads the fields handed to it and stops at the first that is short: those before it have their
-/// new values, the rest what they held.
+/// Reads the fields passed to it and stops at the first for which the bytes run out: those before
+/// it have their new values, those after it their old ones.
 class FieldReader {
  public:
   static constexpr bool isReading = true;
@@ -112,7 +114,7 @@ class FieldReader {
   template <class T>
   static void load(T& value, const char*& from) {
     if constexpr (std::is_same_v<T, bool>)
-      value = *from != 0;  // any byte may come
+      value = *from != 0;  // the byte may be neither 0 nor 1
     else
       std::memcpy(&value, from, sizeof value);
     from += sizeof value;
@@ -183,7 +185,7 @@ class FieldReader {
     if (!take(count)) return false;
     items.clear();
     using Item = typename Container::value_type;
-    // A count of records below 0 is an empty list, a count of plain numbers has no sign.
+    // A count of records is signed, and below 0 means none; one of plain numbers is unsigned.
     if (!isPlain<Item> && count > INT32_MAX) return true;
     if constexpr (requires { items.reserve(count); })
       items.reserve(std::min<size_t>(count, package_.left() / leastSize<Item>()));
@@ -192,8 +194,8 @@ class FieldReader {
     return true;
   }
 
-  /// What an item takes at least, so that a false count can't ask for more memory than the bytes
-  /// that are left could fill.
+  /// The fewest bytes that an item takes, so that a false count can't reserve more memory than the
+  /// remaining bytes could fill.
   template <class Item>
   static size_t leastSize() {
     if constexpr (isPlain<Item>) return sizeof(Item);

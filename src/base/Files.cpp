@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Held while files are looked for: a local server does that on a thread of its own.
+/// Held while files are looked for, since a local server reads them on a thread of its own.
 std::mutex searching;
 
 bool isFile(const fs::path& path) {
@@ -37,7 +37,7 @@ bool writeAll(int file, std::string_view bytes) {
   return true;
 }
 
-/// Keeps other threads and processes from saving into a folder. A kill releases it too.
+/// Keeps other threads and processes from saving into a folder. Released when the process dies.
 class FolderLock {
  public:
   explicit FolderLock(const std::string& folder)
@@ -95,7 +95,7 @@ void Files::purge() {
 }
 
 void Files::setWritablePath(std::string folder) {
-  // Absolute, since relative search paths lie elsewhere.
+  // Absolute, since relative search paths are taken from the resource folder.
   writable_ = fs::absolute(folder.empty() ? "." : folder).string();
   if (!writable_.ends_with('/')) writable_ += '/';
 }
@@ -104,7 +104,7 @@ bool replaceFile(const std::string& path, std::string_view bytes) {
   const std::string folder = fs::path(path).parent_path().string();
   if (!folder.empty() && !checkDirectory(folder)) return false;
 
-  // Always the same name, so that what a killed save left goes with the next one.
+  // Always the same name, so that the next save removes what an interrupted one left behind.
   const std::string fresh = path + ".saving";
   const FolderLock lock(folder);
   ::unlink(fresh.c_str());

@@ -10,8 +10,8 @@
 
 namespace kelvara {
 
-/// Reads the game's data by relative path through ordered folders, so that a patched copy stands
-/// before the file that the game was shipped with.
+/// Reads the game's data by relative path from an ordered list of folders, so that patched files
+/// take precedence over those that the game was shipped with.
 class Files : public Service<Files> {
  public:
   virtual ~Files() = default;
@@ -23,10 +23,10 @@ class Files : public Service<Files> {
   virtual std::string resolve(std::string_view path);
   bool exists(std::string_view path) { return !resolve(path).empty(); }
 
-  /// The folders, first asked first; relative ones lie in the resource folder, which itself is
-  /// asked last. Setting them forgets resolved paths.
+  /// Folders in the order in which they are searched. Relative ones lie in the resource folder,
+  /// which itself is searched last. Includes a `purge`.
   void setSearchPaths(std::vector<std::string> folders);
-  /// Where the files lie that the game was shipped with.
+  /// The folder of the files that the game was shipped with.
   void setResourcePath(std::string folder);
   /// Forgets where files were found: needed after a patch or a restart.
   void purge();
@@ -42,15 +42,14 @@ class Files : public Service<Files> {
   std::unordered_map<std::string, std::string> found_;
 };
 
-/// Writes beside the old file, checks, and renames over it; missing folders are made for the owner
-/// alone. False, with the old file untouched, when a step fails.
+/// Replaces a file atomically: writes a new one beside it and renames that. Missing folders are
+/// made, open to their owner alone. False, with the old file untouched, when a step fails.
 bool replaceFile(const std::string& path, std::string_view bytes);
-/// The same for what is never empty: without bytes it is false, and the old file stays.
+/// The same for files that are never empty: without bytes it returns false, and the old file stays.
 bool saveFile(const std::string& path, std::string_view bytes);
 
-/// Keeps a file that can't be read as `path` + ".broken", out of the way of the next save, with
-/// one more ".broken" for each that is there already. False when the file is missing or can't be
-/// moved.
+/// Renames a file that can't be read to `path` + ".broken", out of the way of the next save. While
+/// that name is taken, it adds another ".broken". False when the file is missing or can't be moved.
 bool setAside(const std::string& path);
 
 /// Makes the folder and its missing parents, open to their owner alone.

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* kOpenWidth = "a place takes its width from a value";
 
-/// A width or precision is the size of what is made, so a template may not name a large one, nor
+/// A width or precision sets the size of the result, so a template can neither name a large one nor
 /// take one from the values.
 void checkPlace(std::string_view place) {
   constexpr int kWidest = 999;

@@ -8,11 +8,11 @@
 
 namespace kelvara {
 
-/// Fills the "{}" places of a template that came from a data file. Never throws: when places and
-/// values do not match it logs the template and returns it as it is.
+/// Fills the "{}" placeholders of a template from a data file. Never throws: a template that
+/// doesn't match its values is logged and returned as it is.
 std::string formatText(std::string_view text, fmt::format_args values);
 
-/// Fills printf-style places ("%d", "%s") in the same way.
+/// The same for printf-style placeholders ("%d", "%s").
 std::string printfText(std::string_view text, fmt::printf_args values);
 
 template <class... Args>

@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// What the kit of a channel needs to take the payment for an order.
+/// What a channel's SDK needs to take the payment for an order.
 struct Payment {
   std::string productId, orderId;
   int32_t amount = 0;  // the price
@@ -17,11 +17,11 @@ struct Payment {
   std::string loginText;  // as the server gave it with the login
 };
 
-/// What a keyboard is for: numbers need only digits, and passwords are neither learnt nor
-/// completed.
+/// What the player is going to type. Numbers need only digits, and the keyboard must neither learn
+/// nor complete passwords.
 enum class Keyboard : int32_t { Text, Number, Password };
 
-/// The application around the library. The plain one has nothing to offer. What takes time is
+/// The application that hosts the library; the plain one does nothing. Calls that take time are
 /// answered later, through app/Native.h.
 class Host : public Service<Host> {
  public:
@@ -32,11 +32,11 @@ class Host : public Service<Host> {
   virtual void onPrivacyAgreed() {}
   /// Answered by `nativeRequestPermissionCallBack`.
   virtual void requestPermission() {}
-  /// Starts the kits of the channel; never before the player has agreed.
+  /// Starts the channel's SDKs; never before the player has accepted the privacy agreement.
   virtual void initSDK() {}
   /// Answered by `nativeLoginCallBack`.
   virtual void login() {}
-  /// Ends the application in the way of its channel, which may ask the player first.
+  /// Ends the application as its channel requires, which may mean asking the player first.
   virtual void exit() {}
   // The channel's own dialogs.
   virtual void showPrivacyPolicy() {}
@@ -45,7 +45,7 @@ class Host : public Service<Host> {
 
   // --- The store
 
-  /// `json` lists all that the game sells.
+  /// `json` lists everything that the game sells.
   virtual void retrieveProducts(std::string_view /*json*/) {}
   /// Empty when the store has no price for it.
   virtual std::string getLocalizedPrice(std::string_view /*productId*/) const { return {}; }
@@ -64,25 +64,25 @@ class Host : public Service<Host> {
 
   /// Opens a web address in the player's browser.
   virtual void openUrl(std::string_view /*address*/) {}
-  /// The number of the text language that fits the device; 0 that of the data files.
+  /// The text language that fits the device; 0 is that of the data files.
   virtual int32_t getCurrentLanguage() const { return 0; }
   virtual int32_t getCountry() const { return 0; }
-  /// The version of the application; empty when it tells none.
+  /// The version of the application; empty when unknown.
   virtual std::string getVersion() const { return {}; }
   /// Identifies this installation to the game server. Never logged.
   virtual std::string getDeviceId() const { return {}; }
-  /// Plans the reminder of that id for `time`, in milliseconds since the epoch, or cancels it.
+  /// Schedules reminder `id` for `time`, in milliseconds since the epoch, or cancels it.
   virtual void setNotification(int32_t /*id*/, bool /*on*/, std::string_view /*title*/,
                                std::string_view /*text*/, int64_t /*time*/) {}
-  /// A text field waits for `insertText`. Also when the player taps it once more: he may have
-  /// closed the keyboard himself.
+  /// Called when a text field begins to wait for `insertText`, and again whenever the player taps
+  /// it, since they may have closed the keyboard.
   virtual void openKeyboard(Keyboard) {}
   virtual void closeKeyboard() {}
   virtual void copyTextToClipboard(std::string_view /*text*/) {}
-  /// Offers the player to share a text with a title and a link. Answered by `nativeShareResult`.
+  /// Lets the player share a text with a title and a link. Answered by `nativeShareResult`.
   virtual void share(std::string_view /*title*/, std::string_view /*text*/,
                      std::string_view /*extra*/, std::string_view /*link*/) {}
-  /// A text that only this device can read again. The plain host has no key and returns nothing.
+  /// Encrypts a text for this device alone. The plain host has no key and returns nothing.
   virtual std::optional<std::string> protect(std::string_view /*secret*/) { return {}; }
   virtual std::optional<std::string> unprotect(std::string_view /*text*/) { return {}; }
 
@@ -92,7 +92,7 @@ class Host : public Service<Host> {
   virtual void pay(std::string_view /*orderId*/, std::string_view /*productId*/,
                    int32_t /*amount*/) {}
   virtual void trackEvent(std::string_view /*name*/, int32_t, int32_t, int32_t, int32_t) {}
-  // These four are for `LoginType::International` alone.
+  // These four are called only with `LoginType::International`.
   virtual void logLogin() {}
   virtual void logCompletedRegistrationEvent(std::string_view /*method*/) {}
   virtual void logCompletedTutorialEvent(std::string_view /*step*/) {}

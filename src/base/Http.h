@@ -14,7 +14,7 @@ struct HttpRequest {
   std::string body;
   std::vector<std::string> headers;  // "Name: value"
   std::string tag;
-  bool isDownload = false;  // of a file: it may take as long as more of it keeps coming
+  bool isDownload = false;  // no time limit as long as data keeps arriving
 };
 
 struct HttpResponse {
@@ -25,7 +25,7 @@ struct HttpResponse {
   std::string tag;
 };
 
-/// Sends requests side by side without waiting; each `done` runs on the main thread, once.
+/// Sends requests concurrently, without waiting. Each `done` is called once, on the main thread.
 class Http : public Service<Http> {
  public:
   using Done = std::function<void(const HttpResponse&)>;

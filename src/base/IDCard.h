@@ -10,14 +10,14 @@ namespace kelvara::IDCard {
 constexpr size_t kLength = 18;
 constexpr int kAdult = 18;
 
-/// 0 for a sound number; else -3 for its check character, -4 for its date, -1 for anything else.
+/// 0 for a valid number; -3 for a wrong check character, -4 for a wrong date, -1 for anything else.
 int isRight(std::string_view id);
 bool birthdayIsRight(std::string_view id);
 /// The days of a month; -1 when there is no such month.
 int getDay(int year, int month);
-/// The age by the years alone; nothing when the year of birth is no number.
+/// The age by calendar years, whatever the birthday; nothing when the year of birth isn't a number.
 std::optional<int> getAge(std::string_view id);
-/// 0 for the sound number of an adult, -2 for that of a minor, else -1.
+/// 0 for an adult, -2 for a minor, -1 when the number isn't valid.
 int isGamePermission(std::string_view id);
 
 }  // namespace kelvara::IDCard

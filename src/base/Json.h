@@ -11,7 +11,7 @@
 
 #include "base/Log.h"
 
-// The JSON form of a record is a second list, of names and fields in the order of writing:
+// For JSON, a record lists its members with their names, in the order in which they are written:
 //
 //   static bool json(auto& self, auto& io) {
 //     return io("uid", self.uid, "lucky"_kept, self.lucky, "skin"_orEmpty, self.skin);
@@ -45,7 +45,7 @@ class JsonWriter {
     if constexpr (std::is_same_v<T, bool>) {
       out_.Bool(value);
     } else if constexpr (std::is_floating_point_v<T>) {
-      out_.Double(std::isfinite(value) ? value : 0);  // no text could tell the others
+      out_.Double(std::isfinite(value) ? value : 0);  // JSON has neither infinity nor NaN
     } else if constexpr (std::is_arithmetic_v<T>) {
       out_.Int64(value);
     } else if constexpr (std::is_convertible_v<T, std::string_view>) {
@@ -126,7 +126,7 @@ class JsonReader {
   const rapidjson::Value& object_;
 };
 
-/// False for a text that is no JSON. However deeply it nests, it can't exhaust the stack.
+/// False for a text that isn't JSON. Not recursive, so that deep nesting can't exhaust the stack.
 inline bool parseJson(rapidjson::Document& document, std::string_view text) {
   return !document.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size()).HasParseError();
 }
@@ -144,7 +144,7 @@ bool parseFromJson(Record& record, const rapidjson::Value& value) {
   return JsonReader::take(record, value);
 }
 
-/// False also for a text that is no JSON; the record is then as it was.
+/// False also for a text that isn't JSON, which leaves the record as it was.
 template <class Record>
 bool parseFromJson(Record& record, std::string_view text) {
   rapidjson::Document document;

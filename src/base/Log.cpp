@@ -5,7 +5,7 @@
 namespace kelvara {
 
 void Log::write(std::string_view line) {
-  // A log that can't be written must not end what it tells of.
+  // Never throws: a log that can't be written must not stop the program.
   std::fwrite(line.data(), 1, line.size(), stderr);
   std::fputc('\n', stderr);
 }

@@ -16,7 +16,7 @@ class Log : public Service<Log> {
   virtual void write(std::string_view line);
 };
 
-/// Writes one line. For texts of our own code; templates from outside go through `Format.h`.
+/// Writes one line. `text` has to be a literal; templates from data files go through `Format.h`.
 template <class... Args>
 void log(fmt::format_string<Args...> text, Args&&... args) {
   Log::instance().write(fmt::format(text, std::forward<Args>(args)...));

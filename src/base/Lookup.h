@@ -48,7 +48,7 @@ bool copyTo(Record& out, const Record* found) {
   return found != nullptr;
 }
 
-/// The price after `n` purchases: the last one for all that follow, 0 when there are none.
+/// The price after `n` purchases; the last one holds for all further purchases. 0 without prices.
 inline int32_t priceAfter(const std::vector<int32_t>& prices, int32_t n) {
   return prices.empty() ? 0 : valueOr(findAt(prices, n), prices.back());
 }

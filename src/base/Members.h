@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Stands for any member of the record where only their number is asked for. It is never a whole
-/// base, whose members count one by one.
+/// Converts to any member of the record, to count them. Never to a base, whose members are counted
+/// one by one.
 template <class Record>
 struct AnyMember {
   template <class T>
@@ -23,8 +23,8 @@ consteval size_t countMembers() {
     return sizeof...(Members);
 }
 
-/// Hands the members of a plain record to `io`, in their order. They stand in the record itself or
-/// in its base: the compiler refuses one that has some in both.
+/// Passes the members of a plain record to `io`, in order of declaration. They are all in the
+/// record itself or all in its base: a record with members in both doesn't compile.
 template <class Record>
 bool eachMember(Record& record, auto& io) {
   constexpr size_t count = countMembers<std::remove_const_t<Record>>();

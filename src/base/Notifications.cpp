@@ -4,7 +4,7 @@ namespace kelvara {
 
 namespace {
 
-/// Entries keep their places while an announcement walks over them: they only fall silent.
+/// While `post` walks over the entries, none is erased: they only lose their listeners.
 template <class Entries, class Test>
 void silence(Entries& entries, bool posting, Test test) {
   if (!posting) {
@@ -34,7 +34,7 @@ void Notifications::post(std::string_view name, const Details& details) {
   ++posting_;
   for (size_t i = 0, count = entries_.size(); i < count; ++i) {
     if (entries_[i].name != name || !entries_[i].listener) continue;
-    const Listener listener = entries_[i].listener;  // outlives its entry, which may go or move
+    const Listener listener = entries_[i].listener;  // a copy: the entry may be silenced or move
     listener(details);
   }
   if (--posting_ == 0) std::erase_if(entries_, [](const Entry& entry) { return !entry.listener; });

@@ -10,8 +10,8 @@
 
 namespace kelvara {
 
-/// Named announcements, heard at once by everyone who listens. Listeners may come and go while
-/// one is being made.
+/// Named notifications, which `post` delivers at once to everyone who listens. Listeners may be
+/// added and removed meanwhile.
 class Notifications : public Service<Notifications> {
  public:
   /// Posted when the game comes back to the foreground.
@@ -20,7 +20,7 @@ class Notifications : public Service<Notifications> {
   using Details = std::map<std::string, std::string>;
   using Listener = std::function<void(const Details&)>;
 
-  /// `owner` is only compared, to end all of its listening at once.
+  /// `owner` is only compared, so that `forget` can remove all of its listeners at once.
   void listen(const void* owner, std::string_view name, Listener listener);
   void forget(const void* owner, std::string_view name);
   void forget(const void* owner);

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// Chance, different on every device and every call. Battles must not use it: they repeat exactly.
+/// Random numbers, different in every run. Not for battles, which have to be repeatable.
 class Random : public Service<Random> {
  public:
   virtual ~Random() = default;
@@ -18,7 +18,7 @@ class Random : public Service<Random> {
   virtual uint32_t seed() { return std::random_device("/dev/urandom")(); }
 };
 
-/// The same chances in every run of a test.
+/// The same random numbers in every run of a test.
 class RepeatableRandom : public Random {
  public:
   explicit RepeatableRandom(uint32_t first = 0) : next_(first) {}

@@ -4,19 +4,19 @@
 
 namespace kelvara {
 
-/// The one object behind `T::instance()`. The program installs its own at start and a test one
-/// that records; until then a plain `T` answers, so that the headless core needs no set-up.
+/// A singleton that can be replaced: the program installs its own at start, and a test one that
+/// records. Until then `T::instance()` is a plain `T`, so that the headless core needs no set-up.
 template <class T>
 class Service {
  public:
   static T& instance() { return *current(); }
 
-  /// Puts `service` in place and returns the one before it. Null brings back the plain one.
+  /// Replaces the current service and returns it. Null brings back the plain one.
   static T* install(T* service) {
     return std::exchange(current(), service ? service : &standard());
   }
 
-  /// Services without values of their own are all alike.
+  /// Lets services default their own comparison.
   bool operator==(const Service&) const = default;
 
  protected:
@@ -34,7 +34,7 @@ class Service {
   }
 };
 
-/// Keeps a service of its own in place for the length of a scope.
+/// Installs a service of its own for the length of a scope.
 template <class T, class Own = T>
 class Installed {
  public:

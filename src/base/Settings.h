@@ -11,21 +11,21 @@
 
 namespace kelvara {
 
-/// The key of a flag, a whole number or a text, and what it reads as until it is first set.
+/// A flag, a whole number or a text: its key, and its value until it is first set.
 template <class T>
 struct Setting {
   std::string_view key;
   std::conditional_t<std::is_same_v<T, std::string>, std::string_view, T> missing{};
 };
 
-/// All that the game keeps beside its user file.
+/// All stored settings but those in the user file, "User.Config".
 namespace stored {
 constexpr int32_t kUnset = -1;
 
 /// The privacy agreement was accepted and the host has answered the request for permissions.
 constexpr Setting<bool> kRequestPermission{"RequestPermission", false};
 constexpr Setting<int32_t> kGameSpeed{"speed", 100};      // per cent
-constexpr Setting<int32_t> kBattleSpeed{"speed_new", 1};  // a step; all below 2 count as 1
+constexpr Setting<int32_t> kBattleSpeed{"speed_new", 1};  // a step from 1 on; less is treated as 1
 constexpr Setting<bool> kAutoBattle{"auto", false};
 constexpr Setting<bool> kSkipAnimations{"anim", false};  // of enchanting, blessing, the slot shop
 constexpr Setting<std::string> kTipTime{"tip_time"};     // of the last notice in the ticker
@@ -44,7 +44,7 @@ constexpr Setting<std::string> kPlayer{"player"};  // whose dialogues, rewards a
 class Settings : public Service<Settings> {
  public:
   Settings() = default;
-  /// Reads `path` at once and keeps to it; a file that is no settings file is logged, kept as
+  /// Reads `path`, to which `flush` then writes. A file that holds no settings is logged, kept as
   /// `path` + ".broken" and replaced by the next flush.
   explicit Settings(std::string path);
   virtual ~Settings() = default;
@@ -56,7 +56,7 @@ class Settings : public Service<Settings> {
   /// Writes the file now; false when it could not be written.
   virtual bool flush();
 
-  /// A stored value of another type counts as missing.
+  /// A stored value of another type is treated as missing.
   template <class T>
   T get(const Setting<T>& setting) const {
     const auto entry = values_.find(setting.key);

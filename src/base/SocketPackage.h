@@ -11,23 +11,23 @@ namespace kelvara {
 
 static_assert(std::endian::native == std::endian::little, "numbers travel as they lie in memory");
 
-/// The largest package that a reader takes, and the room for its body when inflated.
+/// The most bytes of a package, head included, whether its body is compressed or not.
 constexpr uint32_t kPackageLimit = 262'144;
 constexpr uint32_t kPackageHead = 10;  // marker of 6 characters, length of 4 bytes
 
-/// Grows a package byte by byte: the body of a message, or a local file without a head.
+/// Builds a package: the body of a message, or a local file, which gets no head.
 class SocketPackage {
  public:
   void write(const void* bytes, size_t n) {
     if (n > 0) std::memcpy(extend(n), bytes, n);  // else there may be no buffer yet
   }
-  /// Room for `n` more bytes, to be filled at once.
+  /// Room for `n` more bytes, to be filled before anything else is written.
   char* extend(size_t n) {
     if (n > bytes_.size() - length_) grow(n);
     length_ += n;
     return bytes_.data() + length_ - n;
   }
-  /// Remembers that a value had no place in the format; the package can't be sent any more.
+  /// Logs why a value can't be written; the package can't be sent any more.
   void refuse(std::string_view reason);
 
   /// Compresses what was written and puts the head in front. False, with the body untouched, when
@@ -47,13 +47,13 @@ class SocketPackage {
   bool sound_ = true;
 };
 
-/// Reads a package that came from outside. A read past the end takes nothing and returns false.
+/// Reads a package that came from outside. A read past the end returns false and consumes nothing.
 class SocketPackageIn {
  public:
-  /// Takes a copy; more bytes than the package limit are not taken. With a head, reads it at once:
-  /// the type id stays 0 when that fails.
+  /// Copies the bytes, unless they exceed the package limit. Reads the head, if there is one: the
+  /// type id stays 0 when that fails.
   explicit SocketPackageIn(std::string_view bytes, bool noHead = false);
-  /// Without a head and of any size: for what this program has stored itself.
+  /// For files that this program has written: without a head, and of any size.
   static SocketPackageIn ofFile(std::string bytes);
 
   bool read(void* into, size_t n) {
@@ -68,10 +68,9 @@ class SocketPackageIn {
     return bytes_.data() + position_ - n;
   }
   size_t left() const { return bytes_.size() - position_; }
-  /// The first word of the body.
+  /// The type of the message: the first 4 bytes of the body.
   uint32_t typeId() const { return typeId_; }
-  /// Whether these are the six characters in front of the package. The client doesn't ask that of a
-  /// reply.
+  /// Whether the package begins with this marker. The client accepts any marker in a reply.
   bool checkHeadString(std::string_view marker) const { return marker_ == marker; }
 
  private:

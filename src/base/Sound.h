@@ -16,7 +16,7 @@ class Sound : public Service<Sound> {
   virtual void resumeMusic() {}
   virtual bool isMusicPlaying() const { return false; }
   virtual void setMusicVolume(float /*from 0 to 1*/) {}
-  /// A number to stop the effect by; 0 when nothing plays.
+  /// The effect's number, for `stopEffect`; 0 when nothing plays.
   virtual int playEffect(std::string_view /*file*/, bool /*loop*/) { return 0; }
   virtual void stopEffect(int /*number*/) {}
   virtual void stopAllEffects() {}

@@ -17,7 +17,7 @@ std::string join(const std::vector<std::string>& pieces, std::string_view separa
 std::vector<std::string> compact(std::vector<std::string> pieces);
 std::string replace_all(std::string_view text, std::string_view from, std::string_view to);
 
-/// Without blanks and line ends at both ends.
+/// Removes blanks and line breaks at both ends.
 std::string trim(std::string_view text);
 /// Short form of a large count: 99999, 100K, 10M.
 std::string getCountString(int32_t count);

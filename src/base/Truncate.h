@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Cuts towards zero. What is out of range becomes the nearest number that there is, as on the
-/// phones; a plain cast would give each processor's own answer.
+/// Rounds towards zero and clamps to the range of `int32_t`, as phones do. Out of range, the result
+/// of a plain cast would depend on the processor.
 inline int32_t trunc32(float x) {
   if (x >= 2147483648.0f) return INT32_MAX;
   if (x < -2147483648.0f) return INT32_MIN;

@@ -21,13 +21,13 @@ constexpr int digit(char c, int base) {
   return base == 16 && small >= 'a' && small <= 'f' ? small - 'a' + 10 : -1;
 }
 
-/// Logs a number that ended before its text did: "1,300" is read as 1.
+/// Logs an attribute that goes on after its number: "1,300" is read as 1.
 void logRest(const char* name, const char* text, const char* end, auto number) {
   while (isBlank(*end)) ++end;
   if (*end) log("{}=\"{}\" is read as {}", name, text, number);
 }
 
-/// Leaves `text` behind the number.
+/// Moves `text` past the number.
 bool readNumber(const char*& text, int64_t lowest, int64_t highest, int64_t& number) {
   while (isBlank(*text)) ++text;
   const bool negative = *text == '-';

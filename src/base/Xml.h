@@ -27,7 +27,7 @@ class XmlElement {
   std::string text() const;
 
   /// Reads attributes into fields by name. A missing attribute, or a number that isn't one, leaves
-  /// the field as it is: defaults stand in the record.
+  /// the field as it is, so records can set defaults.
   template <class Field, class... Rest>
   const XmlElement& operator()(const char* name, Field& field, Rest&&... rest) const {
     take(name, field);
@@ -64,7 +64,7 @@ class XmlElement {
 
   const tinyxml2::XMLElement* tiny_ = nullptr;
   pugi::xml_node pugi_;
-  // Where the last attribute was found: readers ask in the order of the file.
+  // Where the next search begins: attributes are mostly read in the order of the file.
   mutable const tinyxml2::XMLAttribute* tinyHint_ = nullptr;
   mutable pugi::xml_attribute pugiHint_;
 };
@@ -87,13 +87,13 @@ struct XmlElement::Children {
 };
 
 /// The whole number at the start of a text: sign, decimal digits or hexadecimal ones after "0x",
-/// held within 32 bits. False when there is none.
+/// clamped to 32 bits. False when there is none.
 bool readNumber(const char* text, int32_t& number);
 
 namespace util {
 /// An empty document when the file is missing or broken; never null.
 std::unique_ptr<tinyxml2::XMLDocument> load_xml(std::string_view path);
-/// A broken file gives what stands before its fault.
+/// A broken file gives everything before the error.
 std::unique_ptr<pugi::xml_document> load_pugixml(std::string_view path);
 }  // namespace util
 

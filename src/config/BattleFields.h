@@ -10,7 +10,7 @@
 
 namespace kelvara {
 
-/// Levels, and the battlefields that hold them: those of the story and those of the expedition.
+/// Levels, and the battlefields that hold them. The story and the expedition each have their own.
 template <class Level, class BattleField>
 class BattleFields {
  public:

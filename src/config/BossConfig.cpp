@@ -32,7 +32,7 @@ bool readBosses(std::vector<BossShowInfo>& bosses, std::string_view path) {
   return static_cast<bool>(list);
 }
 
-/// The ids that are numbers.
+/// Leaves out ids that aren't numbers.
 std::vector<int32_t> readIds(XmlElement::Children rows) {
   std::vector<int32_t> ids;
   for (const XmlElement& row : rows)

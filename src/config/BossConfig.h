@@ -12,8 +12,8 @@
 #include "model/BattlePlayerInfo.h"
 #include "model/GeneralRewards.h"
 
-// The boss that every player fights and the one that guilds fight. One file holds for each of them
-// the week's schedule and the bosses.
+// The boss that every player fights and the one that guilds fight. Each has a file with the week's
+// schedule and the bosses.
 
 namespace kelvara {
 
@@ -51,9 +51,9 @@ struct BossConfig {
 
   /// The boss that can be fought now: of several, the last in the schedule.
   Boss getNowBoss() const;
-  /// The boss after that; the first one of the schedule while one is running.
+  /// The boss that begins next; while one is running, the first one of the schedule.
   Boss getNextBoss() const;
-  /// The running boss that leaves first, or the first of all to leave.
+  /// The running boss that ends first; when none is running, the first of the week to end.
   Boss serverGetBoss() const;
 
   void read(const XmlElement& row);

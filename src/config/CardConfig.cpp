@@ -17,7 +17,8 @@ int64_t sortId(const CardConfig& config, const Card& card, int64_t rank) {
          800 * rank + int64_t{80} * card.stars + card.level;
 }
 
-/// The key for a list of cards to use up: the fodder made for it, then the others, low ids first.
+/// The key for a list of cards to use up: first the fodder made for it, then normal cards, with low
+/// ids first among equals, and last other fodder.
 int64_t fodderSortId(const CardConfig* config, const Card& card, CardConfig::Type fodder) {
   if (!config) return 0;
   if (config->type == fodder) return int64_t{400'000} * config->id + 2'000'000'000;

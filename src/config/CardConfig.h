@@ -29,7 +29,7 @@ struct CardConfig {
   bool female = false;
   std::vector<int32_t> skills[5];  // by stars, from 1
 
-  /// The skills of one star for a number of stars out of range.
+  /// Stars out of range give the skills of one star.
   const std::vector<int32_t>& getSkills(int32_t star) const {
     return skills[star >= 1 && star <= 5 ? star - 1 : 0];
   }

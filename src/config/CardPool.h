@@ -11,12 +11,12 @@
 
 namespace kelvara {
 
-/// Cards that are treated in a way of their own, and the pools from which cards are drawn.
+/// Cards with special rules, and the pools from which cards are drawn.
 class CardPool : public Service<CardPool> {
  public:
   bool Load(std::string_view path);
 
-  /// Drawn in battle only out of a pool that names it.
+  /// Conjured in battle only from a pool that lists it.
   bool isAbandonCard(int32_t id) const { return abandoned_.contains(id); }
   bool isNotCopyableCard(int32_t id) const { return notCopyable_.contains(id); }
   /// Whether all players are told who received the card.

@@ -22,7 +22,7 @@ void readLevels(std::array<int32_t, n>& values, const XmlElement& element) {
     values[i] = element.number(kLevels[i]);
 }
 
-/// An element that is there speaks for all of its attributes: those it lacks are 0.
+/// Defaults are only for a missing element: when it is there, the attributes that it lacks are 0.
 template <class Field, class... Rest>
 void readAll(const XmlElement& element, const char* name, Field& field, Rest&&... rest) {
   if (!element) return;
@@ -61,7 +61,7 @@ bool CommonConfig::Load(std::string_view path) {
           PVPIntervalVip);
   readAll(root.child("DailyeventInterval"), "cost", DailyeventIntervalCost);
   readAll(root.child("OneKeyEvent"), "cost", OneKeyEventCost);
-  // These two keep their defaults also for single attributes.
+  // In these two, a single missing attribute keeps its default.
   root.child("PVPReward")("gold", PVPRewardGold, "exp", PVPRewardExp);
   root.child("BindAccount")("level", BindAccountLevel);
   ReplayBlockTime.setTime_Str(root.child("ReplayBlock").text("time"));

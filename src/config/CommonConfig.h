@@ -13,15 +13,15 @@
 namespace kelvara {
 
 /// The numbers that tune the game as a whole. Values are named after their element in the data file
-/// and, unless that is "value", the attribute; those that the file leaves out keep what stands
-/// here.
+/// and, unless that is "value", the attribute. When the element is missing, they keep the defaults
+/// given here.
 struct CommonConfig : Service<CommonConfig> {
   /// A price that nobody can pay.
   static constexpr int32_t kNotForSale = 9'999'999;
 
   bool Load(std::string_view path);
 
-  // Growing a card: for each card consumed, for each star, and by rarity for one made of pieces
+  // Growing a card: gold for the cards consumed and the stars gained, and pieces for a whole card
   int32_t getGrowupGold(int32_t cardId, int32_t level, int32_t count) const;
   int32_t getComposeGold(int32_t rarity, int32_t fromLevel, int32_t toLevel) const;
   int32_t getCardPieceNeed(int32_t rarity) const;
@@ -35,10 +35,10 @@ struct CommonConfig : Service<CommonConfig> {
   /// What the inscription or rune adds to the cost of its card. A rune may lower it.
   int32_t getInscriptionCostAdd(int32_t inscriptionId) const;
   int32_t getRuneCostAdd(int32_t runeId) const;
-  /// `base` times the square of the section's rate in per cent; 10,000 for a rate of at least that.
+  /// `base` times the square of the section's rate in per cent; 10,000 for rates from 10,000 on.
   int32_t getBlessUpgradeRate(int32_t section, int32_t base) const;
 
-  // The price of taking inscription, growth, rune or skin back from a card
+  // The price of removing a card's inscription, growth, rune or skin
   int32_t getResetCardBlessCost(int32_t rarity) const {
     return at(InscriptionReset, rarity, kNotForSale);
   }
@@ -50,9 +50,9 @@ struct CommonConfig : Service<CommonConfig> {
     return at(SkinRemove, rarity, kNotForSale);
   }
 
-  /// The price of a refill after `n` on the same day: the last one for all that follow.
+  /// The price of a refill after `n` on the same day; the last one holds for all further refills.
   int32_t getApRecoverCost(int32_t n) const;
-  /// The price of a further deck after `n`, and the VIP level that may buy it; -1 for no more.
+  /// The price of another deck after `n`, and the VIP level needed for it; -1 when there is none.
   int32_t getBuyExtraDeckCost(int32_t n) const;
   int32_t getBuyExtraDeckVip(int32_t n) const;
 
@@ -63,7 +63,7 @@ struct CommonConfig : Service<CommonConfig> {
   static constexpr int32_t kExploreLevel = 10, kExploreVip = 1;  // either of them opens it
   static constexpr int32_t kBless10Money = 10;  // times the factor of the VIP level
 
-  // By rarity or step, from 1. The file knows eight of the nine.
+  // By rarity or step, from 1. The file sets only the first eight.
   std::array<int32_t, 9> BlessGold{2000, 3000, 5000, 10'000, 20'000, 50'000, 150'000, 500'000};
   std::array<int32_t, 9> InscriptionCost{0, 0, 1, 1, 2, 2, 3, 4};
   std::array<int32_t, 9> InscriptionSell{10, 20, 50, 200, 1000, 5000, 50'000, 500'000};
@@ -74,7 +74,7 @@ struct CommonConfig : Service<CommonConfig> {
   std::array<int32_t, 3> RuneReset{5000, 10'000, 20'000};
   std::array<int32_t, 3> SkinRemove{6000, 12'000, 25'000};
 
-  // Player levels from which something is open
+  // Player levels that unlock something
   int32_t OpenEvent = 15, OpenStrategy = 25, OpenDailyrank = 15, OpenBoss = 30;
   int32_t OpenExpedition = 40;
   int32_t OpenSpeed = 5;  // of battles
@@ -116,7 +116,7 @@ struct CommonConfig : Service<CommonConfig> {
   int32_t SmashHideHeadLevels = 200;  // every so many floors, -1 none
 
   // Rog
-  int32_t RogPlayerLevel = 50, RogPlayerLevelUp = 5;  // at the start, and the floors to the next
+  int32_t RogPlayerLevel = 50, RogPlayerLevelUp = 5;  // at the start, and floors per further level
   int32_t RogNewCardLevel = 5;                        // every so many floors
   int32_t RogEnemyHP = 3000;
   int32_t RogRefreshMoney = 0;                     // in money

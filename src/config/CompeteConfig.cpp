@@ -42,7 +42,7 @@ bool CompeteConfig::checkCompeteDeck(const std::vector<Card>& cards, int32_t typ
   const auto allAre = [&](auto rule) { return std::ranges::all_of(cards, rule); };
   if (cards.empty()) return false;
   if (type == 2) {
-    // Cards without a country count only behind the first that has one.
+    // Cards without a country are ignored before the first that has one, and refused after it.
     const auto first =
         std::ranges::find_if(cards, [](const Card& card) { return card.getCountry() >= 0; });
     return std::all_of(first, cards.end(),
@@ -81,8 +81,8 @@ const EntireCompeteMode* EntireCompeteManager::getEntireCompeteMode(int32_t type
 
 namespace {
 
-/// What a mode asks of every card, whether the answers come from the card itself or, for cards that
-/// nobody owns yet, from its configuration.
+/// What a mode demands of every card. Country and sex come from the card itself or, in the
+/// catalogue, from its configuration.
 bool admits(int32_t type, int32_t country, bool female) {
   if (type == 2) return female;
   if (type == 3) return !female;

@@ -56,7 +56,7 @@ class CompeteConfig : public Service<CompeteConfig> {
 /// One kind of the arena across servers.
 struct EntireCompeteMode {
   int32_t type = 0;
-  int32_t cardpool = 0;  // the cards that type 9 admits
+  int32_t cardpool = 0;  // the pool that type 9 admits
   std::string name, desc;
   std::string mailtitle, mailtext;
 
@@ -85,7 +85,8 @@ class EntireCompeteManager : public Service<EntireCompeteManager> {
   static bool checkCompeteDeck(const std::vector<Card>& cards, int32_t type, int32_t pool);
   /// The cards of the catalogue, or of the pool, that a mode admits.
   static std::vector<int32_t> getEntireCompeteCards(int32_t type, int32_t pool);
-  /// More against an opponent who has more, less with a higher `count`.
+  /// The points for a victory: more against an opponent who has more, fewer after `count` earlier
+  /// fights on the same day.
   static int32_t getPoint(int32_t points, int32_t enemyPoints, int32_t count);
 
   std::optional<EntireCompeteConfig> config;

@@ -25,14 +25,14 @@ struct Strategy;
 struct ConfigTables {
   std::vector<CardConfig> cards;
   std::map<int32_t, SkillConfig> skills;                          // by id
-  std::map<int32_t, std::vector<CardEvolveConfig>> evolvePrices;  // by rarity, one a step
+  std::map<int32_t, std::vector<CardEvolveConfig>> evolvePrices;  // by rarity, then by step
   std::map<int32_t, std::vector<CardExp>> cardExp;                // by grow type and level
 
   std::vector<StrategyConfig> strategies;
   std::map<int32_t, std::vector<int32_t>> numbers;      // by grow type, from level 1
   std::map<int32_t, std::vector<int32_t>> strategyExp;  // by grow type and level
 
-  std::map<int32_t, InscriptionConfig> inscriptions;  // by id, as runes and skins
+  std::map<int32_t, InscriptionConfig> inscriptions;  // by id, like runes and skins
   std::map<int32_t, InscriptionSkillSection> inscriptionsByRarity;
   std::vector<InscriptionConflictTypeSection> conflicts;
   std::map<int32_t, std::vector<int32_t>> rogInscriptions;  // by pool, from 0 to 4
@@ -40,7 +40,7 @@ struct ConfigTables {
   std::map<int32_t, SkinConfig> skins;
 
   std::vector<BagConfig> bagSteps;
-  std::vector<RoleExpConfig> roleLevels;  // record n is that of level n, from 0
+  std::vector<RoleExpConfig> roleLevels;  // by level, from 0
   std::map<int32_t, VipConfig> vipLevels;
 
   std::vector<std::string> tips;
@@ -52,15 +52,15 @@ struct ConfigTables {
   bool operator==(const ConfigTables&) const = default;
 };
 
-/// Loads the tables, finds records, and answers what follows from them. Pointers to records are
-/// null when there is none, and hold until their table is loaded again.
+/// Loads the core tables, finds records and computes what follows from them. Pointers to records
+/// are null when there is none, and valid until their table is loaded again.
 class ConfigManager : public Service<ConfigManager> {
  public:
   ConfigManager() = default;
   explicit ConfigManager(ConfigTables tables);
 
-  /// Fills the core tables and all others of the game from the files below `prefix`, in an order in
-  /// which each finds what it needs. Every table is then as its file says, whatever it held.
+  /// Loads the core tables and all others of the game from the files below `prefix`, each after
+  /// those that it depends on. Nothing remains of what they held before.
   void loadConfig(std::string_view prefix);
 
   const ConfigTables& all() const { return tables_; }
@@ -71,8 +71,8 @@ class ConfigManager : public Service<ConfigManager> {
   void loadCardExp(std::string_view path);
   const CardConfig* getCardConfig(int32_t id) const;
   int32_t getCardPower(const Card& card) const;
-  /// Keys to sort by, the strongest last: for all cards, and for the choice of cards to consume and
-  /// to sell, where fodder stands above all others.
+  /// Sort keys, the higher the stronger: for all cards, and for choosing cards to consume or to
+  /// sell, where the fodder made for it ranks above all others.
   int64_t getCardSortId(const Card& card) const;
   int64_t getCardExpSortId(const Card& card) const;
   int64_t getCardGoldSortId(const Card& card) const;
@@ -84,7 +84,7 @@ class ConfigManager : public Service<ConfigManager> {
   /// What it takes from `level` to the next; zero outside the curve.
   CardExp getCardExp(int32_t growType, int32_t level) const;
   CardExp getCardExpByCardId(int32_t cardId, int32_t level) const;
-  /// What `count` cards give when consumed.
+  /// The experience from consuming a card. `count` is its stars, each of them worth a card.
   int32_t getCardSupplyExp(int32_t cardId, int32_t level, int32_t count) const;
   int32_t getCardTotalExp(const Card& card) const;
 
@@ -98,7 +98,7 @@ class ConfigManager : public Service<ConfigManager> {
   void loadStrategyExpConfig(std::string_view path);
   const StrategyConfig* getStrategyConfig(int32_t id) const;
   std::string getStrategyDescription(const StrategyConfig& config, int32_t level) const;
-  /// The entry of a number table for a level, from 1, or an index, from 0; 0 outside the table.
+  /// An entry of a number table, by level from 1 or by index from 0; 0 outside the table.
   int32_t getStrategyParam(int32_t growType, int32_t level) const;
   int32_t getStrategyNumber(int32_t growType, int32_t index) const;
   int32_t getStrategyPower(const Strategy& strategy) const;
@@ -115,7 +115,7 @@ class ConfigManager : public Service<ConfigManager> {
   const InscriptionSkillSection* getInscriptionSkillSection(int32_t rarity) const;
   const RuneConfig* getRuneConfig(int32_t id) const;
   const SkinConfig* getSkinConfig(int32_t id) const;
-  /// Adds the skill prototypes that exclude `type` on one card.
+  /// Adds the skill prototypes that a card can't have together with `type`.
   void addConflictType(int32_t type, std::vector<int32_t>& out) const;
   /// True when a card of that kind and stars can't take the inscription `newSkill`. `otherSkill` is
   /// the rune it carries, or 0.
@@ -132,10 +132,10 @@ class ConfigManager : public Service<ConfigManager> {
   void loadVipConfig(std::string_view path);
   /// The next step for a bag of that size; false for the largest one.
   bool getBagConfig(int32_t bagSize, BagConfig& out) const;
-  /// The nearest level that there is; never null.
+  /// A level outside the table gives the nearest one; never null.
   const RoleExpConfig* getRoleExp(int32_t level) const;
   int32_t getRoleMaxLevel() const { return static_cast<int32_t>(tables_.roleLevels.size()); }
-  /// What a VIP level allows; the lowest one stands in for an unknown level.
+  /// The privileges of a VIP level; those of the lowest one for an unknown level.
   const VipConfig& getVipConfig(int32_t level) const;
   int32_t getVipLevel(int32_t amount) const;
 
@@ -158,12 +158,13 @@ class ConfigManager : public Service<ConfigManager> {
   // Random picks
   /// The next number of a roll list.
   using Roll = std::function<int32_t()>;
-  /// A card to conjure in battle: the same for the same roll, which is taken only when there is a
-  /// choice; 0 when there is none. A country of 10 or more names a pool and ignores the rest.
-  /// Country 4, rarity type 4 and sex 2 accept all; rarity types from 0 mean rarities 4 to 1.
+  /// A card to conjure in battle, chosen by one roll; 0, without a roll, when no card fits. Country
+  /// 4, rarity type 4 and sex 2 accept all; rarity types 0 to 3 mean rarities 4 to 1. A country of
+  /// 10 or more is the type of a pool, and the rest is ignored.
   int32_t getBattleRandomCard(const Roll& roll, int32_t country, int32_t rarityType,
                               int32_t sex) const;
-  /// Up to `n` different places of a pool. A pool that isn't larger comes whole, exclusions too.
+  /// Up to `n` random entries of a pool, without the excluded ones. A pool that has no more than
+  /// `n` comes whole, excluded ones too.
   std::vector<int32_t> getRogRandomCard(int32_t n, const std::vector<int32_t>& exclude,
                                         int32_t poolType) const;
   std::vector<int32_t> getRogRandomInscription(int32_t n, int32_t poolKey) const;

@@ -15,7 +15,7 @@ namespace kelvara {
 struct DialogSentenceInfo {
   int32_t icon = 0;     // card id of the speaker, below 1 without one
   bool isLeft = true;   // where the speaker stands
-  std::string text;     // with the marks of rich text
+  std::string text;     // with rich-text tags
   std::string dubbing;  // voice clip, may be empty
 
   void read(const XmlElement& row);
@@ -31,7 +31,7 @@ struct DialogTextInfo {
 };
 
 /// The dialogues of the story, and how far the player has read them. Their ids grow with the story:
-/// all up to the last one read count as read.
+/// all up to the last one read are treated as read.
 class DialogTextInfoManager : public Service<DialogTextInfoManager> {
  public:
   void load(std::string_view path);

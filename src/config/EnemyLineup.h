@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-// What stands for a card and for an inscription that are drawn only when the battle begins.
+// The ids shown for a card and an inscription that are drawn only when the battle begins.
 constexpr int32_t kUnknownCard = 998, kUnknownInscription = 10000;
 
 /// What the player may know of an enemy before the battle: at most eight cards.

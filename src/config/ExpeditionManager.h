@@ -44,13 +44,13 @@ struct ExpeditionBattleField {
 class ExpeditionManager : public Service<ExpeditionManager>,
                           public BattleFields<ExpeditionLevelInfo, ExpeditionBattleField> {
  public:
-  /// False, with everything as in a new object, when the file has no levels.
+  /// False, with everything reset, when the file has no expedition.
   bool Load(std::string_view path);
   void clear() { *this = {}; }
 
   /// The level's place in the battlefield, from 0; -1 when it isn't in it.
   int32_t getBattleFieldLevelIndex(int32_t bfid, int32_t levelId) const;
-  /// The stars of a battlefield up to that level, included; 0 when the level isn't in it.
+  /// The stars of a battlefield up to and including that level; 0 when the level isn't in it.
   int32_t getBattleFieldStars(int32_t bfid, int32_t levelId) const;
   /// All stars of the battlefield at that place, from 0 to 3.
   int32_t getBattleFieldTotalStars(int32_t index) const;
@@ -69,7 +69,7 @@ class ExpeditionManager : public Service<ExpeditionManager>,
   static bool checkDeckCardLive(const Role& role, const std::vector<Card>& cards);
   static bool checkDeckCardLive(const Role& role, const std::vector<int64_t>& cardUids);
 
-  int32_t starttime = 0, endtime = 120;  // hours of the week; these hold only without a file
+  int32_t starttime = 0, endtime = 120;  // hours of the week; defaults only without a file
   int32_t costpp = 0;
   std::string eventdesc;
   std::vector<int32_t> recoverPrices;  // of the first healing, the second ...

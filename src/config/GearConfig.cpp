@@ -18,7 +18,7 @@ bool isObtainable(int32_t inscription) { return inscription >= 1 && inscription 
 /// Inscriptions that a rog run never offers.
 constexpr int32_t kNotForRog[] = {1145, 1146};
 
-/// What a card is asked before it takes another inscription or rune.
+/// Whether a card can take another inscription or rune.
 class ConflictTest {
  public:
   ConflictTest(const ConfigManager& manager, int32_t cardId, int32_t star, int32_t otherSkill)
@@ -43,13 +43,13 @@ class ConflictTest {
     manager_.addConflictType(skill->prototype, taken_);
   }
 
-  /// Skills that alter the card itself would be wasted, or would let it act at once.
+  /// True for a skill that would leave the card as it is, or let it act without any wait.
   bool changesNothing(int32_t prototype, int32_t value) const {
     switch (prototype) {
-      case 500:  // counts as of another country
+      case 500:  // treated as being of another country
       case 503:  // changes the country
         return card_->country == value;
-      case 501:  // counts as of the other sex
+      case 501:  // treated as being of the other sex
       case 504:  // changes the sex
         return value == (card_->female ? 1 : 0);
       case 505:  // changes the wait
@@ -163,7 +163,7 @@ void ConfigManager::buildRogInscriptions() {
   pools = {{0, {}}, {1, {}}, {2, {}}, {3, {}}, {4, {}}};
   for (const auto& [id, inscription] : tables_.inscriptions) {
     if (!isObtainable(id) || contains(kNotForRog, id)) continue;
-    // Pool 0 is that of rarity 4; each other one adds a higher rarity to the one before.
+    // Pool 0 holds rarity 4 alone, pool 1 rarity 5, and each further pool one more rarity.
     if (inscription.rarity == 4) pools[0].push_back(id);
     if (inscription.rarity >= 5)
       for (int32_t pool = inscription.rarity - 4; pool <= 4; ++pool) pools[pool].push_back(id);

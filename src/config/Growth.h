@@ -6,8 +6,8 @@
 
 #include "base/Lookup.h"
 
-// Experience curves of cards and strategies. Entry k is what leads from level k to the next; entry
-// 0 is there, but nothing starts from level 0.
+// Experience curves of cards and strategies. Entry k is what it takes from level k to the next;
+// entry 0 is unused.
 
 namespace kelvara {
 
@@ -16,7 +16,7 @@ T growthAt(const std::map<int32_t, std::vector<T>>& curves, int32_t growType, in
   return level >= 1 ? valueOr(findAt(curves, growType, level)) : T{};
 }
 
-/// What it took to come to `level` from level 1.
+/// What it takes from level 1 to `level`.
 template <class T>
 int32_t growthTo(const std::map<int32_t, std::vector<T>>& curves, int32_t growType, int32_t level,
                  auto expOf) {
@@ -26,7 +26,7 @@ int32_t growthTo(const std::map<int32_t, std::vector<T>>& curves, int32_t growTy
   return sum;
 }
 
-/// Half of what went into something comes back when it is consumed.
+/// What is consumed passes on half of the experience that went into it.
 inline int32_t halfOf(int32_t exp) { return static_cast<int32_t>(static_cast<float>(exp) * 0.5f); }
 
 }  // namespace kelvara

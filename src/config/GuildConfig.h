@@ -29,7 +29,7 @@ struct GuildWelfare {
   std::string name;
   std::string icon;  // picture
   int32_t id = 0;
-  int32_t unlock = 0;                           // the guild level from which it counts
+  int32_t unlock = 0;                           // the guild level from which it applies
   std::map<int32_t, GuildWelfareLevel> levels;  // from 1, without gaps
 
   // Null when there is none.

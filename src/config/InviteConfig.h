@@ -11,7 +11,7 @@
 
 namespace kelvara {
 
-/// What the player receives once enough of those whom he invited have reached a level.
+/// What the player receives once enough invited players have reached a level.
 struct InviteReward : GeneralRewards {
   int32_t Index = 0;  // from 1: they are received one after the other
   int32_t PlayerNumber = 0;

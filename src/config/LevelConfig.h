@@ -35,7 +35,7 @@ struct RoleExpConfig {
 /// The privileges of one VIP level, named as in the data file.
 struct VipConfig {
   int32_t level = 0;
-  int32_t limit = 0;  // payments that reach the level
+  int32_t limit = 0;  // the rubies that the player must have bought
   int32_t speed = 0;
   int32_t apMax = 0, ppMax = 0;
   int32_t expAdd = 0;

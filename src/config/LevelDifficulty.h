@@ -43,7 +43,7 @@ struct CardLevelInfo {
   std::vector<LevelRandomCard> cards;
   std::vector<LevelRandomInscription> inscriptions;
 
-  /// Puts one of the choices in place, by their rates.
+  /// Settles what is random: takes one of the choices, weighted by their rates.
   void getCard(int32_t roll = std::rand());
 
   void read(const XmlElement& row);
@@ -118,7 +118,7 @@ struct LevelDifficulty : LevelEnemy {
   bool operator==(const LevelDifficulty&) const = default;
 };
 
-/// Reads an enemy whose cards are all known. The element is the `Battle` of a stage or a boss.
+/// Reads the element `Battle` of a stage or a boss: an enemy without random cards.
 void readBattleSide(BattlePlayerInfo& side, const XmlElement& battle);
 
 }  // namespace kelvara

@@ -29,12 +29,12 @@ struct LevelExplore {
 /// One level of the story.
 struct LevelInfo {
   int32_t id = 0;
-  int32_t preid = 0;  // the level to clear before; none below 0
+  int32_t preid = 0;  // the level to clear first; none if below 0
   int32_t icon = 0;
   std::string name, desc, warning;
   int32_t x = 0, y = 0;  // on the map
   int32_t mode = 0;
-  int32_t chance = 0;  // 0: drops nothing and stays closed
+  int32_t chance = 0;  // fights a day; 0: can be won only once
   int32_t starttime = -1, endtime = -1;
   std::optional<LevelExplore> explore;
   std::vector<LevelDifficulty> difficulties;
@@ -45,7 +45,7 @@ struct LevelInfo {
 
 /// One floor of a campaign.
 struct CampaignFloor {
-  std::string name;  // of the enemy, as all that follows
+  std::string name;  // of the enemy, as are the values up to `icon`
   int32_t lv = 0, hp = 0;
   int32_t StrategyID = 0, StrategyLevel = 0;
   int32_t icon = 0;
@@ -107,8 +107,8 @@ struct LevelDropInfo {
   bool operator==(const LevelDropInfo&) const = default;
 };
 
-/// The story map. Campaign ids from other tables carry in their millions the weekday on which the
-/// campaign begins.
+/// The story map. The millions of a campaign id, if any, are the weekday on which the campaign
+/// begins: 3000105 is campaign 105.
 class LevelInfoManager : public Service<LevelInfoManager>,
                          public BattleFields<LevelInfo, BattleFieldInfo> {
  public:
@@ -131,7 +131,7 @@ class LevelInfoManager : public Service<LevelInfoManager>,
   /// The event that runs now.
   const WorkdayEventInfo* getCurrentWorkdayEventInfo() const;
 
-  // The pictures of a chapter, or those of the first one.
+  // The pictures of a chapter; those of the first one for an unknown id.
   std::string getBattleFieldSceneBg(int32_t id) const;
   std::string getBattleFieldSceneTitleBg(int32_t id) const;
 

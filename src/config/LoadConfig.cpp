@@ -39,7 +39,7 @@ struct Step {
 template <class Manager, class Result, class Path>
 Manager ownerOf(Result (Manager::*)(Path));
 
-/// A step that calls `load` of the one object of its class.
+/// Calls `load` on `tables`, or on the singleton of any other class.
 template <auto load>
 void by(ConfigManager& tables, const std::string& path) {
   using Manager = decltype(ownerOf(load));
@@ -49,8 +49,9 @@ void by(ConfigManager& tables, const std::string& path) {
     (Manager::instance().*load)(path);
 }
 
-// Inscriptions and runes take their names from the skills, and the enemies of bosses and stages
-// their strength from the cards. The timetable has no step: it asks the tables each time.
+// The order matters: inscriptions and runes take their names from the skills, and the enemies of
+// bosses and stages their strength from the cards. The timetable has no step, since it is computed
+// from these tables each time.
 constexpr Step kSteps[] = {
     {"config/Bag.xml", by<&ConfigManager::loadBagConfig>},
     {"config/CardEvolveConfig.xml", by<&ConfigManager::loadCardEvolveConfig>},

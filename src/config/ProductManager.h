@@ -15,8 +15,8 @@ namespace kelvara {
 struct Product {
   int32_t id = 0;
   int32_t amount = 0;            // the price
-  int32_t money = 0;             // what it brings, and a bonus:
-  int32_t extra = 0, first = 0;  // every time, or only with the first purchase
+  int32_t money = 0;             // what it brings
+  int32_t extra = 0, first = 0;  // bonus: `first` with the first purchase, `extra` with all others
   std::string product;           // its id in the store
   std::string desc;
 

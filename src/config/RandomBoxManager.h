@@ -37,7 +37,7 @@ struct RandomBox {
   bool operator==(const RandomBox&) const = default;
 };
 
-/// All random boxes. Several may share a type: what they hold then comes one after the other.
+/// All random boxes. Several may share a type: opening it then gives a reward from each of them.
 class RandomBoxManager : public Service<RandomBoxManager> {
  public:
   void load(std::string_view path);

@@ -10,7 +10,7 @@ namespace kelvara {
 
 namespace {
 
-// What a conjuring skill names instead of one country, rarity or sex.
+// With these a conjuring skill accepts any country, rarity or sex.
 constexpr int32_t kAnyCountry = 4, kAnyRarity = 4, kAnySex = 2;
 constexpr int32_t kFemale = 1;
 /// From here on a skill's country is the type of a pool that holds the cards.

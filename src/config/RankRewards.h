@@ -48,7 +48,7 @@ struct SpecialReward {
   bool operator==(const SpecialReward&) const = default;
 };
 
-/// Rewards that hold for a range of numbers or for a time, both ends included.
+/// Rewards for a range of reward keys or for a period, both ends included.
 struct RankRewardTemplate {
   int32_t onlinestart = 0, onlineend = 0;
   DateTime starttime, endtime;
@@ -58,8 +58,8 @@ struct RankRewardTemplate {
   bool operator==(const RankRewardTemplate&) const = default;
 };
 
-/// Takes the rewards of the first template that holds, or else of the first of all. False when
-/// there are no templates.
+/// Copies the rewards of the first template that `holds` accepts, or else of the very first. False
+/// when there are no templates.
 template <class Holds>
 bool chooseReward(const std::vector<RankRewardTemplate>& templates, SpecialReward& reward,
                   Holds holds) {

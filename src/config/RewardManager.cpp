@@ -19,7 +19,7 @@ namespace kelvara {
 
 namespace {
 
-/// Whom a rule asks about, and for which of its entries.
+/// The player and the entry that a rule is evaluated for.
 struct Question {
   const Role& role;
   const Guild& guild;
@@ -28,8 +28,8 @@ struct Question {
 
 }  // namespace
 
-/// All that differs between two kinds of rules. An entry can be received when what the player has
-/// reached is at least the goal, and he hasn't claimed it.
+/// Everything in which kinds of rules differ. An entry can be received when `reached` is at least
+/// `goal`, unless it is claimed already.
 struct RewardRuleKind {
   enum Claims { Once, Daily };  // one claim of any entry closes a daily rule until tomorrow
   enum Progress { NotShown, Reached, OfGoal };
@@ -37,12 +37,12 @@ struct RewardRuleKind {
 
   const char* element;
   Claims claims;
-  int32_t (*reached)(const Question&) = nullptr;  // below 0 when it can't be; without it always is
-  int32_t RewardInfo::* goal = nullptr;           // without it 1
+  int32_t (*reached)(const Question&) = nullptr;  // null: always reached; below 0: never
+  int32_t RewardInfo::* goal = nullptr;           // null: 1
   Progress progress = NotShown;
   Received received = NeverShown;  // when a claimed entry is to be shown as received
   bool isMonthly = false;          // `param1` is the month of an entry
-  // Multiplies the first reward of an entry. `goldRewards` rewards of the first entry are gold.
+  // The factor of an entry's first reward, and how many rewards of the first entry are gold.
   int32_t (*times)(const Question&) = nullptr;
   size_t goldRewards = 0;
 };
@@ -99,7 +99,7 @@ int32_t sharedToday(const Question&) {
 
 int32_t isValid(const DateTime& end) { return end.getTime_t() >= DateTime::now().getTime_t(); }
 
-/// Whether the player was sent to the review page. Below its level that is forgotten.
+/// Whether the player was sent to the review page. Below `kReviewLevel` that is reset.
 int32_t reviewed(const Question& q) {
   if (!hasReviews()) return false;
   Settings& settings = Settings::instance();

@@ -16,7 +16,7 @@ struct Guild;
 struct Role;
 struct RewardRuleKind;
 
-/// The rules that screens know by their ids.
+/// The ids of the rules that screens refer to.
 struct RewardId {
   enum : int32_t {
     MonthCard = 3,
@@ -42,11 +42,11 @@ constexpr int32_t kReviewLevel = 10;
 
 /// One reward of a rule.
 struct RewardInfo {
-  int32_t index = -1;           // by which it is received
+  int32_t index = -1;           // for claiming it
   std::string require, reward;  // as shown: what to do, and what it gives
   int32_t param1 = 0, param2 = 0, param3 = 0, param4 = 0;  // of the condition
-  int32_t vip = 0;  // the level needed on some pages, that which doubles the reward on others
-  bool achieved = false, receivable = false;  // set by whoever asks
+  int32_t vip = 0;  // the level that some pages require, and that doubles the reward on others
+  bool achieved = false, receivable = false;  // not in the file: for the screens
   GeneralRewards rewards;
 
   const std::vector<GeneralRewardInfo>& getRewards() const { return rewards.items; }
@@ -62,7 +62,7 @@ struct RewardInfo {
 
 /// A rule by which the player may claim rewards: for a level reached, for a day logged in. The
 /// server decides; these functions tell what to show. Those with an `index` and an `info` also copy
-/// the entry into it.
+/// that entry into `info`.
 class Reward {
  public:
   int32_t id = 0;
@@ -71,11 +71,11 @@ class Reward {
   /// How far the player is; empty for rules that don't show it.
   std::string getProgressStr(const Role& role, const RewardInfo& info) const;
   bool enableReceive(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
-  /// Whether the entry is to be shown as received. Rules that never do leave `info` as it was.
+  /// Whether the entry is to be shown as received. Rules that never show it leave `info` alone.
   bool hasReceived(const Role& role, const Guild& guild, int32_t index, RewardInfo& info) const;
   /// Whether the entry was claimed; for a daily rule, whether any entry was claimed today.
   bool isClaimed(const Role& role, int32_t index) const;
-  /// False past the last entry. Rules for each month count only the entries of this one.
+  /// False past the last entry. Monthly rules count only the entries of the current month.
   bool getRewardInfo(const Role& role, int32_t index, RewardInfo& info) const;
 
   // Find the first entry to receive, or to show as received. Without one they return false, and
@@ -95,7 +95,7 @@ class Reward {
   std::vector<RewardInfo> entries_;
 };
 
-/// All rules, in the order of the file. Of several with one id the first answers.
+/// All rules, in the order of the file. Of several with the same id only the first is found.
 class RewardManager : public Service<RewardManager> {
  public:
   void load(std::string_view path);
@@ -105,7 +105,7 @@ class RewardManager : public Service<RewardManager> {
   bool getRewardInfo(const Role& role, int32_t id, int32_t index, RewardInfo& info) const;
   bool enableReceiveReward(const Role& role, const Guild& guild, int32_t id, int32_t index,
                            RewardInfo& info) const;
-  /// The next reward to receive from each rule that has one, of those that `counts` lets pass.
+  /// The next reward to receive from each rule that has one. `counts` can exclude rules.
   void checkAllNextReward(const Role& role, const Guild& guild, std::vector<RewardInfo>& next,
                           bool (*counts)(int32_t rule) = nullptr) const;
   /// Adds a key for every reward to receive: the rule's id, and in the low 16 bits the index.

@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// Which shops sell a card or an evolve pill. `kind` is 0 to ask for a card, otherwise for a pill.
+/// Which shops sell a card or an evolve pill. `kind` is 0 for a card, anything else for a pill.
 class ShopLookupInfo : public Service<ShopLookupInfo> {
  public:
   bool load(std::string_view path);

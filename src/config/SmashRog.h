@@ -33,7 +33,7 @@ struct ClimbLevel : LevelDifficulty {
   bool operator==(const ClimbLevel&) const = default;
 };
 
-/// The battles that may wait on the floors from `start` to `end`, both included.
+/// The battles that may take place on the floors from `start` to `end`, both included.
 struct ClimbSection {
   int32_t start = 0, end = 0;
   int32_t hide = 0;  // how many of the enemy's cards are not shown before the fight
@@ -63,7 +63,7 @@ class Climb {
   /// False, with everything empty, when the file has no event.
   bool read(std::string_view path);
   const ClimbLevel* level(int32_t id) const;
-  /// Any of the floor's battles; 1 when it has none.
+  /// The id of a random battle of the floor; 1 when it has none.
   int32_t randomId(int32_t floor) const;
   int32_t hide(int32_t floor) const;
 

@@ -11,10 +11,10 @@
 
 namespace kelvara {
 
-/// A card to have for what smelting yields, from one date to another.
+/// A card that can be bought with what smelting yields, between two dates.
 struct SmeltingCardExchange {
   int32_t cardid = 0, cost = 0;
-  DateTime start{2000, 1, 1, 0, 0, 0}, end{2030, 1, 1, 0, 0, 0};  // the end is no longer part
+  DateTime start{2000, 1, 1, 0, 0, 0}, end{2030, 1, 1, 0, 0, 0};  // `end` is excluded
 
   void read(const XmlElement& row);
   bool operator==(const SmeltingCardExchange&) const = default;

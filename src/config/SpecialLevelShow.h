@@ -47,10 +47,10 @@ struct QuickEventShow {
 /// parts of it at login.
 class SpecialLevelShow : public Service<SpecialLevelShow> {
  public:
-  /// The ranking match of the weekend when it runs, else the daily boss when it does.
+  /// The weekend's ranking match if it is running, or else the daily boss if that is.
   std::optional<EventShow> getCurrentShow() const;
 
-  // One event, now or next. Nothing when there is no such event in the tables.
+  // The current or next turn of one event; nothing when the tables have no such event.
   std::optional<EventShow> getWeekendShow() const;
   std::optional<EventShow> getBossShow() const;
   std::optional<EventShow> getGuildBossShow() const;

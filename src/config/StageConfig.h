@@ -92,7 +92,7 @@ class GuildInstanceConfig : public Service<GuildInstanceConfig>,
   bool load(std::string_view path);
   /// Null for an unknown id.
   const GuildInstanceDetailConfig* getInstanceById(int32_t id) const { return findIn(stages, id); }
-  /// The price of new chances after `n` purchases: the last one for all that follow.
+  /// The price of new chances after `n` purchases; the last one holds for all further purchases.
   int32_t getResetChanceCost(int32_t n) const { return priceAfter(resetCosts_, n); }
 
   bool operator==(const GuildInstanceConfig&) const = default;

@@ -7,11 +7,11 @@
 
 namespace kelvara {
 
-/// One kind of strategy, the extra card of a deck. Its id in the game is its place in the table,
-/// from 1.
+/// One kind of strategy, the extra card of a deck. The game knows it by its place in the table,
+/// from 1, not by `id`.
 struct StrategyConfig {
   std::string name;
-  std::string description;  // has a place "%d" for the parameter of the level
+  std::string description;  // with a placeholder "%d" for the parameter of the level
   int32_t id = 0;
   int32_t prototype = 0;                       // names the class that acts in battle
   int32_t cooldown = 0, cooldownPerLevel = 0;  // in turns, the first at level 1

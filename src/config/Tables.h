@@ -3,7 +3,7 @@
 #include "config/CommonConfig.h"
 #include "config/ConfigManager.h"
 
-// The tables by their short names. Whoever loads them says `instance()`.
+// Short names for reading the tables. To load them, use `instance()`, which isn't const.
 
 namespace kelvara {
 

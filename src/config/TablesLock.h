@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-/// Held while the tables load. The game reads them on that same thread and needs no lock; another
-/// thread of the process that reads them, such as a local server's, holds it meanwhile.
+/// Held while the tables load. The game reads them on the same thread and needs no lock; any other
+/// thread, such as a local server's, has to hold it while it reads them.
 inline std::mutex& tablesLock() {
   static std::mutex lock;
   return lock;

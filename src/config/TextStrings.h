@@ -9,17 +9,17 @@
 
 namespace kelvara {
 
-/// Every text that the player reads, by key, in the language of the settings. Texts may hold places
-/// for values: fill them with the functions of base/Format.h.
+/// Every text that the player reads, by key, in the language of the settings. Texts may hold
+/// placeholders for values: fill them with the functions of base/Format.h.
 class TextStrings : public Service<TextStrings> {
  public:
-  /// Needed again after a change of the language.
+  /// To be called again after a change of the language.
   static void init();
 
   /// Empty for an unknown key.
   static std::string getString(std::string_view key);
   static std::string getTitle(std::string_view key);
-  /// Translates a name from the tables; itself when there is no translation.
+  /// Translates a name from the tables, or returns it as it is.
   static std::string getName(std::string_view name);
   static const char* getFontName();
 

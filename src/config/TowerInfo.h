@@ -26,7 +26,7 @@ struct TowerConfig {
 /// One floor of the tower.
 struct TowerInfo : LevelDifficulty {
   int32_t Floor = 0;
-  int32_t StoryLock = 0;  // the level of the story to clear before
+  int32_t StoryLock = 0;  // the level of the story to clear first
 
   void read(const XmlElement& row);
   bool operator==(const TowerInfo&) const = default;

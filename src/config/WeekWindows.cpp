@@ -8,7 +8,7 @@ WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running) {
   if (!running && toStart < 0) toStart += kWeekHours;
   int32_t length = window.end - window.start;
   if (length < 0) length += kWeekHours;
-  // Hours of the calendar, which are not always as many as have passed: summer time may begin.
+  // Calendar hours, not elapsed ones: summer time may begin or end in between.
   const auto afterHours = [&](int32_t hours) {
     return DateTime(now.year, now.month, now.day, static_cast<int16_t>(now.hour + hours), 0, 0);
   };
@@ -16,8 +16,8 @@ WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running) {
 }
 
 WindowTurn nearestTurn(const WeekHourList& windows, const DateTime& now) {
-  // The lists look less than a week ahead: in its first second a window of the whole week would
-  // have no end. The nearest window is the same throughout an hour.
+  // `WeekHourList` looks less than a week ahead, so in the first second of a week-long window it
+  // finds no end. Any other second will do: the nearest window is the same throughout an hour.
   DateTime later = now;
   later.second = 1;
 

@@ -10,7 +10,7 @@ namespace kelvara {
 
 constexpr int32_t kWeekHours = 7 * 24;
 
-/// One turn of a weekly window, from a whole hour to a whole hour.
+/// One occurrence of a weekly window, in whole hours.
 struct WindowTurn {
   bool running = false;  // otherwise it is the next one to come
   DateTime start, end;
@@ -23,7 +23,7 @@ inline bool isInOneWeek(const WeekHour& window, int32_t weekHour) {
   return window.start <= weekHour && weekHour < window.end;
 }
 
-/// The turn at `now`, for callers that know by a rule of their own whether the window is running.
+/// The current or next turn, for callers that decide by a rule of their own what is `running`.
 WindowTurn turnOf(const WeekHour& window, const DateTime& now, bool running);
 
 inline WindowTurn turnInOneWeek(const WeekHour& window, const DateTime& now) {
@@ -35,7 +35,7 @@ inline WindowTurn wrappingTurn(const WeekHour& window, const DateTime& now) {
   return turnOf(window, now, window.isIn(now.getWeekHour()));
 }
 
-/// The window that ends first while any is running, else the first to begin.
+/// The running window that ends first; when none is running, the one that begins next.
 WindowTurn nearestTurn(const WeekHourList& windows, const DateTime& now);
 
 }  // namespace kelvara

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// One of the items, each as likely as its share of all weights; the end when none weighs anything.
+/// An iterator to a random item, chosen by weight; the end when no weight is above 0.
 template <class Items, class Weight>
 auto pickWeighted(const Items& items, Weight weightOf) {
   const auto weight = [&](const auto& item) { return std::max<int64_t>(weightOf(item), 0); };

@@ -14,7 +14,7 @@ class WordFilter : public Service<WordFilter> {
   /// Takes the words of a JSON list; none when the file can't be read.
   void load(std::string_view path);
   void cleanUp() { words_.clear(); }
-  /// Puts an asterisk in place of every byte of a blocked word; true when there was one.
+  /// Replaces every byte of a blocked word with an asterisk; true when there was one.
   bool filterWord(std::string& text) const;
 
   bool operator==(const WordFilter&) const = default;

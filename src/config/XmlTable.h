@@ -22,7 +22,7 @@
 
 namespace kelvara {
 
-/// A data file, which has to outlive the elements taken from it. Without one the root is empty.
+/// A data file, which has to outlive the elements taken from it. If unreadable, its root is empty.
 class XmlFile {
  public:
   explicit XmlFile(std::string_view path) : document_(util::load_xml(path)) {}
@@ -32,7 +32,7 @@ class XmlFile {
   std::unique_ptr<tinyxml2::XMLDocument> document_;
 };
 
-/// What becomes of a record whose key is already in the table. `append` reads it into the first
+/// What happens to a record whose key is already in the table. `append` reads it into the existing
 /// one, so that lists grow.
 enum Duplicates { keepFirst, replaceWithLast, append };
 
@@ -88,12 +88,12 @@ void refill(Table& table, How&&... how) {
   fill(table, std::forward<How>(how)...);
 }
 
-/// For a field whose default stands for a missing attribute alone: one without a number counts 0.
+/// For a field whose default is only for a missing attribute: one that isn't a number is read as 0.
 inline void readIfThere(const XmlElement& row, const char* name, int32_t& field) {
   if (row.has(name)) field = row.number(name);
 }
 
-/// Reads a record that its file may lack; false, with none, when it does.
+/// Reads a record that the file may lack: then `record` is empty and the result false.
 template <class Record>
 bool readOptional(std::optional<Record>& record, const XmlElement& row) {
   record.reset();
