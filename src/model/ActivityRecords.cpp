@@ -10,7 +10,7 @@ namespace {
 
 constexpr int64_t kDay = 86'400;
 
-/// Whether an hour lies between two others on the circle of the day. Equal ones hold a whole day.
+/// Whether the hour is in a window that may extend past midnight. Equal ends make a whole day.
 bool isBetween(int32_t hour, int32_t from, int32_t to) {
   return from < to ? from <= hour && hour < to : hour >= from || hour < to;
 }
@@ -76,7 +76,7 @@ int32_t ActivityInfo::canGet(const DateTime& lastClaim, const DateTime& now) con
   }
   for (size_t i = 0; i < times.size(); ++i) {
     if (times[i].isHourWindow()) {
-      // The gap up to the next window closes when that opens.
+      // The gap between two windows, seen as a window, closes when the next one opens.
       const int32_t wait = isIn(now, times[i].endHour, times[(i + 1) % times.size()].startHour);
       if (wait >= 0) return -wait;
     } else if (const int64_t start = times[i].start.getTime_t(); present < start) {

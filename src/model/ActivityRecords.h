@@ -11,8 +11,8 @@ namespace kelvara {
 
 /// When an activity runs: hours of every day, or from one date to another.
 struct ActivityTime {
-  int32_t startHour = 0;  // outside 0 to 24 the two dates count
-  int32_t endHour = 0;    // no longer part of it
+  int32_t startHour = 0;  // outside 0 to 24: the two dates apply instead
+  int32_t endHour = 0;    // exclusive
   DateTime start, end;
 
   bool isHourWindow() const { return startHour >= 0 && startHour <= 24; }
@@ -30,14 +30,14 @@ struct ActivityInfo {
 
   int32_t type = 0;
   int32_t id = 0;
-  int32_t param = 0;  // the server's own
+  int32_t param = 0;  // for the server only
   std::string name, text;
   std::vector<ActivityTime> times;
   GeneralRewards rewards;
 
-  /// For an activity claimed once a window: 0 when it can be claimed now, else the seconds until it
-  /// can, or -1. For all others: the seconds for which it is still open or, below 0, until it
-  /// opens; `kNever` when it doesn't.
+  /// With `kOncePerWindow`: the seconds until it can be claimed, 0 for now, -1 for never. Otherwise
+  /// the seconds until it closes or, as a negative number, until it opens. `kNever` if it won't
+  /// open again or, when it runs by date, has ended less than two days ago.
   int32_t canGet(const DateTime& lastClaim, const DateTime& now) const;
   /// The time of the last claim to assume for a player who never made one.
   DateTime getInitTime(const DateTime& now = DateTime::now()) const;

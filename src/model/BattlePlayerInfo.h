@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// One side of a battle as the server, a level table or a replay hands it over.
+/// One side of a battle, as the server, a level table or a replay describes it.
 struct BattlePlayerInfo {
   std::string name;
   int32_t playerId = 0, level = 0, icon = 0;
@@ -18,7 +18,8 @@ struct BattlePlayerInfo {
   int32_t serverId = 0;
   Strategy strategy;  // none when its id is 0 or less
   std::vector<Card> cards;
-  uint32_t tail = 0;  // the server's own; saved replays lose it
+  /// The points in the arena across servers, otherwise for the server only. Not in saved replays.
+  uint32_t tail = 0;
 
   /// The power of all cards and the strategy together.
   int32_t calcPower() const;

@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// Which of `count` places a roll picks. A corrupt roll below 0 stays among them too.
+/// Which of `count` places a roll picks, even if the roll is corrupt and below 0.
 inline size_t placeOfRoll(int32_t roll, size_t count) {
   const auto places = static_cast<int64_t>(count);
   return count == 0 ? 0 : static_cast<size_t>((roll % places + places) % places);
@@ -18,7 +18,7 @@ struct BattleRandInfo {
   int32_t readPosition = 0;
   std::vector<int8_t> rolls;
 
-  /// The next roll; 0 without rolls, with which every chance succeeds.
+  /// The next roll; 0 if there are none, which makes every chance succeed.
   int32_t getRandomValue() {
     if (rolls.empty()) return 0;
     if (readPosition < 0 || readPosition >= static_cast<int32_t>(rolls.size())) readPosition = 0;

@@ -13,9 +13,9 @@
 
 namespace kelvara {
 
-/// What a fight against a boss has beside its two sides.
+/// What defines a fight against a boss, besides the two sides.
 struct BossFight {
-  int32_t position = -1;  // of the boss among the opponent's cards; there is none below 0
+  int32_t position = -1;  // of the boss among the opponent's cards; below 0: no boss
   int32_t hp = -1, cardHp = -1;
   int32_t limitTurn = 0;  // rounds; the engine's own limit when below 1
 
@@ -33,14 +33,14 @@ struct BattleReplay {
   BattleSpecialInfo specialInfo;
   std::vector<int32_t> turnsOfStrategy;  // when the local side fired its strategy
   DateTime time;                         // of saving
-  // Known to this device alone: no form carries these.
+  // Neither sent nor in the JSON: `BattleReplayManager` stores these separately.
   int32_t battleType = 0;
   BossFight boss;
 
-  /// Reads a scripted battle. False when a part is missing: the parts before it are filled.
+  /// Reads a scripted battle. False when a part is missing; the parts before it are still filled.
   bool load(std::string_view path);
 
-  /// Takes the inputs of a battle that begins.
+  /// Records the inputs of a new battle.
   void saveReplayInfo(const BattlePlayerInfo& down, const BattlePlayerInfo& up,
                       const BattleRandInfo& rand, const BattleSpecialInfo& special = {});
   void setListTurnOfStrategyUsed(std::vector<int32_t> turns) { turnsOfStrategy = std::move(turns); }
@@ -92,10 +92,10 @@ struct BattleEntireCompeteReplay {
 /// Keeps the player's last battle in the settings.
 class BattleReplayManager : public Service<BattleReplayManager> {
  public:
-  /// The JSON text of the replay, which receives the present time.
+  /// Returns the replay as JSON, after setting its time to now.
   std::string saveReplayToString(BattleReplay& replay) const;
   void saveReplayClient(BattleReplay& replay) const;
-  /// False, with the replay as it was, when no sound one is stored.
+  /// False, with `replay` untouched, when no valid one is stored.
   bool loadReplay(BattleReplay& replay) const;
 };
 

@@ -14,7 +14,7 @@ enum class Names { Nothing, Value, Card, Strategy };
 
 struct ConditionText {
   const char* key;
-  Names names;  // what the text has a place for
+  Names names;  // what is inserted into the text
 };
 
 // The texts of the conditions, by type.

@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// A card that stands on a side's field from the start.
+/// A card that is on the field from the start of the battle.
 struct ExtraCard {
   bool down = false;  // on the local side
   int32_t id = 0, level = 0, star = 0;

@@ -11,10 +11,10 @@ namespace kelvara {
 
 int32_t dailyChances(const RoleBase& player, const WorkdayEventInfo& event);
 int32_t chancesLeft(const Role& role, const WorkdayEventInfo& event);
-/// The chances left and all chances of the day, as a rich text.
+/// The chances left and the day's total, as text.
 std::string chancesText(const Role& role, const WorkdayEventInfo& event);
 
-/// For a campaign without floors, one that is free and gives nothing.
+/// For a campaign without floors, an empty one that costs and gives nothing.
 CampaignFloor firstFloor(const CampaignInfo& campaign);
 /// The floor to fight next, from 0; past the last one when all are won.
 int32_t getNextFloor(const Role& role, int32_t campaignId);
@@ -25,7 +25,7 @@ int32_t getResetCount(const Role& role, const CampaignInfo& campaign, const Date
 
 /// The campaign's place in the event, from 1; past the end for one of another event.
 int32_t positionIn(const WorkdayEventInfo& event, int32_t campaignId);
-/// The fights that money can win at once: all that are left, once the campaign was won by hand.
+/// How many fights money can win: all chances left, once this campaign or a later one was won.
 int32_t oneKeyChances(const Role& role, int32_t campaignId);
 int32_t oneKeyPrice(const RoleBase& player, int32_t chances);
 

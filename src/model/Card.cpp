@@ -8,7 +8,7 @@
 namespace kelvara {
 namespace {
 
-/// The rune of a card, if it is one of those that change the card itself.
+/// The effect of a rune that changes the card itself; false for a rune of another prototype.
 class RuneEffect {
  public:
   enum Prototype : int32_t { Country = 503, Sex = 504, Wait = 505, Strength = 506 };
@@ -25,7 +25,7 @@ class RuneEffect {
   const SkillConfig* skill_ = nullptr;
 };
 
-/// Attack and HP grow alike; `change` is the place of the value by which a rune changes them.
+/// Attack and HP grow alike; `change` is the index of the rune's value that applies.
 int32_t grown(const Card& card, float base, float perLevel, int32_t SkinConfig::* ofSkin,
               size_t change) {
   int32_t sum = trunc32(base) + trunc32(perLevel) * (card.level - 1);

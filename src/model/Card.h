@@ -11,8 +11,8 @@ namespace kelvara {
 
 struct CardConfig;
 
-/// One card as it was grown by its owner. The derived values read the tables of its `id`, so the
-/// same card is the same in battle on every device.
+/// One card as its owner has grown it. Derived values come from the tables, so a card is the same
+/// in battle on every device.
 struct Card {
   int64_t uid = 0;           // given by the server, 0 for cards that nobody owns
   int32_t id = 0;            // of its configuration
@@ -25,22 +25,22 @@ struct Card {
   int32_t evolve = 0;
   int32_t lucky = 0;
   int16_t locked = 0;
-  int16_t extraFlag = 0;  // the pieces that it stands for; 0 a whole card
+  int16_t extraFlag = 0;  // above 0: not a card, but this many pieces of it
 
-  /// Makes the card of that configuration; false, with nothing changed, when there is none.
+  /// Turns this into a card of that configuration; false, with nothing changed, when there is none.
   /// Unique id, experience and growth beyond the arguments stay as they are.
   bool makeInfo(int32_t id, int32_t level, int32_t stars, int32_t inscription = 0, int32_t rune = 0,
                 int32_t skin = 0);
-  /// Attack and HP follow the tables. Without a configuration they stay as they are.
+  /// Recalculates attack and HP from the tables. Without a configuration they stay as they are.
   void updateInfo();
 
   int32_t getAttackBase() const;
   int32_t getHPBase() const;
-  /// What the card takes of the deck's cost limit.
+  /// How much of a deck's cost limit the card takes up.
   int32_t getCost() const;
   int32_t getMaxLevel() const { return evolve * 10 + 20; }
   int32_t getCountry() const;  // -1 without configuration
-  bool isFemale() const;       // also without configuration
+  bool isFemale() const;       // true without configuration
   /// Rounds in hand before the card can be summoned; -1 without configuration.
   int32_t getSpeed() const;
   /// In the order in which the card receives them in battle.
@@ -60,11 +60,11 @@ struct Card {
   bool operator==(const Card&) const = default;
 };
 
-/// A card as a table names it; all zero when its configuration is missing.
+/// A card that nobody owns; all zero when its configuration is missing.
 Card makeCard(int32_t id, int32_t level, int32_t stars, int32_t inscription = 0, int32_t rune = 0,
               int32_t skin = 0);
 
-/// Null for a card that the tables lack.
+/// Null for a card that is not in the tables.
 const CardConfig* configOf(const Card& card);
 
 /// How many of something the player holds. `Kind` only tells the types apart.

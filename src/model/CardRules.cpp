@@ -12,7 +12,7 @@ namespace {
 constexpr int32_t kHighestEvolvingRarity = 4;
 constexpr size_t kMostMaterials = 9;
 
-/// Each key is worked out once: it takes several tables.
+/// Computes each key only once, since that takes several table lookups.
 template <class Record>
 void sortBy(std::vector<Record>& records, int64_t (ConfigManager::*key)(const Record&) const) {
   std::vector<std::pair<int64_t, Record>> keyed;

@@ -7,10 +7,10 @@
 
 namespace kelvara {
 
-/// What a screen asks of a picker (of cards, inscriptions, runes or strategies), and the answer:
-/// the picker writes into the record of the screen that opened it.
+/// What a picker of cards, inscriptions, runes or strategies is to offer, and what was picked: the
+/// picker writes into the record of the screen that opened it.
 struct CardSelectInfo {
-  /// A pick for a deck is confirmed in a detail popup. Materials are several, to be used up.
+  /// `PickForDeck` confirms the pick in a detail popup; `PickMaterials` picks several to use up.
   enum Mode : int32_t { PickOne, PickSeveral, PickForDeck, PickMaterials };
   static constexpr int32_t kAllCards = 11;
 
@@ -23,9 +23,9 @@ struct CardSelectInfo {
 
   std::vector<int64_t> selected;  // in the order of picking
   std::set<int64_t> candidates;
-  std::map<int64_t, int32_t> disabled;  // why one can't be picked, as its icon tells it
-  std::map<int64_t, int32_t> held;      // how many, of inscriptions and runes
-  std::set<int64_t> inDeck, locked;     // carry these marks
+  std::map<int64_t, int32_t> disabled;  // by id: the reason that its icon shows
+  std::map<int64_t, int32_t> held;      // how many, for inscriptions and runes
+  std::set<int64_t> inDeck, locked;     // shown with these marks
 
   bool operator==(const CardSelectInfo&) const = default;
 };

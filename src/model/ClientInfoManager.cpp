@@ -22,7 +22,7 @@ namespace {
 
 constexpr int32_t kBattleEndReply = 103;
 
-/// What stands in a slot of a deck. 0 is an empty one, whatever the server keeps under that id.
+/// What a deck slot holds. 0 is an empty slot, even if the server has sent a record with that id.
 template <class Record>
 const Record* inSlot(const std::map<int64_t, Record>& owned, int64_t uid) {
   return uid != 0 ? findIn(owned, uid) : nullptr;
@@ -40,7 +40,7 @@ bool ownsAnother(const Role& role, const Card& card, auto&& suits) {
   });
 }
 
-/// True when there is something left of an item whose id suits.
+/// Whether the player has at least one item whose id suits.
 template <class Item>
 bool holdsOne(const std::map<int32_t, Item>& held, auto&& suits) {
   return std::ranges::any_of(
@@ -70,7 +70,7 @@ bool canCompose(const Role& role, const Card& card) {
 }
 
 bool canEvolve(const Role& role, const Card& card) {
-  const CardEvolveConfig price = evolvePrice(card);  // a step that the table lacks takes no pills
+  const CardEvolveConfig price = evolvePrice(card);  // 0 pills if not in the table
   return !cannotEvolve(card) && countOf(role.evolvePills, price.pillType) >= price.pillCount;
 }
 

@@ -54,17 +54,17 @@ struct ShopKind {
   enum Code : int32_t { Mystery, Arena, Guild, Boss = 4, Weekend, Expedition };
 };
 
-/// What the server told with the login and expects back.
+/// What the server sends at login, besides the player's state.
 struct LoginState {
   int32_t accountId = 0;
   int32_t loginValue = 0;       // in the header of every request
-  std::string loginText;        // for the store, with every purchase
-  uint8_t restrictedMode = 0;   // hides some features, most of them from beginners
+  std::string loginText;        // handed to the store with every purchase
+  uint8_t restrictedMode = 0;   // hides some features, most of them only from beginners
   uint8_t rankSwitch = 0;       // shows the global ranking
   uint8_t showLoginReward = 0;  // the main screen opens the login calendar once
 };
 
-/// The battle to fight next: the screen that opens the battle says which.
+/// The battle to fight next, set by the screen that opens it.
 struct BattleLaunch {
   int32_t battleType = BattleType::Story;  // change it with `setCurrentBattleType`
   int32_t battleFieldId = 0;               // chapter on the story map
@@ -92,7 +92,7 @@ struct ReplayLaunch {
   int32_t replayLevelId = 0;  // whose ranking replays are listed
 };
 
-/// What the reward display shows beside the rewards.
+/// What the reward display shows besides the rewards.
 struct RewardDisplay {
   std::string rewardText;
   int32_t guildInstanceResult = 0;
@@ -100,7 +100,7 @@ struct RewardDisplay {
 
 /// Where the story map goes when it opens.
 struct StoryMapState {
-  int32_t gotoLevel = -1;         // below 0: stays
+  int32_t gotoLevel = -1;         // below 0: stays where it is
   bool needGoto = false;          // opens the popup of that level
   DateTime sceneDay{int64_t{0}};  // the day of its last refresh
 };
@@ -110,8 +110,8 @@ struct PickerState {
   int32_t cardSort = CardSelectInfo::kAllCards;  // the filter of the card bag
   float cardListDepth = 0;                       // how far the card bag was scrolled down
   bool keepCardListPosition = false;
-  float exchangeListOffset = 0;  // the same of the exchange shop
-  bool rechargeVisited = false;  // card sale and resets forget what was picked
+  float exchangeListOffset = 0;  // the same for the exchange shop
+  bool rechargeVisited = false;  // card sale and resets then drop what was picked
 };
 
 struct ShopState {
@@ -130,24 +130,24 @@ struct ArenaLists {
   DateTime top10Time;  // the day of the last list of the weekend match
 };
 
-/// Which marks the main screens show, and which pages have to ask the server again.
+/// Which notification marks the main screens show, and which pages have to fetch again.
 struct Notices {
   bool payEventOpen = false, levelEventOpen = false, festivalEventOpen = false;
   std::vector<bool> workdayNotices;  // by weekday event
   int32_t lastChatId = -1;           // the newest line seen
-  int32_t deckSlotsSeen = 0;         // whose unlocking was shown
+  int32_t deckSlotsSeen = 0;         // how many open ones the player knows of
   bool mailNeedsFetch = true;
-  bool reviewPending = false;  // the page of the store is open
+  bool reviewPending = false;  // the player is at the store's page to write a review
   DateTime shareTime;          // of the last share that succeeded
 };
 
 /// The logged-in player, and what one screen leaves for another. Screens copy `role` before they
-/// apply a reward, to show it as the difference.
+/// apply a reward, to show the difference.
 class ClientInfoManager : public Service<ClientInfoManager> {
  public:
   static constexpr int32_t kLastTutorialStep = 7;
 
-  /// Begins with the kind of battle that was fought last.
+  /// Starts with the type of the last battle, even if that was in an earlier run.
   ClientInfoManager();
 
   Role role;
@@ -167,14 +167,14 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   float getBattleSpeedRatio() const;
   float battleSpeedTimeAdjust(float seconds) const { return seconds / getBattleSpeedRatio(); }
 
-  /// Takes over a reply's base record and gains, also for the player's guild membership.
+  /// Applies a reply's base record and rewards, including guild contribution.
   void updateReward(const RoleBase& base, const GeneralRewardsReturn& rewards);
   int32_t getPlayerRewardCount(const GeneralRewardInfo& item) const;
 
-  /// The restricted mode hides most of what it hides from beginners only.
+  /// Whether to hide what the restricted mode hides only from beginners.
   bool isRestrictedBeginner() const { return login.restrictedMode && role.base.level <= 20; }
   bool isTutorialFinished() const { return role.base.tutorialProgress >= kLastTutorialStep; }
-  /// The reply of a battle's end brings the new step; any other successful reply is one.
+  /// The reply to a battle's end brings the new step; any other successful reply completes one.
   void updatePlayerTutorialProgress(const RoleBase& base, int32_t replyType);
   /// Reports the player to the store and the analytics of the channel.
   void submitData(std::string_view serverName, int32_t serverId) const;
@@ -186,12 +186,12 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   void getEnabledBattleField(std::set<int32_t>& ids) const;
   void getEnabledCampaign(std::set<int32_t>& ids) const;
 
-  /// True while an item is sold that is there for a limited time.
+  /// Whether any limited-time item is on sale now.
   bool limitShopItemInsale() const;
 
   // Decks. Null and 0 for an index out of range and for what the player doesn't own (any more).
   const Strategy* getDeckStrategy(int64_t index) const;
-  int32_t getDeckCardCount(int64_t index) const;  // with empty slots
+  int32_t getDeckCardCount(int64_t index) const;  // including empty slots
   const Card* getDeckCard(int64_t index, int32_t slot) const;
   const Strategy* getCurrentDeckStrategy() const { return getDeckStrategy(role.decks.current); }
   int32_t getCurrentDeckCardCount() const { return getDeckCardCount(role.decks.current); }
@@ -206,7 +206,7 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   }
   int32_t getPlayerCurrentStrategyStartTurn(int64_t index) const;
 
-  // What the player owns. Sets and lists keep what they hold.
+  // What the player owns. Results are added to what the sets and lists already hold.
   bool getCardInfo(int64_t uid, Card& card) const;
   bool getStrategyInfo(int64_t uid, Strategy& strategy) const;
   bool getInscriptionInfo(int32_t id, InscriptionInfo& info) const;
@@ -220,17 +220,17 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   /// Adds the skins made for that kind of card; true when there was one.
   bool getSkinByCard(int32_t cardId, std::vector<SkinInfo>& skins) const;
 
-  // Time. Both energies regenerate up to the cap of the VIP level, also between replies.
+  // Time. The last two regenerate the energies between replies, up to the cap of the VIP level.
   static void setServerTime(const DateTime& time);
   static DateTime getServerTime() { return DateTime::now(); }
   static int64_t getServerTime_t();
   void updateAP();
   void updatePP();
 
-  /// Sets the flag of each thing that can be done for the card now; never clears one.
+  /// Sets the flag of each upgrade that is possible for the card now; never clears one.
   void checkCardNotify(const Card* card, bool& growup, bool& bless, bool& compose, bool& evolve,
                        bool& enchant, bool& skin) const;
-  /// How many kinds of strategies and cards the pieces held would make.
+  /// How many kinds of strategies and cards the player has enough pieces for.
   int32_t checkCanExchangeStrategyNumber() const;
   int32_t checkCardPieceExchangeNum() const;
 };

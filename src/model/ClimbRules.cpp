@@ -11,7 +11,7 @@ namespace {
 
 constexpr int32_t kLentStars = 5;
 
-/// Null outside its window, of which both ends count.
+/// Null outside its window, which includes both ends.
 const TowerConfig* runningTowerEvent(const DateTime& now) {
   const TowerConfig* event = TowerInfoManager::instance().getTowerConfig();
   const int64_t time = now.getTime_t();

@@ -9,10 +9,10 @@
 
 namespace kelvara {
 
-/// The slots of a deck, open or not.
+/// How many slots a deck has, including those not open yet.
 constexpr int kDeckSlots = 8;
 
-/// A lineup. Other modes of play fill it with configuration ids in place of unique ids.
+/// A lineup. Rog decks hold configuration ids instead of unique ids.
 struct Deck {
   std::string name;  // empty: the screens show a default
   int32_t extraWord = -1;
@@ -29,7 +29,7 @@ struct Deck {
     empty.name.swap(name);
     *this = std::move(empty);
   }
-  /// Takes over what the player has made of it. The leading word is the server's, and stays.
+  /// Applies the player's edits. `extraWord` is for the server only, and stays.
   void update(Deck edited) {
     edited.extraWord = extraWord;
     *this = std::move(edited);
@@ -41,18 +41,18 @@ struct Deck {
   bool operator==(const Deck&) const = default;
 };
 
-/// An empty deck for an index out of range: indexes come from outside.
+/// An empty deck for an index out of range: some indexes come from the server.
 template <size_t n>
 const Deck& deckAt(const std::array<Deck, n>& decks, int64_t index) {
   static const Deck none;
   return index >= 0 && index < static_cast<int64_t>(n) ? decks[index] : none;
 }
 
-/// All decks of the player.
+/// The player's usual decks. Some modes have decks of their own.
 struct DeckInfo {
   uint32_t current = 0;        // read it with `deckAt`
   std::array<Deck, 40> decks;  // 4 are free, more can be bought
-  Deck defensiveDeck;          // meets the attackers of the arena
+  Deck defensiveDeck;          // fights those who attack the player in the arena
 
   // The defensive deck is not searched.
   bool isCardInDecks(int64_t uid) const {

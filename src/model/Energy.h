@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// One of the two stores that grow back with time.
+/// AP or PP, the two energies that regenerate over time.
 struct Energy {
   int32_t points, cap;
   DateTime lastPoint;

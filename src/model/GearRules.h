@@ -14,7 +14,7 @@ namespace kelvara {
 
 class ClientInfoManager;
 
-/// The inscription, and the rune, whose skill the server rolls when it is put on a card.
+/// The id of the random inscription and of the random rune: the server rolls which one a card gets.
 constexpr int32_t kRandomGear = 0;
 
 /// The table's row of one inscription or rune.
@@ -28,10 +28,10 @@ struct GearRules {
   std::optional<Gear> (*find)(int32_t id);
   /// How many the player holds, by id, without those that are used up.
   std::map<int64_t, int32_t> (*held)(const Role&);
-  /// Whether the player has an entry for it, even a used up one, which the server refuses.
+  /// Whether the player has an entry for it, even one that is used up: the server refuses that.
   bool (*hasEntry)(const ClientInfoManager&, int32_t id);
   int32_t Card::*slot, Card::*otherSlot;
-  int32_t evolvesOverRarity;  // a card needs the rarity and this many evolutions
+  int32_t evolvesOverRarity;  // a card needs this many evolutions more than the gear's rarity
   int32_t (*gold)(int32_t rarity);
   int32_t (*costAdd)(int32_t id);
 
@@ -39,11 +39,11 @@ struct GearRules {
   int32_t topRarity(const Card& card) const { return card.evolve - evolvesOverRarity; }
   /// Whether it conflicts with the card's own skills or its gear of the other kind.
   bool clashes(const Card& card, int32_t id) const;
-  /// The card's cost in a deck with this gear in place of the one it has.
+  /// The card's cost in a deck with this gear instead of the one it has.
   int32_t costWith(const Card& card, int32_t id) const;
-  /// The ids that the table has with the rarity `filter`, or with any when that is `all`.
+  /// Keeps the ids that are in the table and have the rarity `filter`, or any if that is `all`.
   std::vector<int32_t> filtered(std::vector<int32_t> ids, int32_t filter, int32_t all) const;
-  /// The commonest first, then by falling section and rising id.
+  /// Sorts by ascending rarity, then by descending section and ascending id.
   void sort(std::vector<int32_t>& ids) const;
 };
 
@@ -53,11 +53,11 @@ extern const GearRules kInscriptionRules, kRuneRules;
 bool takesRune(const Card& card, const Gear& rune);
 
 constexpr int32_t kTenBlessCount = 10;
-/// The price of ten blessings in money, by the factor of a VIP level.
+/// The price of ten blessings in rubies, for the price factor of a VIP level.
 int32_t tenBlessPrice(float factor);
 int32_t tenBlessPrice(const RoleBase& base);
 
-/// Whether the card may choose its inscription, and out of what.
+/// Whether the player may choose the card's inscription, and from which.
 bool isLucky(const Card& card);
 std::vector<int32_t> luckyInscriptions(const Card& card);
 

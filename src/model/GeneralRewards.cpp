@@ -23,7 +23,7 @@ std::string nameIn(const Config* config) {
 }
 std::string cardName(int32_t id) { return nameIn(tables().getCardConfig(id)); }
 std::string skinName(int32_t id) { return nameIn(tables().getSkinConfig(id)); }
-/// Inscriptions and runes take the name of their skill; id 0 stands for any of them.
+/// Inscriptions and runes take the name of their skill; id 0 is a random one.
 std::string skillName(int32_t id) {
   if (id == 0) return TextStrings::getString("INSCRIPTION_RANDOM_NAME");
   return nameIn(tables().getSkillConfig(id));
@@ -54,7 +54,7 @@ constexpr RewardKind currency(const char* tag, const char* nameKey, int32_t Role
   return kind;
 }
 
-/// A number of things with one id.
+/// Rewards that have an id and an amount.
 template <auto payload>
 constexpr RewardKind things(const char* tag, const char* nameKey, std::string (*nameOf)(int32_t),
                             bool addsUp = true) {

@@ -23,8 +23,7 @@ struct RewardType {
   // clang-format on
 };
 
-// What a reward of some kind holds besides its type. `rate` is a chance in 10,000 and known only to
-// the data files.
+// The values of each kind of reward. `rate` is a chance in 10,000 and never sent.
 struct CardRewardInfo {
   int32_t id = 0, level = 1, star = 1, rate = 0;
   bool operator==(const CardRewardInfo&) const = default;
@@ -73,7 +72,7 @@ struct ChestBoxRewardInfo {
 /// anything.
 struct GeneralRewardInfo {
   int32_t type = RewardType::Gold;
-  int32_t value = 0, valueMax = 0;  // gold and experience lie between the two
+  int32_t value = 0, valueMax = 0;  // a range, for gold and experience
   CardRewardInfo card;
   StrategyRewardInfo strategy;
   StrategyPieceRewardInfo strategyPiece;
@@ -96,10 +95,10 @@ struct GeneralRewardInfo {
   void setCount(int32_t count);
   /// The text that shows the reward; empty for kinds that are only shown as pictures.
   std::string getRewardName() const;
-  /// The form in which mails are stored; false for kinds that a mail can't hold.
+  /// The reward as mails store it; false for kinds that a mail can't hold.
   bool getMailDBData(int32_t& kind, int64_t& data) const;
-  /// The reward as plain numbers and back, without what only the server knows. False for the kinds
-  /// whose numbers don't tell everything.
+  /// Converts the reward to plain numbers and back, without what only the server knows. False for
+  /// the kinds whose numbers don't tell everything.
   bool getData(int32_t& type, int32_t& value, int32_t& valueMax, int32_t& a, int32_t& b, int32_t& c,
                int32_t& d) const;
   bool setData(int32_t type, int32_t value, int32_t valueMax, int32_t a, int32_t b, int32_t c,
@@ -113,7 +112,7 @@ struct GeneralRewardInfo {
 struct GeneralRewards {
   std::vector<GeneralRewardInfo> items;
 
-  /// Appends the children of the element, but for those that are no rewards.
+  /// Appends those children of the element that are rewards.
   void load(const XmlElement& element);
 
   int32_t rewardCount() const { return static_cast<int32_t>(items.size()); }
@@ -124,7 +123,7 @@ struct GeneralRewards {
   void setChestBox(int32_t extra);
   /// Turns card rewards into the owned cards with these uids; false when there are too few.
   bool setCostCardUid(const std::vector<int64_t>& uids);
-  /// Adds rewards of the same thing together, where the first of them stands.
+  /// Merges rewards of the same thing into the first of them.
   void reGroup();
 
   void pushValue(int32_t type, int32_t n);
@@ -163,12 +162,12 @@ struct GeneralRewards {
   bool operator==(const GeneralRewards&) const = default;
 };
 
-/// One number of a reward: where it is kept and how data files call it.
+/// One number of a reward: where it is stored and what data files call it.
 struct RewardWord {
   const int32_t& (*read)(const GeneralRewardInfo&) = nullptr;
   int32_t& (*change)(GeneralRewardInfo&) = nullptr;
   const char* attribute = nullptr;  // null: known to the server only
-  int32_t missing = 0;              // stands for a missing attribute
+  int32_t missing = 0;              // value of a missing attribute
   bool required = false;
 
   constexpr explicit operator bool() const { return read; }
@@ -176,28 +175,28 @@ struct RewardWord {
   int32_t& operator()(GeneralRewardInfo& reward) const { return change(reward); }
 };
 
-/// All that differs between two kinds of reward.
+/// Everything that differs between kinds of reward.
 struct RewardKind {
   enum Value { NoValue, OneValue, FromTo };
   enum Mail { NoMail, ValueInMail, FirstWordInMail, TwoWordsInMail };
 
-  const char* tag = nullptr;      // the element in data files, in any case
+  const char* tag = nullptr;      // the element's name in data files, ignoring case
   const char* nameKey = nullptr;  // the text that shows the reward
   Value value = OneValue;
-  /// What travels after the type and value, in this order. Owned cards and strategies travel whole.
+  /// Sent after the type and value, in this order. Owned cards and strategies are sent whole.
   RewardWord words[3] = {};
   RewardWord rate = {};
-  RewardWord count = {};                        // the amount; without it `value`
+  RewardWord count = {};                        // the amount; `value` if not set
   bool countsAsOne = false;                     // whatever the amount
-  std::string (*nameOf)(int32_t id) = nullptr;  // what the text names, found by the first word
-  int32_t nameKeys = 0;  // above 0: the first word, from 0 to below this, completes `nameKey`
-  bool addsUp = false;   // with others of the kind whose `same` is the same
+  std::string (*nameOf)(int32_t id) = nullptr;  // the name for the text; `id` is the first word
+  int32_t nameKeys = 0;  // above 0: the first word, if below this, is appended to `nameKey`
+  bool addsUp = false;   // merges with others of its kind that have an equal `same`
   RewardWord same = {};
   Mail mail = NoMail;
   int32_t RoleBase::* balance = nullptr;  // of a currency: how much of it the player has
 };
 
-/// Null for a code that the game doesn't know: such a reward is its type and nothing else.
+/// Null for a code that the game doesn't know: such a reward has a type and nothing else.
 const RewardKind* getRewardKind(int32_t type);
 
 bool GeneralRewardInfo::fields(auto& self, auto& io) {

@@ -14,7 +14,7 @@ namespace kelvara {
 namespace {
 
 constexpr int32_t kHighestPlainRarity = 2;
-constexpr int32_t kPieceKinds = 500;  // cards with lower ids
+constexpr int32_t kPieceKinds = 500;  // only cards with lower ids are listed
 
 bool isExperience(const Card& card) { return configOf(card)->type == CardConfig::Experience; }
 

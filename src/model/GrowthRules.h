@@ -26,10 +26,10 @@ int32_t supplyExp(const Card& card);
 int32_t neededExp(const Card& card);
 /// The card after it has received `exp`. What goes beyond the top level is lost.
 Card fed(Card card, int32_t exp);
-/// Whether the player won't miss the card when another one is fed with it.
+/// Whether the card is material for others, one that the player won't miss.
 bool isMaterial(const Role& role, const Card& card);
-/// Experience cards, then plain ones that never grew, the humblest first, until the slots are full
-/// or the mother would reach her top level.
+/// The materials that one tap picks: experience cards, then plain ones that never grew, the lowest
+/// rarity first, until the slots are full or `mother` would reach its top level.
 std::vector<int64_t> oneKeyMaterials(const Role& role, const Card& mother);
 
 // --- Evolutions
@@ -44,7 +44,7 @@ int32_t starsAfter(const Card& mother, const Card& son);
 int32_t starUpGold(const Card& mother, const Card& son);
 /// Whether the mother's inscription excludes a skill that the new stars would bring.
 bool starUpClashes(const Card& mother, const Card& son);
-/// The cards that lack stars, where the player has two or more such cards of a kind.
+/// The cards that lack stars, if the player has at least two such cards of the same kind.
 std::set<int64_t> starUpMothers(const Role& role);
 
 // --- Taking back
@@ -66,7 +66,7 @@ bool hasGear(const Card& card);
 /// Takes one kind of growth from a card.
 struct ResetRule {
   bool (*applies)(const Card&);
-  /// The price in crystals; nothing where the tables don't know what is to be taken back.
+  /// The price in crystals; nothing when the tables lack what is to be taken back.
   std::optional<int32_t> (*cost)(const Card&);
   bool needsBareCard = false;  // one in no deck and without gear
 };
@@ -76,8 +76,8 @@ extern const ResetRule kGrowthReset, kBlessReset, kEnchantReset;
 
 /// 0 for a kind that is not made of pieces.
 int32_t piecesNeeded(int32_t cardId);
-/// Every kind that is made of pieces and passes the `CardFilter`, with what is held of it. Those
-/// that can be put together come first; then the rarer, then by country and id.
+/// Every kind that is made of pieces and passes the `CardFilter`, with the number of pieces held.
+/// Those with enough pieces come first, then the rarer ones, then by country and id.
 std::vector<CardPiece> listedPieces(const Role& role, int32_t filter);
 
 }  // namespace kelvara

@@ -20,7 +20,7 @@ struct Guild {
   int32_t level = 0;
   int32_t flag = 0;  // a card id
   int32_t money = 0;
-  int32_t carriedA = 0, carriedB = 0;  // the server's own
+  int32_t carriedA = 0, carriedB = 0;  // for the server only
   int32_t memberCount = 0;
   int32_t chairman = 0;                                   // a role id, like the next two
   int32_t firstViceChairman = 0, secondViceChairman = 0;  // 0 when vacant
@@ -39,13 +39,13 @@ struct Guild {
 struct GuildMember {
   std::string name;
   int32_t roleId = 0;
-  int32_t carried1 = 0;  // the server's own, like `carried4` and `carriedTime`
+  int32_t carried1 = 0;  // for the server only, like `carried4` and `carriedTime`
   int32_t level = 0;
   int32_t icon = 0;  // a card id
   int32_t carried4 = 0;
   int32_t contribution = 0;                 // to spend in the guild shop
   int32_t totalContribution = 0;            // ever made
-  std::array<DateTime, 5> contributeTimes;  // the last to each welfare
+  std::array<DateTime, 5> contributeTimes;  // the last contribution to each welfare
   DateTime lastLogin, carriedTime;
 
   /// How many of the last contributions were made on that day.
@@ -63,7 +63,7 @@ struct GuildMember {
 struct GuildApply {
   std::string name;
   int32_t roleId = 0;
-  int32_t carried1 = 0;  // the server's own
+  int32_t carried1 = 0;  // for the server only
   int32_t level = 0;
   int32_t icon = 0;  // a card id
   int32_t guildId = 0;
@@ -79,7 +79,7 @@ struct GuildApply {
 /// One row of the guild boss ranking; its rank is its place in the list.
 struct GuildBossInfo {
   std::string name;
-  int32_t carried = 0;  // the server's own
+  int32_t carried = 0;  // for the server only
   int32_t level = 0;
   int32_t icon = 0;  // a card id
   int32_t points = 0;
@@ -90,8 +90,8 @@ struct GuildBossInfo {
   bool operator==(const GuildBossInfo&) const = default;
 };
 
-/// The player's own guild, empty until a reply told of it. Screens change single fields after
-/// their replies.
+/// The player's own guild, empty until a reply brings it. Screens update single fields after their
+/// replies.
 class GuildManager : public Service<GuildManager> {
  public:
   GuildManager() = default;
@@ -100,16 +100,14 @@ class GuildManager : public Service<GuildManager> {
   std::vector<GuildMember> members;
   std::vector<GuildApply> applies;
 
-  /// Takes over what a reply tells of the guild, its members and its applications.
   void parseMessage(const auto& reply) {
     guild = reply.guild;
     members = reply.members;
     applies = reply.applies;
   }
-  /// Forgets the guild.
   void clear() { *this = GuildManager(); }
 
-  /// Null when the list doesn't hold the member.
+  /// Null when not in `members`.
   GuildMember* GetSelfMember();
   GuildMember* GetChairman();
   Guild::OfficeID GetSelfOffice() const;
@@ -121,7 +119,7 @@ struct MemberLevelProcess {
   int32_t value = -1;
   std::map<int32_t, MLProcess> levels;
 
-  /// Keeps what is known of the level.
+  /// Does nothing if the level has an entry already.
   void addProcess(int32_t level, int32_t a, int32_t b, int32_t c);
 
   static bool fields(auto& self, auto& io) { return io(self.roleId, self.value, self.levels); }
@@ -130,13 +128,13 @@ struct MemberLevelProcess {
 
 /// The progress of the guild in its instance, a dungeon for all members.
 struct GuildInstanceInfo {
-  int32_t value1 = 0;  // the server's own
-  int32_t value2 = 0;  // goes back with the request for a battle
+  int32_t value1 = 0;  // for the server only
+  int32_t value2 = 0;  // sent back with the request for a battle
   DateTime time;
   std::map<int32_t, GIProcess> levels;            // by level id
   std::map<int32_t, MemberLevelProcess> members;  // by role id
 
-  /// What is left to the boss of the level; -1 for a level not known.
+  /// The HP left to the boss of the level; -1 for an unknown level.
   int32_t getHpByConfigId(int32_t configId) const;
   /// An empty record for a member without progress.
   MemberLevelProcess getMemberById(int32_t roleId) const;

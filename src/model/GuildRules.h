@@ -5,7 +5,7 @@
 #include "config/WeekWindows.h"
 #include "model/Guild.h"
 
-// Who may do what in a guild, and what follows from it. The local server keeps the same rules.
+// Who may do what in a guild, and what follows from it. The local server uses the same rules.
 
 namespace kelvara {
 
@@ -13,18 +13,18 @@ namespace kelvara {
 
 constexpr bool isOfficer(Guild::OfficeID office) { return office != Guild::Member; }
 
-/// The chairman has a say over everybody else, a vice-chairman over plain members.
+/// The chairman may manage everybody else, a vice-chairman only plain members.
 bool mayManage(const Guild& guild, int32_t roleId, int32_t otherId);
 /// Whether `other` is the chairman, and has been away for long enough to lose the chair.
 bool mayClaimChair(const Guild& guild, int32_t roleId, const GuildMember& other,
                    const DateTime& now);
 
-/// Sorts for a list that fills from the bottom. From the top it reads: by office, the player before
-/// his equals, then by role id.
+/// Sorts for a list that is filled from the bottom up. Seen from the top, the order is by office,
+/// then the player before others, then by role id.
 void sortMembers(const Guild& guild, std::vector<GuildMember>& members, int32_t selfId);
 
 void addMember(Guild& guild, std::vector<GuildMember>& members, GuildMember member);
-/// The seat of a vice-chairman falls vacant even when the list doesn't hold him.
+/// Vacates a vice-chairman's seat even when `members` lacks that player.
 void removeMember(Guild& guild, std::vector<GuildMember>& members, int32_t roleId);
 void vacateSeat(Guild& guild, int32_t roleId);
 /// False when there is no application of that player.
@@ -42,8 +42,8 @@ constexpr int64_t goldOfUnits(int32_t units) { return int64_t{units} * 10'000; }
 
 enum class Contribution { Open, Locked, MadeToday, NoneLeftToday };
 
-/// A member contributes once a day to each welfare, and to as many as the VIP level allows.
-/// `member` may be null.
+/// A member may contribute to each welfare once a day, and to as many a day as the VIP level
+/// allows. `member` may be null.
 Contribution contributionTo(const GuildWelfare& welfare, const Guild& guild,
                             const GuildMember* member, int32_t vipLevel, const DateTime& now);
 void addContribution(GuildMember& member, int32_t gained,
@@ -53,9 +53,9 @@ void addContribution(GuildMember& member, int32_t gained,
 
 /// Today's hours, also when they are over; after the last hour of the week, the whole next week.
 WindowTurn instanceWindow(const StageTimes& times, const DateTime& now);
-/// What the boss of the stage has left: all of it when nobody has fought it.
+/// The HP left to the boss of the stage: all of it when nobody has fought it.
 int32_t bossHpOf(const GuildInstanceInfo& info, const GuildInstanceDetailConfig& stage);
-/// What the member did on the stage; all zero when he has not fought there.
+/// What the member did on the stage; all zero if they haven't fought there.
 MLProcess effortOf(const GuildInstanceInfo& info, int32_t roleId, int32_t stageId);
 
 }  // namespace kelvara

@@ -13,8 +13,8 @@ namespace InviteKey {
 std::string getInviteKeyFromRoleId(int32_t roleId);
 }  // namespace InviteKey
 
-/// What is offered next for the friends who have reached `level`. Null when all is claimed, and
-/// when the table lacks the level or the next index.
+/// The next reward for friends who have reached `level`. Null when all are claimed, and for a level
+/// that brings none.
 const InviteReward* nextInviteReward(const PlayerInviteInfo& invite, int32_t level);
 
 /// The player's share of what the friends have paid, and how much of it is still to receive.

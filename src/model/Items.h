@@ -28,11 +28,11 @@ struct Strategy {
 using StrategyPiece = Counted<struct StrategyPieceKind>;  // by strategy configuration
 using CardEvolvePill = Counted<struct CardEvolvePillKind>;
 using FestivalMoney = Counted<struct FestivalMoneyKind>;
-using InscriptionInfo = Counted<struct InscriptionInfoKind>;  // the id is that of its skill too
-using RuneInfo = Counted<struct RuneInfoKind>;                // the id is that of its skill too
+using InscriptionInfo = Counted<struct InscriptionInfoKind>;  // `id` is also that of its skill
+using RuneInfo = Counted<struct RuneInfoKind>;                // `id` is also that of its skill
 using SkinInfo = Counted<struct SkinInfoKind>;
 
-/// A level of the guild instance, as the whole guild left it.
+/// The whole guild's progress on one level of the guild instance.
 struct GIProcess {
   int32_t serverWord1 = 0;
   int32_t hp = 0;  // what the level's boss has left

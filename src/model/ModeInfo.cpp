@@ -9,7 +9,7 @@
 namespace kelvara {
 namespace {
 
-/// Puts a record back to its new state, but for the named members.
+/// Resets a record except for the named members.
 template <class Record, class... Members>
 void clearAllBut(Record& record, Members... kept) {
   Record fresh;

@@ -18,7 +18,7 @@ struct SmashInfo {
   int32_t serverWord1 = 0;
   int32_t levelId = 0;   // of the floor to fight
   int32_t floor = 0;     // cleared in this run
-  int32_t progress = 0;  // the furthest; a quick clear is offered below it
+  int32_t progress = 0;  // the furthest this week; floors below can be quick-cleared
   DateTime time;
   int32_t resetCount = 0, refreshCount = 0;
   int32_t runState = 0;  // 1: over, needs a reset
@@ -30,13 +30,13 @@ struct SmashInfo {
   bool operator==(const SmashInfo&) const = default;
 };
 
-/// The player's run through the rog floors, with the cards lent for it. Those have no unique ids:
-/// cards and decks name them by configuration.
+/// The player's run through the rog floors, with the cards lent for it. These have no unique ids:
+/// decks name them by configuration id.
 struct RogInfo {
   int32_t serverWord1 = -1;
   int32_t levelId = 0;   // of the floor to fight
   int32_t floor = 0;     // cleared in this run
-  int32_t progress = 0;  // the furthest
+  int32_t progress = 0;  // the furthest this week
   DateTime time;
   int32_t resetCount = 0, refreshCount = 0;
   int32_t runState = 0;   // 1: over, needs a reset
@@ -78,7 +78,7 @@ struct EntireCompeteInfo {
   DateTime time;
   std::array<Deck, 4> decks;
   std::vector<BattlePlayerInfo> opponents;
-  // The last fight: what the opponent has, what the player and the opponent gained.
+  // After the last fight: the opponent's points, and what the player and the opponent gained.
   int32_t enemyPoints = 0, pointsGained = 0, enemyPointsGained = 0;
 
   bool IsDeckEmpty() const;
@@ -92,14 +92,14 @@ struct EntireCompeteInfo {
 
 /// The player in one kind of arena.
 struct DailyRankInfo {
-  int32_t type = -1;  // the player's entry: below 1 he has not joined
+  int32_t type = -1;  // the player's entry; below 1: not joined
   int32_t rewardKey = 0;
   std::vector<int32_t> points;  // the opponents' ranks
   std::vector<BattlePlayerInfo> opponents;
 
   void clear();
   int32_t getOpponentCount() const { return static_cast<int32_t>(opponents.size()); }
-  // The opponent's rank, and his side: 0 and an empty one for an index out of range.
+  // The opponent's rank and battle side; 0 and an empty one for an index out of range.
   int32_t getBattlePlayerPts(int32_t index) const;
   const BattlePlayerInfo& getBattlePlayerInfo(int32_t index) const;
 
@@ -141,7 +141,7 @@ struct BossEventInfo {
 
   /// Keeps the high score.
   void clear();
-  /// The factor on the points for a deck of cards that the boss favours.
+  /// The factor on the points of a fight. Each card that the boss favours raises it.
   static float calcPtsParam(const BattlePlayerInfo& deck, int32_t bossId);
 
   static bool fields(auto& self, auto& io) {

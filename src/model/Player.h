@@ -2,8 +2,7 @@
 
 #include "model/ClientInfoManager.h"
 
-// The screens' short names for the logged-in player's state, from the whole to its most used part.
-// Rules take what they need as parameters instead.
+// Shorthands for the logged-in player's state. Rules take what they need as parameters instead.
 
 namespace kelvara {
 

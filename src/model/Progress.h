@@ -45,7 +45,7 @@ struct CampaignProcess {
 struct DailyEventProcess {
   int32_t id = 0;
   int32_t chancesLeft = 0;    // today
-  int32_t unlockedCount = 0;  // campaigns, from the event's first, that clear with one key
+  int32_t unlockedCount = 0;  // how many campaigns, from the first on, can be won without a fight
   DateTime time;
 
   static bool fields(auto& self, auto& io) {
@@ -54,7 +54,7 @@ struct DailyEventProcess {
   bool operator==(const DailyEventProcess&) const = default;
 };
 
-/// All progress on the story map, each by its own id.
+/// All progress on the story map, by id.
 struct PlayerLevelProcess {
   std::map<int32_t, LevelProcess> levels;
   std::map<int32_t, CampaignProcess> campaigns;
@@ -120,7 +120,7 @@ struct Progress {
 /// Progress and claims in one timed event.
 struct EventRewardProgress {
   int32_t id = 0;
-  int32_t value = 0;  // how far the player is, against `param1` of the steps
+  int32_t value = 0;  // how far the player is; each step needs its `param1`
   ClaimedIndexes claimed;
   DateTime time;
 

@@ -28,7 +28,7 @@ std::optional<Period> runningPeriod(const EventReward& event) {
   return {};
 }
 
-/// The list while it counts, else an empty one.
+/// The list, or an empty one for null.
 template <class List>
 const List& orEmpty(const List* list) {
   static const List kEmpty;

@@ -13,22 +13,22 @@ namespace kelvara {
 
 /// One step of an event: what the player must reach and receives for it.
 struct EventRewardInfo {
-  std::string require;  // the description
-  std::string reward;   // texts of the data file and of the server
-  std::string subtitle;
-  int32_t param1 = 0;  // the progress that the step needs; also its key
+  std::string require;   // the description
+  std::string reward;    // a text of the data files; not shown
+  std::string subtitle;  // set by the server only
+  int32_t param1 = 0;    // the progress that the step needs; also its key
   int32_t param2 = 0, param3 = 0, param4 = 0;
   int32_t type = -1;  // of the event
   int32_t unlockLevel = 0;
   int32_t specialid = 0;
   int32_t count = 0;       // claims left
-  int32_t countLimit = 0;  // claims in all; without limit below 1
+  int32_t countLimit = 0;  // claims in all; unlimited below 1
   uint8_t canReceive = 0, received = 0;
   GeneralRewards rewards;
 
   bool isUsedUp() const { return countLimit >= 1 && count == 0; }
   void load(const XmlElement& element);
-  /// Takes the rewards from the text of an XML document whose element "reward" holds them.
+  /// Reads the rewards from an XML text with the root element "reward".
   bool parseRewardXml(std::string_view text);
   const std::vector<GeneralRewardInfo>& getRewards() const { return rewards.items; }
 
@@ -88,7 +88,7 @@ struct EventReward {
     static bool fields(auto& self, auto& io) { return io(self.start, self.end, self.rewardInfos); }
     bool operator==(const EventDate&) const = default;
   };
-  /// Hours of every week, from Monday 00:00; `endHour` is no longer part of it.
+  /// Hours of every week, from Monday 00:00; `endHour` is exclusive.
   struct EventTime {
     int32_t startHour = 0, endHour = 0;
     std::vector<EventRewardInfo> rewardInfos;
@@ -108,15 +108,16 @@ struct EventReward {
   std::vector<EventExchangeOffer> exchangeInfos;
   std::vector<EventDropInfo> dropInfos;  // known to data files only
 
-  /// False when a further period names its steps by an id that the special rewards don't hold.
+  /// False when `SpecialEventRewardConfig` lacks the steps of a further period.
   bool load(const XmlElement& element);
 
-  /// Whether the event runs now.
+  /// Whether the event is running now. Types above `Activities` always are.
   bool isValid() const;
   bool isServerValid() const { return isValid(); }
   /// The period that runs now; leaves both as they were when none does.
   void getDate(DateTime& start, DateTime& end) const;
-  // The steps and the offers of the period that runs now. Valid until the event changes.
+  // What applies now: the steps of the current period, and the offers and drops, which only the
+  // main period has. The references are valid until the event changes.
   const std::vector<EventRewardInfo>& getRewardsInfo() const;
   const std::vector<EventExchangeOffer>& getExchangeInfo() const;
   const std::vector<EventDropInfo>& getDropInfo() const;

@@ -53,7 +53,7 @@ struct Role {
   std::vector<EventRewardProgress> eventRewardProgress;
   std::vector<Mail> mails;
 
-  // What is not held gives an all-zero card, 0 or null.
+  // For what the player doesn't have, these return an all-zero card, 0 or null.
   Card getCard(int64_t uid) const;
   int32_t getPayCount(const std::string& productId) const;
   const Progress* getRewardProgress(int32_t id) const;
@@ -82,7 +82,7 @@ struct Role {
   bool operator==(const Role&) const = default;
 };
 
-/// The cards with these unique ids that the player holds, in their order. 0 is an empty slot.
+/// The player's cards with these unique ids, in this order, without empty slots and lost cards.
 std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids);
 
 }  // namespace kelvara

@@ -22,26 +22,26 @@ struct RoleBase {
   int32_t level = 0, exp = 0;
   int32_t headIcon = 0;  // configuration of the card on the portrait
   int32_t hp = 0;        // in battle
-  int32_t deckCost = 0;  // the most that the cards of a deck may cost together
+  int32_t deckCost = 0;  // limit on the total cost of a deck's cards
   int32_t deckSlots = 0;
 
   int32_t gold = 0;
   int32_t money = 0;  // rubies
   int32_t honor = 0;
   int32_t token = 0;
-  int32_t tiger = 0, jade = 0, dragon = 0;  // tallies
+  int32_t tiger = 0, jade = 0, dragon = 0;  // currencies of the boss, weekend and expedition shops
   int32_t crystal = 0;
   int32_t apPill = 0, ppPill = 0;
 
   int16_t ap = 0;
   int32_t pp = 0;
-  DateTime apTime, ppTime;        // the last point regenerated
-  DateTime apBuyTime, ppBuyTime;  // the last refill bought, and how many on that day
-  int32_t apBuyCount = 0, ppBuyCount = 0;
+  DateTime apTime, ppTime;                 // when the last point regenerated
+  DateTime apBuyTime, ppBuyTime;           // when the last refill was bought
+  int32_t apBuyCount = 0, ppBuyCount = 0;  // refills bought on that day
 
   DateTime createTime;
   DateTime monthCardEnd, seasonCardEnd;
-  DateTime arenaRefreshTime;  // the arena may be refreshed or fought again from here on
+  DateTime arenaRefreshTime;  // when the arena can be refreshed or fought again
 
   int32_t tutorialProgress = 0;
   int32_t firstBattle = 0;  // 0 until the scripted battle of a new player was entered
@@ -63,14 +63,14 @@ struct RoleBase {
   int32_t moneyCardDraws = 0;
   int32_t blessValue = 0;
 
-  // The server's own, kept as they came.
+  // For the server only, kept as received.
   int32_t misc1 = 0, misc2 = 0, misc4 = 0;
   std::string miscText;
   DateTime miscTime1, miscTime2, miscTime3, miscTime4;
 
   /// How many decks the player may use.
   int32_t deckCount() const { return 4 + std::clamp(extraDeckCount, 0, 36); }
-  /// How many slots of a deck he may use.
+  /// How many slots of each deck the player may use.
   int32_t openSlots() const { return std::clamp(deckSlots, 0, kDeckSlots); }
 
   static bool fields(auto& self, auto& io) {

@@ -12,7 +12,7 @@ void addItems(std::map<int32_t, Item>& held, const std::vector<Item>& items) {
   for (const Item& item : items) addItem(held, item);
 }
 
-/// Adds a point for each whole interval; the part of one that has passed counts towards the next.
+/// Adds a point for each whole interval; the time left over counts towards the next point.
 void regenerate(auto& energy, DateTime& stamp, int32_t cap, int64_t secondsPerPoint,
                 const DateTime& now) {
   if (energy >= cap) return;

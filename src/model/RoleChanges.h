@@ -14,14 +14,14 @@ namespace kelvara {
 
 constexpr int64_t kSecondsPerAP = 300, kSecondsPerPP = 3600;
 
-/// The energies grow back up to the cap of the VIP level.
+/// Each energy regenerates up to the cap of the VIP level.
 void regenerateAP(RoleBase& base, const DateTime& now);
 void regeneratePP(RoleBase& base, const DateTime& now);
 
-/// Takes over the new base record, with all currencies, and adds what was gained.
+/// Replaces the base record, which holds all currencies, and adds the cards and items gained.
 void applyReward(Role& role, const RoleBase& base, const GeneralRewardsReturn& rewards);
 
-/// Adds a card or replaces the one with its unique id; its kind is in the guide from then on.
+/// Adds a card or replaces the one with its unique id, and enters its kind in the card guide.
 void addCard(Role& role, const Card& card);
 
 /// Adds `item.count` to what is held of that id.
@@ -31,19 +31,19 @@ void addItem(std::map<int32_t, Item>& held, const Item& item) {
   if (!isNew) entry->second.count += item.count;
 }
 
-/// Lowers the count of an item that was used. Its entry stays, also with nothing left.
+/// Lowers the count of an item that was used. Its entry stays, even at 0.
 template <class Item>
 void takeItem(std::map<int32_t, Item>& held, int32_t id, int32_t count = 1) {
   if (Item* item = findIn(held, id)) item->count -= count;
 }
 
-/// Puts a record in the place of the one with its id.
+/// Adds a record or replaces the one with its id.
 template <class Record>
 void putRecord(std::map<int32_t, Record>& records, const Record& record) {
   records[record.id] = record;
 }
 
-/// Empties the slots of a card that has become too expensive for the decks with these indexes.
+/// Takes a card that has become too expensive out of the decks with these indexes.
 void removeCardFromDecks(DeckInfo& decks, int64_t uid, const std::vector<int32_t>& indexes);
 
 }  // namespace kelvara

@@ -18,7 +18,7 @@ struct ShopInfo {
   int32_t id = 0;
   int32_t currency = 0;  // 0 gold, 1 money, 2 ticket, 3 festival money
   int32_t price = 0;
-  int32_t hot = 0;  // marked as such from 1 on
+  int32_t hot = 0;  // 1 or more: marked as hot
   int32_t vip = 0;
   uint8_t limited = 0;  // sold only between the two times
   DateTime startTime, endTime;
@@ -37,7 +37,7 @@ struct ShopDiscount {
   int32_t discount = 100;  // the percent of the price that is still charged
   DateTime startTime, endTime;
 
-  /// False for an unknown currency or a missing time; what was read before stays.
+  /// False for an unknown currency or a missing time; the record may then be half read.
   bool loadConfig(const XmlElement& element);
 
   static bool fields(auto& self, auto& io) {
@@ -116,7 +116,7 @@ struct GiftServerInfo {
 /// A gift offer as one player sees it.
 struct GiftInfo {
   GiftServerInfo offer;
-  int32_t param = 0;  // the server's own
+  int32_t param = 0;  // for the server only
 
   static bool fields(auto& self, auto& io) { return io(self.offer, self.param); }
   bool operator==(const GiftInfo&) const = default;
@@ -131,7 +131,7 @@ struct PlayerGiftShopInfo {
 
 /// What the player has bought of one gift offer.
 struct GiftDBInfo {
-  int32_t first = 0, second = 0;  // the server's own
+  int32_t first = 0, second = 0;  // for the server only
   int32_t count = 0;              // purchases on the day of `time`
   DateTime time;                  // of the last purchase
 

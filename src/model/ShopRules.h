@@ -16,7 +16,7 @@ struct ShopCurrency {
   enum Code : int32_t { Gold, Money, Ticket, Festival };
 };
 
-/// An amount of a `ShopCurrency` as the item that it is.
+/// An amount of a `ShopCurrency` in the common form of prices and rewards.
 GeneralRewardInfo priceIn(int32_t currency, int32_t amount);
 
 // --- Draws
@@ -26,11 +26,11 @@ constexpr int32_t kTutorialOffer = 100;
 
 bool isOnSale(const ShopInfo& offer, const DateTime& now);
 
-/// The discount for that currency: the first that runs, or else the first to begin in two days.
+/// The discount for that currency: the first that runs, or else the first to begin within two days.
 std::optional<ShopDiscount> suitableDiscount(const std::vector<ShopDiscount>& discounts,
                                              int32_t currency, const DateTime& now);
 
-/// How an offer stands at a moment.
+/// The price and state of an offer at a given time.
 struct PriceTag {
   enum State { Usual, Limited, Expired, Discounted, DiscountSoon };
   int32_t cost = 0;
@@ -44,14 +44,14 @@ PriceTag priceTag(const ShopInfo& offer, const std::optional<ShopDiscount>& disc
 
 // --- Gift packs
 
-/// The one pack that has a limit for each day.
+/// The id of the only pack with a daily limit.
 constexpr int32_t kCountedGift = 0;
 
 struct GiftAllowance {
   int32_t bought = 0, limit = 0;  // today
   int32_t left() const { return limit - bought; }
 };
-/// The player's purchases of the pack; nothing where he may buy without a limit.
+/// The player's purchases of the pack today; nothing if it has no limit.
 std::optional<GiftAllowance> giftAllowance(const GiftServerInfo& pack,
                                            const std::map<int32_t, GiftDBInfo>& purchases,
                                            int32_t vipLevel, const DateTime& now);

@@ -8,7 +8,7 @@ namespace kelvara {
 
 namespace {
 
-/// What is kept for the level; null for one that brings no reward.
+/// The entry of the level; null for one that brings no reward.
 template <class Info>
 auto* levelIn(Info& info, int32_t level) {
   const auto& levels = PlayerInviteInfo::kLevels;

@@ -32,7 +32,7 @@ struct ChatMessage {
 struct GlobalRankRecord {
   std::string name;
   int32_t serverId = 0;
-  int32_t second = 0;  // the server's own
+  int32_t second = 0;  // for the server only
   int32_t icon = 0;    // a card id
   int32_t level = 0, vip = 0;
   int64_t points = 0;
@@ -82,10 +82,10 @@ struct NoticeKind {
   };
 };
 
-/// What all players hear about one of them, in the ticker of the main screen.
+/// News about one player that all players see in the ticker of the main screen.
 struct Notice {
   int32_t kind = NoticeKind::None;
-  int32_t second = 0;  // the server's own
+  int32_t second = 0;  // for the server only
   int32_t inscription = 0, rune = 0, skin = 0;
   int32_t number = 0;  // a rank or an amount
   std::string name;    // of the player
@@ -93,7 +93,7 @@ struct Notice {
   Card card;
   DateTime time;
 
-  /// Takes over the other notice with its card built anew; keeps `second` and the three ids.
+  /// Copies the other notice, but keeps `second` and the three ids, and builds the card anew.
   void clone(const Notice& other);
 
   static bool fields(auto& self, auto& io) {
@@ -108,7 +108,7 @@ struct Mail {
 
   std::string title, text;
   int64_t id = 0;
-  int32_t second = 0;  // the server's own
+  int32_t second = 0;  // for the server only
   int32_t state = 0;
   DateTime time;
   GeneralRewards attachment;
@@ -123,7 +123,7 @@ struct Mail {
   bool operator==(const Mail&) const = default;
 };
 
-/// What the players whom this player invited have reached and paid.
+/// What the players invited by this one have reached and paid.
 struct PlayerInviteInfo {
   /// The levels of invited players that bring a reward.
   static constexpr std::array<int32_t, 7> kLevels = {1, 10, 20, 30, 40, 50, 60};
@@ -177,7 +177,7 @@ struct PlayerEventExchangeInfo {
 struct PlayerVipLevelProcess {
   int32_t id = 0;
   int32_t times = 0;  // played today
-  int64_t stamp = 0;  // the server's own
+  int64_t stamp = 0;  // for the server only
 
   static bool fields(auto& self, auto& io) { return io(self.id, self.times, self.stamp); }
   bool operator==(const PlayerVipLevelProcess&) const = default;
@@ -185,9 +185,9 @@ struct PlayerVipLevelProcess {
 
 /// The guild boss as the server keeps it.
 struct BossInfo {
-  int32_t id = 0;                 // goes back with the request for a battle
-  int32_t second = 0, third = 0;  // the server's own
-  int32_t hp = 0;                 // left to the boss as a player
+  int32_t id = 0;                 // sent back with the request for a battle
+  int32_t second = 0, third = 0;  // for the server only
+  int32_t hp = 0;                 // left to the boss as the opposing player
   int32_t maxHp = 0;              // also what its card has in battle
   DateTime time;
 

@@ -6,14 +6,14 @@
 
 #include "net/ClientManager.h"
 
-// What the client and the agent and account servers tell each other, as JSON. Members are written
-// in ascending order of their names.
+// The JSON that the client exchanges with the agent and account servers. Members are written in
+// alphabetical order.
 
 namespace kelvara {
 
 /// One file of a patch.
 struct FileInfo {
-  std::string path;  // below the folder of the game's data
+  std::string path;  // relative to the folder of the game's data
   std::string md5;
   uint32_t size = 0;
   static bool json(auto& self, auto& io) {
@@ -22,14 +22,14 @@ struct FileInfo {
   bool operator==(const FileInfo&) const = default;
 };
 
-/// The states of a `Server` that is open; one in any other is closed.
+/// The states of an open `Server`. Any other state means that it is closed.
 struct ServerState {
   enum : int32_t { Normal, Busy, Recommended = 3 };
 };
 
 struct UpdateFileList {
   static constexpr const char* path = "/api/agent/PatchUpdate";
-  int32_t version = 0;  // the main version in millions, and that of the data
+  int32_t version = 0;  // as in `ClientManager::getLocalVersion`
   std::string updateUrl;
   std::vector<FileInfo> files;
   std::vector<Server> servers;

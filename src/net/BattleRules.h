@@ -18,14 +18,14 @@
 
 namespace kelvara {
 
-/// Some battles never end by the rules. After so many steps they are lost by time.
+/// Some battles never end by the rules. After this many steps they are lost on time.
 constexpr int32_t kMostBattleSteps = 200'000;
 
-/// All that an engine is built from.
+/// Everything that an engine is set up from.
 struct BattlePlan {
   enum Build { Normal, Defence, Expedition };
 
-  BattleReplay inputs;  // with strategy turns the local side fires on those only
+  BattleReplay inputs;  // if it has strategy turns, the local side fires only on those
   Build build = Normal;
 };
 
@@ -36,7 +36,7 @@ BattlePlayerInfo localSide(const Role& role, const Deck& deck);
 /// The current deck against the opponent, as most kinds of battle have it.
 BattlePlan planBattle(const BattleSetup& setup, const Role& role);
 
-/// The battle that a start and its reply describe. `role` has taken over what the reply brings.
+/// The battle that a start and its reply describe. `role` must already have what the reply brings.
 template <class Start>
 BattlePlan planBattle(const Start&, const typename Start::Reply& reply, const Role& role) {
   BattlePlan plan = planBattle(reply.setup, role);
@@ -58,10 +58,10 @@ BattlePlan planBattle(const MessageRogStart&, const MessageReturnRogStart&, cons
 
 /// Sets a new engine up and starts it.
 void startEngine(BattleLogic& battle, const BattlePlan& plan);
-/// Computes what is left of a battle that has made `stepsMade` steps.
+/// Computes the rest of a battle that has made `stepsMade` steps.
 void runToEnd(BattleLogic& battle, int32_t stepsMade = 0);
 BattleOutcome::Result resultOf(const BattleLogic& battle);
-/// Gives an empty list a turn that never comes: a replay takes none for "whenever it is ready".
+/// Adds a turn that never comes to an empty list, which replays take for "as soon as possible".
 void markNeverCast(std::vector<int32_t>& strategyTurns);
 
 }  // namespace kelvara

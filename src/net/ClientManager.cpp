@@ -22,7 +22,7 @@ namespace {
 constexpr size_t kAccounts = 20;
 constexpr char kAddressFile[] = "config/ClientConfig.json";
 
-/// What stands in front of a password that only this device can open. No typed one begins so.
+/// Marks a stored password that only this device can decrypt. No typed password begins like this.
 constexpr std::string_view kProtected = "\x01key:";
 
 struct RegionRow {
@@ -60,8 +60,8 @@ bool ClientManager::init() {
   initLanguage();
   initRegion();
   initUserConfig();
-  // Started over, the game still reads patched files. The addresses are always those that it was
-  // shipped with: after a bad patch no server could be reached to mend it.
+  // After a restart the game would still read patched files here. The addresses must be those that
+  // it was shipped with: if a patch broke them, no server could be reached to repair them.
   if (!addresses_.empty()) Files::instance().setSearchPaths({});
   if (!initAddresses()) return false;
   Files::instance().setSearchPaths(getWritablePath());
@@ -105,7 +105,7 @@ void ClientManager::setRegion(int32_t region) {
 
 void ClientManager::initUserConfig() {
   const auto bytes = Files::instance().read(userFile());
-  if (!bytes) {  // one that is there and can't be read must outlive the next save
+  if (!bytes) {  // an existing file that can't be read must survive the next save
     if (setAside(userFile())) log("User.Config can't be read, kept as .broken");
     return;
   }
@@ -135,7 +135,7 @@ void ClientManager::protect(Account& stored) {
   const bool isUnchanged = known != inFile_.end() && known->second.opened == stored.password;
   const bool isProtected = known != inFile_.end() && known->second.stored.starts_with(kProtected);
   if (isUnchanged && isProtected) {
-    // Also one that can't be opened now: the key may be back one day.
+    // Even if it can't be decrypted now: the key may be back one day.
     stored.password = known->second.stored;
     return;
   }
@@ -144,7 +144,7 @@ void ClientManager::protect(Account& stored) {
     const std::string opened = std::exchange(stored.password, std::string(kProtected) + *text);
     inFile_[stored.name] = {stored.password, opened};
   } else if (isProtected) {
-    stored.password = known->second.stored;  // the player has perhaps typed the same once more
+    stored.password = known->second.stored;  // perhaps the player has typed the same again
   } else if (!isUnchanged) {
     log("a password can't be protected on this device and is not kept");
     stored.password.clear();

@@ -12,7 +12,7 @@
 
 namespace kelvara {
 
-/// The game server that the player chose.
+/// A game server that the player can choose.
 struct Server {
   int32_t id = 0, state = 0;
   std::string name, url, code;
@@ -48,7 +48,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   void setLastBattleType(int32_t type) override;
   int32_t getLastBattleType() const;
 
-  // The new language and region count from the next `init`.
+  // The new language and region take effect at the next `init`.
   void setLanguage(int32_t language);
   void setRegion(int32_t region);
   int32_t region() const { return region_; }
@@ -57,7 +57,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
 
   int32_t getMainVersion() const { return 43; }
   int32_t getDataVersion() const { return storedVersion % 10'000; }
-  /// The version word of every request.
+  /// The version sent with every request.
   int32_t getLocalVersion() const { return getMainVersion() * 1'000'000 + getDataVersion(); }
   std::string getShowVersion() const;
 
@@ -69,11 +69,11 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   bool hasServers(int32_t region) const;
   /// Where the patched files of this region and main version lie.
   std::string getPatchFolder() const;
-  /// The folders in which files are looked for, patched ones first.
+  /// The folders searched before the resource folder, in order of precedence.
   std::vector<std::string> getWritablePath() const;
   /// The address that every package of the game is posted to.
   std::string getURL() const { return server.url + "/Game/GameEntry"; }
-  /// What stands in front of every package.
+  /// The marker at the start of every package.
   std::string getPackageMarker() const;
   /// Any other text of "config/ClientConfig.json", such as "storePage"; empty without it.
   std::string getAddress(const std::string& key) const;
@@ -90,9 +90,9 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   void setSound(bool on);
 
   int32_t storedVersion = 0;
-  std::set<int32_t> announcedRewards;  // whose unlocking the player has seen
-  std::set<int32_t> announcedDecks;    // the same, for this run only
-  // A stored password that this device can't open is empty here.
+  std::set<int32_t> announcedRewards;  // the player has been told that these are unlocked
+  std::set<int32_t> announcedDecks;    // the same for deck slots, for this run only
+  // A stored password that this device can't decrypt is empty here.
   Account account;                // of the last login
   std::vector<Account> accounts;  // newest first
   std::string guestId;            // as good as a password: never logged
@@ -106,7 +106,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   }
 
  private:
-  /// Another folder is that of another player: nothing but the channel is still the same.
+  /// Starts anew in a new folder, which belongs to another player: only the channel stays.
   void enterFolder(const std::string& folder);
   void initLanguage();
   void initRegion();

@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-/// The text of every result code of the server, by code.
+/// The key of the text for each result code of the server, by code.
 constexpr const char* kErrorKeys[] = {
     "E_SUCCESS",
     "E_ERROR",

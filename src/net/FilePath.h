@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-/// Where patched files lie: a folder for each region and main version, which is searched before the
-/// files that the game was shipped with.
+/// Where patched files are stored: a folder for each region and main version. They take precedence
+/// over the files that the game was shipped with.
 namespace kelvara::FilePath {
 
 /// Empty for a name that would leave the folder.

@@ -33,13 +33,13 @@ constexpr std::string_view kPackageMarker = "KELVAR";
 /// Requests with a lower type id belong to the login.
 constexpr int32_t kFirstInGame = 11;
 
-/// Whether a request keeps what was begun, and perhaps paid for: that counts on the next day too.
-/// Those with the outcome of a battle do; others say so with an `outlivesDay` of their own.
+/// Whether a request is still sent after midnight, since it completes something begun and perhaps
+/// paid for. Requests with the outcome of a battle are; others declare an `outlivesDay` member.
 template <class Request>
 constexpr bool outlivesDay =
     requires(Request request) { request.outcome; } || requires { Request::outlivesDay; };
 
-/// A list of message classes. Each file of messages ends with that of its requests, and
+/// A list of message classes. Each file of messages ends with a list of its requests, and
 /// `messages/All.h` joins them.
 template <class... Messages>
 struct Types {};
@@ -80,7 +80,7 @@ struct NestedReply {
 /// A reply as it came: the header, and the message of the type that the header names.
 class Response : public ReplyHeader {
  public:
-  /// A bare reply, also made here when none came.
+  /// A bare reply. The client also makes one itself when none came.
   explicit Response(int32_t result = 0) { this->result = result; }
   template <class Message>
   explicit Response(Message message, int32_t result = 0)
@@ -99,8 +99,7 @@ class Response : public ReplyHeader {
   std::shared_ptr<void> message_;
 };
 
-/// Header and fields, compressed behind the head of a package. Empty when the format can't carry
-/// them.
+/// A package with the header and fields, compressed. Empty when the format can't carry them.
 template <class Header, class Message>
 std::string createPackage(Header header, const Message& message,
                           std::string_view marker = kPackageMarker) {
@@ -117,11 +116,11 @@ std::string replyPackage(const Message& message, int32_t result = 0) {
   return createPackage(ReplyHeader{.result = result}, message);
 }
 
-/// What a server reads first; the fields of the request follow. Nothing when it is cut short.
+/// What a server reads first; the fields of the request follow. Nothing when it is too short.
 std::optional<RequestHeader> parseRequestHeader(SocketPackageIn& package);
 
-/// The reply in the body of an answer of the game server. Nothing when the body is empty or no
-/// Base64, when its type id is not listed, or when it is too short for its class.
+/// Parses the body of the game server's HTTP response. Nothing when the body is empty or not
+/// Base64, when its type id is unknown, or when it is too short for that type.
 std::optional<Response> parseResult(std::string_view body);
 
 }  // namespace kelvara

@@ -2,7 +2,7 @@
 
 #include "net/messages/All.h"
 
-// The readers of all replies stand here alone: they are slow to compile.
+// The readers of all replies have this file to themselves, since they are slow to compile.
 
 namespace kelvara {
 
@@ -32,7 +32,7 @@ ReplyReader findReaderAmong(Types<Requests...>, int32_t typeId) {
 
 ReplyReader findReplyReader(int32_t typeId) {
   if (typeId == MessageReturn::typeId) return readReply<MessageReturn>;
-  // The client never asks for these two.
+  // The client never requests these two.
   if (typeId == CreateRobotResponse::typeId || typeId == MessageReturnGetShopList::typeId)
     return nullptr;
   return findReaderAmong(AllMessages{}, typeId);

@@ -16,10 +16,10 @@ namespace {
 
 // Result codes that the client makes itself.
 constexpr int32_t kNoReply = "E_TIME_OUT"_code, kNewDay = "E_AFK"_code;
-// Asks for the usual indicator. Only a login has another one, and only on its first try.
+// Chooses the usual indicator. Only a login has another one, and only on its first try.
 constexpr int32_t kPlainWait = 0;
 
-/// The body of an answer that came whole, otherwise nothing.
+/// The body of a successful response, otherwise nothing.
 std::optional<std::string_view> processResponse(const HttpResponse& response) {
   if (!response.tag.empty()) log("{} completed", response.tag);
   log("response code: {}", response.code);
@@ -29,7 +29,7 @@ std::optional<std::string_view> processResponse(const HttpResponse& response) {
   return {};
 }
 
-/// The reply in an answer, or the bare reply that says that there is none.
+/// The reply in a response, or a bare one with `kNoReply`.
 Response replyIn(const HttpResponse& response) {
   const auto body = processResponse(response);
   return (body ? parseResult(*body) : std::nullopt).value_or(Response(kNoReply));
@@ -62,8 +62,7 @@ bool WebClient::refuseAsStale(int32_t typeId) {
     return day.year != 0 && (hasMoved || !DateTime::isSameDay(day, now));
   };
   const bool hasSlept = std::exchange(cameBack_, false) && isOver(lastSend_);
-  // A player who never leaves the game is told on the main screen, perhaps after other requests of
-  // that day.
+  // A player who never leaves the game is told on the main screen, perhaps some requests later.
   const bool isHomeAgain = typeId == MessageMainLayerRequest::typeId && isOver(loginDay_);
   if (typeId < kFirstInGame || !(hasSlept || isHomeAgain)) return false;
   WebScene::instance().defaultProcessMessage(Response(kNewDay));
@@ -73,13 +72,14 @@ bool WebClient::refuseAsStale(int32_t typeId) {
 void WebClient::resetSerial() {
   serial_ = 0;
   loginSeconds_ = ServerClock::instance().seconds();
-  lastSend_ = loginDay_ = DateTime(loginSeconds_);  // sent by the device's clock, maybe far off
+  lastSend_ = loginDay_ = DateTime(loginSeconds_);  // replaces the device's time, maybe far off
 }
 
 bool WebClient::sendForeground(int32_t typeId, bool outlivesDay, Exchange exchange) {
   if (exchange.package.empty()) return false;
   ++serial_;
-  if (!outlivesDay) lastSend_ = DateTime::now();  // the next one tells of a new day
+  // One that outlives its day must not hide the new day from the next request.
+  if (!outlivesDay) lastSend_ = DateTime::now();
   startExchange(typeId, std::move(exchange));
   Notifications::instance().post("ResetNotice");
   return true;
@@ -94,7 +94,7 @@ void WebClient::startExchange(int32_t waitKind, Exchange exchange) {
 }
 
 void WebClient::endExchange(const Response& reply) {
-  // Taken out before the handler runs: that may send the next request, and it keeps a screen alive.
+  // Taken out before the handler runs, which may send the next request and keeps a screen alive.
   Exchange sent = *std::exchange(foreground_, std::nullopt);
   ReplyState state = ReplyState::Missing;
   if (reply.result != kNoReply) {
@@ -109,8 +109,8 @@ void WebClient::endExchange(const Response& reply) {
   askRetry(std::move(sent));
 }
 
-/// The question keeps its own request: others may come and go before the player answers, and one
-/// that is still under way then lets him be asked again.
+/// The question keeps its own request, since others may come and go before the player answers. If
+/// one is pending at that moment, the player is asked again.
 void WebClient::askRetry(Exchange lost) {
   ++retryQuestions_;
   WebScene::instance().askRetry(guarded([this, lost = std::move(lost)](bool again) {
@@ -156,7 +156,7 @@ void WebClient::post(const std::string& url, const std::string& json, Answer ans
 
 void WebClient::sendPlain(HttpRequest request, Answer answer) {
   WebScene::instance().startWebRequire(kPlainWait);
-  std::string address = request.url.substr(0, request.url.find('?'));  // the rest tells who asks
+  std::string address = request.url.substr(0, request.url.find('?'));  // the rest is private
   Http::instance().send(std::move(request),
                         guarded([address = std::move(address),
                                  answer = std::move(answer)](const HttpResponse& response) {
@@ -174,7 +174,7 @@ bool WebClient::downloadFile(const std::string& key, const std::string& url,
   Http::instance().send({.url = url, .tag = key, .isDownload = true},
                         guarded([this, key](const HttpResponse& response) {
                           const FileRequestInfo file{key, processResponse(response)};
-                          // Taken out first: the callback may ask for the same file again.
+                          // Taken out first: the callback may request the same file again.
                           const auto waiting = downloads_.extract(key);
                           if (waiting && waiting.mapped()) waiting.mapped()(file);
                         }));

@@ -15,16 +15,16 @@
 
 namespace kelvara {
 
-/// What the transport asks of the game scene. The plain one shows nothing and answers at once.
+/// What the transport needs from the game scene. This default shows nothing.
 class WebScene : public Service<WebScene> {
  public:
   virtual ~WebScene() = default;
-  /// Keeps the player waiting. `typeId` is that of the request, 0 for a plain one. Every start has
-  /// its end with the same id.
+  /// Shows that the player has to wait. `typeId` is that of the request, 0 for a plain one and for
+  /// a retry. `endWebRequire` follows with the same id.
   virtual void startWebRequire(int32_t /*typeId*/) {}
-  /// Calls `then` once the indicator may go, which for the login can take a moment.
+  /// Calls `then` once the indicator may disappear, which can take a moment for the login.
   virtual void endWebRequire(int32_t /*typeId*/, const std::function<void()>& then) { then(); }
-  /// Tells that no reply came. `answer` hears whether to send the request again.
+  /// Tells the player that no reply came. Calls `answer` with whether to repeat the request.
   virtual void askRetry(const std::function<void(bool)>& /*answer*/) {}
   /// Shows the error text of a reply that its sender did not handle.
   virtual void defaultProcessMessage(const Response&) {}
@@ -33,33 +33,33 @@ class WebScene : public Service<WebScene> {
   virtual void reStart() {}
 };
 
-/// What became of a reply.
+/// What happened to a reply.
 enum class ReplyState {
   Handled,
   Refused,  // its error text is to be shown
-  Missing,  // nobody expected one like it: as if none had come
+  Missing,  // not a reply to this request: treated as if none had come
 };
 
-/// The one connection to the game server: one request at a time, one more in the background, and
-/// plain requests beside them.
+/// The connection to the game server. It handles one request at a time and one more in the
+/// background, besides any number of plain HTTP requests.
 class WebClient : public Service<WebClient> {
  public:
   using Handler = std::function<ReplyState(const Response&)>;
   using Listener = std::function<void(const Response&)>;
 
-  /// False when nothing was sent, because another request is on its way or the format can't carry
-  /// this one. True also when a new day has made the request stale: the player is told so.
+  /// False when nothing was sent, because another request is pending or the format can't carry this
+  /// one. Also true when a new day has made the request stale: then the player is told so instead.
   template <class Message>
   bool send(const Message& message, Handler handler);
-  /// Sends without indicator, retry and error texts; `listener` also hears when no reply came.
+  /// Sends without indicator, retry and error texts; `listener` is also called when no reply came.
   template <class Message>
   bool sendBackGround(const Message& message, Listener listener);
-  /// Also while the player is asked whether to send a lost request again: its reply brings his
-  /// record as it was then, so what leaves by itself has to wait.
+  /// Also true while the player is asked whether to send a lost request again: its reply would
+  /// bring the player's record as it was then, so automatic requests have to wait.
   bool isBusy() const { return foreground_ || retryQuestions_ > 0; }
 
   using Answer = std::function<void(const std::string& body)>;
-  /// Plain requests; the body is empty when they failed.
+  /// Plain HTTP requests; the body is empty when they failed.
   void get(const std::string& url, Answer answer) { get(url, {}, std::move(answer)); }
   void get(const std::string& url, std::vector<std::string> headers, Answer answer);
   void post(const std::string& url, const std::string& json, Answer answer);
@@ -67,23 +67,23 @@ class WebClient : public Service<WebClient> {
   /// One downloaded file; without data when the download failed.
   struct FileRequestInfo {
     std::string key;
-    std::optional<std::string_view> data;  // lasts as long as the callback
+    std::optional<std::string_view> data;  // valid only during the callback
   };
   using Downloaded = std::function<void(const FileRequestInfo&)>;
-  /// While a download waits under a key, the callback of another one under the same key is dropped.
+  /// While a download is pending, the callback of another one with the same key is dropped.
   bool downloadFile(const std::string& key, const std::string& url, Downloaded downloaded);
 
   /// The game came back from the background, perhaps on another day.
   void setCameBack() { cameBack_ = true; }
   /// Whether the day of the login is over, and with it the chances that screens still show. Without
-  /// a login the day of the last request counts.
+  /// a login, the day of the last request is used.
   bool isNewDay() const {
     const DateTime& day = loginDay_.year != 0 ? loginDay_ : lastSend_;
     return day.year != 0 && !DateTime::isSameDay(day, DateTime::now());
   }
-  /// After a login the numbers of the requests start again, and its day counts.
+  /// After a login: request numbers start again, and `isNewDay` compares with its day.
   void resetSerial();
-  /// Forgets all that is on its way: late answers find nobody. For a restart of the game.
+  /// Forgets everything pending and ignores late responses. For a restart of the game.
   void reset();
 
  private:
@@ -94,8 +94,8 @@ class WebClient : public Service<WebClient> {
 
   RequestHeader header(int32_t serial) const;
   static std::string marker();
-  /// Tells the player, and is true, when a new day has begun and he has to log in again. So he has
-  /// to in another time zone, where the server's time would be misread.
+  /// Tells the player to log in again, and returns true, when a new day has begun. A change of time
+  /// zone has the same effect, since the server's time would be misread.
   bool refuseAsStale(int32_t typeId);
   bool sendForeground(int32_t typeId, bool outlivesDay, Exchange exchange);
   bool sendInBackground(const std::string& package, Listener listener);
@@ -105,7 +105,7 @@ class WebClient : public Service<WebClient> {
   void askRetry(Exchange lost);
   void sendPackage(const std::string& package, Listener arrived);
   void sendPlain(HttpRequest request, Answer answer);
-  /// The same callback, but one that does nothing after the next `reset`.
+  /// Wraps a callback so that it does nothing after the next `reset`.
   template <class Callback>
   auto guarded(Callback callback);
 

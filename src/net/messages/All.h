@@ -19,7 +19,7 @@
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
 
-// Every request of the protocol, once, and through it every reply.
+// All requests of the protocol. Each names its reply, so these are covered too.
 
 namespace kelvara {
 

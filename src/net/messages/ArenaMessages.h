@@ -83,7 +83,7 @@ struct MessagePVPTop10 {
 
 struct MessageReturnEntireCompeteGet {
   static constexpr int32_t typeId = 1501;
-  int32_t mode = 0;  // configuration of the arena that runs
+  int32_t mode = 0;  // configuration of the current arena
   EntireCompeteInfo info;
 };
 struct MessageEntireCompeteGet {

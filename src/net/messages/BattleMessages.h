@@ -9,8 +9,8 @@
 #include "model/Progress.h"
 #include "net/messages/SharedReplies.h"
 
-// Start and end of the battles of every mode. The reply to a start brings all that the engine needs
-// to compute the battle here; the end tells its outcome, which the server checks.
+// Start and end of the battles of every mode. The reply to a start brings what the engine needs to
+// compute the battle on the device; the end reports its outcome, which the server checks.
 
 namespace kelvara {
 
@@ -20,7 +20,7 @@ struct BattleSetup {
   BattleRandInfo rolls;
 };
 
-/// The end of every end request: what the server needs to compute the battle again.
+/// The last part of every end request: what the server needs to compute the battle again.
 struct BattleOutcome {
   enum Result : int16_t { Lost, Won, WonWithFailedCondition, GivenUp };
 
@@ -72,14 +72,14 @@ struct MessageBattleExplore {
   static constexpr int32_t typeId = 110;
   using Reply = MessageReturnBattleExplore;
   int32_t level = 0;
-  int32_t count = 0;  // explorations at once; 0 from the choice of difficulty
+  int32_t count = 0;  // explorations at once; 0 when sent from the choice of difficulty
 };
 
 // Campaign.
 
 struct MessageReturnCampaignStart {
   static constexpr int32_t typeId = 105;
-  int32_t token = 0;  // goes back with the end
+  int32_t token = 0;  // sent back with the end
   int16_t ap = 0;
   DateTime apTime;
   BattleSetup setup;

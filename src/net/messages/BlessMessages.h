@@ -6,14 +6,14 @@
 
 namespace kelvara {
 
-/// What every blessing and enchantment brings: the card, and the indexes of the decks that it had
-/// to leave because it became too expensive for them.
+/// The reply when the player takes a rolled inscription: the card, and the indexes of the decks
+/// that it had to leave because it became too expensive for them.
 struct BlessedCardReply {
   Card card;
   std::vector<int32_t> leftDecks;
 };
 struct BlessReply {
-  bool rolled = false;  // the inscription of `card` is only offered: the player confirms it
+  bool rolled = false;  // if true, the player has yet to confirm the inscription of `card`
   Card card;
   int64_t serverWord1 = 0;
   int32_t inscription = 0;  // the one used up
@@ -70,7 +70,7 @@ struct MessageConfirmBlessTen {
   int32_t inscription = 0;
 };
 
-/// Only the card and the decks of this reply count.
+/// Only the card and the decks of this reply are used.
 struct MessageReturnInsBless : BlessReply {
   static constexpr int32_t typeId = 245;
 };
@@ -108,7 +108,7 @@ struct MessageReturnCardChangeSkin {
 struct MessageCardChangeSkin {
   static constexpr int32_t typeId = 252;
   using Reply = MessageReturnCardChangeSkin;
-  static constexpr bool outlivesDay = true;  // sent above a deck whose changes are not saved yet
+  static constexpr bool outlivesDay = true;  // can be sent while a deck has unsaved changes
   int64_t card = 0;
   int32_t skin = 0;  // 0 takes it off
 };

@@ -20,7 +20,7 @@ struct MessageCampaignReset {
 
 struct MessageReturnLevelProcessUpdate {
   static constexpr int32_t typeId = 113;
-  bool changed = false;  // without it the player's progress stays, whatever follows here
+  bool changed = false;  // if false, the player's progress stays, whatever follows here
   std::map<int32_t, LevelProcess> levels;
   std::map<int32_t, DailyEventProcess> dailyEvents;
 };

@@ -25,7 +25,7 @@ struct MessageReturnCardCompose {
   int32_t serverWord1 = 0, serverWord2 = 0;
   int32_t gold = 0;  // the new total
 };
-/// Gives a card one more star for a copy of it.
+/// Adds the stars of a copy to a card.
 struct MessageCardCompose {
   static constexpr int32_t typeId = 210;
   using Reply = MessageReturnCardCompose;
@@ -46,7 +46,7 @@ struct MessageCardGrowup {
   static constexpr int32_t typeId = 212;
   using Reply = MessageReturnCardGrowup;
   int64_t mother = 0;
-  std::array<int64_t, 9> materials{};  // consumed; 0 behind the last one
+  std::array<int64_t, 9> materials{};  // consumed; 0 after the last one
 };
 
 struct MessageReturnCardSell {
@@ -80,7 +80,7 @@ struct MessageReturnInscriptionSell {
 struct MessageInscriptionSell {
   static constexpr int32_t typeId = 218;
   using Reply = MessageReturnInscriptionSell;
-  std::vector<int32_t> inscriptions;  // an id as often as it is sold
+  std::vector<int32_t> inscriptions;  // each id as often as it is sold
 };
 
 struct MessageReturnStrategyGrowup {

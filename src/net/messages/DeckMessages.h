@@ -25,7 +25,7 @@ struct MessageReturnBuyExtraDeck {
 struct MessageBuyExtraDeck {
   static constexpr int32_t typeId = 206;
   using Reply = MessageReturnBuyExtraDeck;
-  static constexpr bool outlivesDay = true;  // sent above a deck whose changes are not saved yet
+  static constexpr bool outlivesDay = true;  // can be sent while a deck has unsaved changes
 };
 
 struct MessageReturnUpdatePlayerDefDeck {

@@ -76,7 +76,7 @@ struct MessageReturnGuildApplyDispose {
   static constexpr int32_t typeId = 593;
   int32_t roleId = 0;
   bool accept = false;
-  GuildMember member;  // the new one; without meaning when the answer was no
+  GuildMember member;  // the new one; meaningless unless accepted
 };
 /// Answers an application.
 struct MessageGuildApplyDispose {

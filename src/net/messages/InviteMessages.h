@@ -42,7 +42,8 @@ struct MessageReturnGiftCode {
   RoleBase base;
   GeneralRewardsReturn rewards;
 };
-/// Its type id is odd, and the server may answer with `MessageReturnReceiveInviteLevelReward` too.
+/// Unlike other requests it has an odd type id, and the server may also answer with
+/// `MessageReturnReceiveInviteLevelReward`.
 struct MessageGiftCode {
   static constexpr int32_t typeId = 705;
   using Reply = MessageReturnGiftCode;

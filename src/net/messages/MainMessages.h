@@ -6,7 +6,7 @@
 #include "net/messages/GuildMessages.h"
 #include "net/messages/RewardMessages.h"
 
-// What the main screen asks for when it is entered, the first draw of cards, and the error log.
+// What the main screen fetches when it is entered, the first draw of cards, and the error log.
 
 namespace kelvara {
 

@@ -17,14 +17,14 @@ struct EditorPurchaseRequest {
   std::string orderId, productId;
 };
 
-/// When `purchases` is empty, the other fields don't count.
+/// When `purchases` is empty, the other fields have no meaning.
 struct CheckPurchaseResponse {
   static constexpr int32_t typeId = 403;
   RoleBase base;
   std::vector<PurchaseRecord> purchases;  // credited now
   std::map<std::string, int32_t> payCounts;
 };
-/// Asks for what the store has confirmed to the server.
+/// Fetches the purchases that the store has confirmed to the server.
 struct CheckPurchaseRequest {
   static constexpr int32_t typeId = 402;
   using Reply = CheckPurchaseResponse;

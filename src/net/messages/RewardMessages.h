@@ -6,7 +6,7 @@
 #include "model/SocialRecords.h"
 #include "net/messages/SharedReplies.h"
 
-// Claim rewards: of the reward table, of activities and of the events that run for a time.
+// Claim rewards from the reward table, from activities and from timed events.
 
 namespace kelvara {
 
@@ -84,7 +84,7 @@ struct MessageFestivalEventExchange {
   int32_t type = 0;            // of the event
   int32_t offer = 0;           // index
   int32_t choice = 0;          // index in the chest that the offer gives
-  std::vector<int64_t> cards;  // one for each cost, -1 for what is no card
+  std::vector<int64_t> cards;  // one for each cost, -1 for a cost that isn't a card
 };
 
 using RewardMessages =

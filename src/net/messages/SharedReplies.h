@@ -8,7 +8,7 @@
 #include "model/RoleBase.h"
 #include "net/Message.h"
 
-// What several replies are made of.
+// Parts that several replies share.
 
 namespace kelvara {
 
@@ -23,8 +23,8 @@ struct RewardReply {
   RoleBase base;
 };
 
-/// All that the player holds of the kinds that an exchange can cost. It replaces the cached items:
-/// what is missing here is gone.
+/// Everything the player holds of the kinds that an exchange can cost. It replaces the cached
+/// items: what is missing here is gone.
 struct HeldItems {
   std::map<int32_t, FestivalMoney> festivalMoney;
   std::map<int32_t, CardEvolvePill> evolvePills;
@@ -40,7 +40,7 @@ struct RankingReply {
   std::vector<Row> rows;
 };
 
-/// The ranking of the event before, and the place of the player in it.
+/// The ranking of the previous event, and the player's place in it.
 template <class Row, class Points>
 struct LastRankingReply {
   std::vector<Row> rows;

@@ -12,7 +12,7 @@ namespace kelvara {
 /// What a shop sells until it changes its goods.
 struct GoodsReply {
   int32_t refreshSeconds = 0;  // until the goods change by themselves
-  int32_t refreshPrice = 0;    // of the next refresh that the player pays
+  int32_t refreshPrice = 0;    // of the next paid refresh
   int32_t refreshesUsed = 0;   // paid ones
   std::vector<GoodsInfo> goods;
 };
@@ -88,7 +88,7 @@ struct MessageSlotShopBuy {
 
 struct MessageReturnSlotShopBuyConfirm {
   static constexpr int32_t typeId = 551;
-  int32_t taken = 0;  // the rest counts only when it is 1
+  int32_t taken = 0;  // unless this is 1, the rest has no meaning
   GeneralRewardsReturn rewards;
   RoleBase base;
 };
@@ -151,7 +151,7 @@ struct MessageExchangeShopBuy {
   using Reply = MessageReturnExchangeShopBuy;
   int32_t offer = 0;           // index
   int32_t choice = 0;          // index in the chest that the offer gives
-  std::vector<int64_t> cards;  // one for each cost, -1 for what is no card
+  std::vector<int64_t> cards;  // one for each cost, -1 for a cost that isn't a card
 };
 
 struct MessageReturnExchangeShopRefresh {

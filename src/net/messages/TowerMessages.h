@@ -91,7 +91,7 @@ struct MessageReturnExpeditionRecover {
 struct MessageExpeditionRecover {
   static constexpr int32_t typeId = 1312;
   using Reply = MessageReturnExpeditionRecover;
-  static constexpr bool outlivesDay = true;  // sent above a deck whose changes are not saved yet
+  static constexpr bool outlivesDay = true;  // can be sent while a deck has unsaved changes
   std::vector<int64_t> cards;
 };
 
