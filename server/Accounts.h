@@ -11,10 +11,11 @@ namespace kelvara {
 
 class GameWorld;
 
-/// What `GameWorld::state` holds of a player, by name, as stored: these can be longer than a text.
+/// The records of `GameWorld::state`, by name, in stored form. They can be too long for a string,
+/// whose stored length has 16 bits.
 using StoredStates = std::map<std::string, std::vector<char>>;
 
-/// An account, and its player as it was when another one last had the world or the book was saved.
+/// An account, and its player as of the last save or change of player.
 struct StoredAccount {
   int32_t id = 0;
   std::string name, passwordHash;
@@ -36,7 +37,7 @@ struct StoredAccount {
 
 /// All accounts; the part of the world that outlives a run.
 struct AccountBook {
-  int32_t lastId = 1;  // that of the player with whom a world begins
+  int32_t lastId = 1;  // 1 is the player with whom a world begins
   std::vector<StoredAccount> accounts;
 
   StoredAccount& add() { return accounts.emplace_back(StoredAccount{.id = ++lastId}); }
@@ -49,16 +50,17 @@ struct AccountBook {
   static bool fields(auto& self, auto& io) { return io(self.lastId, self.accounts); }
 };
 
-/// Stands for the id of a guest, or of the user of a channel, which is as good as a password.
+/// A hash that is stored instead of the id of a guest or of a channel's user, since that id is as
+/// good as a password.
 std::string ownerKey(const std::string& uid, int32_t channel = 0);
 
-/// Gives the player who has the world an account, so that a login can reach him.
+/// Gives the current player an account, so that they can log in again.
 StoredAccount& enrolPlayer(GameWorld& world);
-/// Writes the player who has the world into his account, if he has one.
+/// Writes the current player into their account, if they have one.
 void parkPlayer(GameWorld& world);
-/// A login: the world is that account's from now on, and earlier logins have ended.
+/// Logs an account in: its player becomes the current one, and earlier logins end.
 void switchTo(GameWorld& world, const StoredAccount& account);
-/// Draws a new login value, which no one can guess from an earlier one.
+/// Ends all logins with a new login value, which no one can guess from an earlier one.
 void endLogins(GameWorld& world);
 bool needsRealName(GameWorld& world, int32_t accountId);
 

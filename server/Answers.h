@@ -8,8 +8,8 @@
 #include "server/GameWorld.h"
 #include "server/Ledger.h"
 
-// What the local server answers. An answer is a function that fills the reply and returns its
-// result code; it stands in the list at the end of its file, which enters itself:
+// The answers of the local server. An answer is a function that fills the reply and returns its
+// result code. The list at the end of its file registers it:
 //
 //   int32_t hideVip(GameWorld& world, const MessagePlayerHideVip& request,
 //                   MessageReturnPlayerHideVip& reply) {
@@ -18,8 +18,8 @@
 //   }
 //   const Answers kAnswers{answer<hideVip>};
 //
-// A refusal travels as a bare reply. An answer that needs a code with a body, or has a choice of
-// classes, makes the package itself:
+// With any code but 0, only a bare refusal is sent. An answer that needs a code with a body, or has
+// a choice of reply classes, makes the package itself:
 //
 //   std::string spin(GameWorld& world, const MessageSpin& request) {
 //     return replyPackage(MessageReturnSpin{...}, "E_SLOT_BUY_CONFIRM"_code);
@@ -27,7 +27,7 @@
 
 namespace kelvara {
 
-/// What comes in place of a reply when the request is refused.
+/// What is sent instead of a reply when the request is refused.
 inline std::string refusal(int32_t result) { return replyPackage(MessageReturn{}, result); }
 
 struct AnswerRow {
@@ -57,7 +57,7 @@ constexpr AnswerRow answer = answerRow<function>(function);
 /// The answers of one file.
 class Answers {
  public:
-  /// A request has one answer: a second one ends the program before it starts.
+  /// A second answer to the same request ends the program before `main`.
   Answers(std::initializer_list<AnswerRow> rows);
   /// Null for a request that no file answers.
   static const AnswerRow* find(int32_t typeId);

@@ -8,8 +8,8 @@ namespace kelvara {
 /// What the server remembers of the modes in which players fight each other.
 struct Arenas {
   static constexpr const char* kName = "arenas";
-  std::map<int32_t, int32_t> places;      // the player's, in each kind of arena that he has joined
-  int32_t arenaMode = 1, entireMode = 0;  // the kinds that run
+  std::map<int32_t, int32_t> places;      // the player's, in each kind of arena joined
+  int32_t arenaMode = 1, entireMode = 0;  // the kinds that are open
   int32_t lastWeekendPoints = 0;
 
   static bool fields(auto& self, auto& io) {

@@ -14,7 +14,7 @@ int32_t hpLeft(const BattleCard& card) {
 
 void noteDamage(Fought& fought, const BattleLogic& battle) {
   const BossFight& boss = fought.replay.boss;
-  const int32_t bossHp = std::min(boss.hp, boss.cardHp);  // it may come wounded
+  const int32_t bossHp = std::min(boss.hp, boss.cardHp);  // the boss may start wounded
   for (const BattleCard* card : battle.getPlayerUp()->ownCards)
     if (card->boss) fought.bossDamage = std::max(bossHp - hpLeft(*card), 0);
   for (Card record : fought.player().cards)
@@ -52,7 +52,7 @@ void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePl
 
 Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
                    const BattleOutcome& outcome) {
-  // A battle has one end, true or not: nobody tries results until one passes.
+  // Even a false result ends the battle, so nobody can try results until one passes.
   const RunningBattle running = std::exchange(world.state<RunningBattle>(), {});
   const BattlePlan& plan = running.plan;
   if (running.startId != startId || running.key != key ||

@@ -6,18 +6,18 @@
 #include "net/BattleRules.h"
 #include "server/Answers.h"
 
-// What the battles of all modes share. The answer to a start checks and pays, and ends in
+// What the battles of all modes share. The answer to a start checks it, takes the price and ends in
 //
 //   return beginBattle(world, request, reply, sideOf(*floor), {floor->Floor});
 //
-// The answer to its end has the battle computed again before it gives anything:
+// The answer to an end computes the battle again before it gives anything:
 //
 //   const Fought fought = finishBattle(world, request, {request.level});
 //   if (fought.refusal) return fought.refusal;
 
 namespace kelvara {
 
-/// The numbers by which start and end name their battle: a level and its difficulty, say.
+/// The numbers that identify a battle at its start and end, such as a level and its difficulty.
 using BattleKey = std::vector<int32_t>;
 
 /// The one battle that may be ended.
@@ -37,7 +37,7 @@ struct RunningBattle {
 
 /// A battle as it went in the server's own engine.
 struct Fought {
-  int32_t refusal = 0;  // the result code; with one, nothing else is filled
+  int32_t refusal = 0;  // the result code; unless it is 0, nothing else is filled
   bool won = false;     // with all its conditions
   int32_t bossDamage = 0;
   std::vector<Card> cardsLeft{};  // the player's, with the HP that each has left
@@ -47,8 +47,8 @@ struct Fought {
   const BattlePlayerInfo& opponent() const { return replay.playerInfoUp; }
 };
 
-/// The enemy of a table, with its random cards drawn. One that names no turn for its strategy has
-/// `usualTurn`.
+/// The side of an enemy from the tables, with its random cards drawn. Its strategy starts on
+/// `usualTurn` unless the enemy names a turn.
 BattlePlayerInfo sideOf(const LevelEnemy& enemy, int32_t usualTurn = 0);
 /// The cards of the deck that the player has chosen.
 std::vector<Card> currentCards(GameWorld& world);
@@ -58,7 +58,8 @@ void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePl
 Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
                    const BattleOutcome& outcome);
 
-/// Adds the opponent, new rolls and what the player has left to a reply that is otherwise filled.
+/// Completes an otherwise filled reply with the opponent, new rolls and what the player has left,
+/// and keeps the battle for its end.
 template <class Start>
 int32_t beginBattle(GameWorld& world, const Start& request, typename Start::Reply& reply,
                     BattlePlayerInfo opponent, BattleKey key = {}) {
@@ -77,7 +78,7 @@ int32_t beginBattle(GameWorld& world, const Start& request, typename Start::Repl
 /// Refuses an end that belongs to no running battle, and one whose result is not the engine's.
 template <class End>
 Fought finishBattle(GameWorld& world, const End& request, const BattleKey& key = {}) {
-  // Every end has the number after that of its start's reply.
+  // The type id of an end follows that of its start's reply.
   return checkBattle(world, End::typeId - 2, key, request.outcome);
 }
 

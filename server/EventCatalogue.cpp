@@ -9,7 +9,7 @@ namespace {
 EventReward readEvent(const XmlElement& row) {
   EventReward event;
   event.load(row);
-  // The game's own form of a step has no subtitle: only servers tell one.
+  // The game's own tables have no subtitle for a step, so `load` doesn't read it.
   for (size_t i = 0; const XmlElement& step : row.children("RewardInfo"))
     event.rewardInfos[i++].subtitle = step.text("subtitle");
   return event;

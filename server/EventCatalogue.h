@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// What the server gives away beside the reward rules, from "server/Events.xml".
+/// What the server gives away besides the reward rules, from "server/Events.xml".
 struct EventCatalogue {
   std::vector<EventReward> events;  // without their dates
   std::vector<ActivityInfo> activities;

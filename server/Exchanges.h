@@ -10,8 +10,8 @@
 
 namespace kelvara {
 
-/// Takes the cost, with `cards` for its cards, gives the goods and counts the offer as used once
-/// more. Returns the result code.
+/// Takes the cost, with `cards` as the cards in it, gives the goods and counts one more use of the
+/// offer. Returns the result code.
 int32_t exchange(GameWorld& world, EventExchangeOffer& offer, int32_t choice,
                  const std::vector<int64_t>& cards, GeneralRewardsReturn& rewards);
 

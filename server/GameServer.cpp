@@ -26,7 +26,7 @@ ReplyHeader headerOf(const std::string& reply) {
   return header;
 }
 
-/// Whether the request brings credentials. All others need the login value of its reply.
+/// Whether the request brings credentials. All others need the login value that a login returned.
 bool logsIn(const RequestHeader& header) {
   return header.typeId == MessageLogin::typeId || header.typeId == MessageCreateAccount::typeId;
 }
@@ -34,7 +34,7 @@ bool logsIn(const RequestHeader& header) {
 std::optional<AccountBook> readBook(const std::string& file) {
   auto package = SocketPackageIn::ofFile(Files::instance().read(file).value_or(""));
   AccountBook book;
-  // Bytes left over are those of a record that had other members.
+  // Leftover bytes mean that a record was written with other members.
   const bool isWhole = parse(book, package) && package.left() == 0;
   return isWhole ? std::optional(std::move(book)) : std::nullopt;
 }
@@ -42,8 +42,8 @@ std::optional<AccountBook> readBook(const std::string& file) {
 }  // namespace
 
 GameServer::GameServer(int port) : http_(std::make_unique<httplib::Server>()) {
-  http_->set_keep_alive_max_count(1);  // or it would wait for more when it ends
-  // Left to itself it shares a port with any other server of its kind, and the requests with it.
+  http_->set_keep_alive_max_count(1);  // or it would wait for further requests when it stops
+  // By default it would share the port, and so the requests, with any other server of its kind.
   http_->set_socket_options([](int socket) {
     const int on = 1;
     setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
@@ -66,7 +66,7 @@ GameServer::~GameServer() {
   setHeld(false);
   http_->stop();
   thread_.join();
-  if (!isKept_) keep();  // there may be room again
+  if (!isKept_) keep();  // there may be space on the disk again
 }
 
 void GameServer::addRoutes() {
@@ -112,7 +112,7 @@ void GameServer::keepIn(std::string file, Report report) {
     report_(file_ + " can't be read, so its players are missing. " +
             (setAside(file_) ? "It is kept as *.broken. " : ""));
   }
-  keep();  // whether it can be written shows at once
+  keep();  // so that a file that can't be written is reported at once
 }
 
 void GameServer::keep() {
@@ -198,12 +198,12 @@ std::string GameServer::reply(const std::string& package) {
   SocketPackageIn in(package);
   const std::optional<RequestHeader> header = parseRequestHeader(in);
   if (!header) return {};
-  // With a login the numbers start again, so what follows may look like something before it.
+  // A login restarts the numbering, so later requests may look like earlier ones.
   if (header->typeId == MessageLogin::typeId) answered_.clear();
   if (header->typeId == MessageLogin::typeId || header->serial == 0) return carryOut(*header, in);
-  // Sent again because no reply came, a numbered request is not carried out twice.
+  // A numbered request that is sent again, since no reply came, is not carried out twice.
   if (const auto known = answered_.find(package); known != answered_.end()) return known->second;
-  // A client asks again only for its latest, so a new one makes those before it needless.
+  // A client repeats only its latest request, so the replies to earlier ones can go.
   if (answered_.size() == kRemembered) answered_.clear();
   return answered_[package] = carryOut(*header, in);
 }
@@ -227,8 +227,8 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
   if (const ReplyHeader reply = headerOf(package); reply.result == 0) {
     countDeed(world_, header.typeId);
   } else if (reply.typeId == MessageReturn::typeId) {
-    // A bare refusal can't tell of what the answer has done so far, be it a payment or a new day.
-    const auto battle = world_.state<RunningBattle>();  // a false result has ended it for good
+    // A bare refusal can't report changes, such as a payment or a new day, so they are undone.
+    const auto battle = world_.state<RunningBattle>();  // stays ended, even by a false result
     world_.role() = std::move(before);
     world_.loadStates(std::move(statesBefore));
     world_.state<RunningBattle>() = battle;

@@ -20,8 +20,8 @@ struct Response;
 
 namespace kelvara {
 
-/// A small game server in this process, which only this machine can reach. It answers what stands
-/// in the tables of `Answers.h`, anything else with status 400, and can be told to be a bad one.
+/// A small game server inside this process, which only this machine can reach. It answers the
+/// requests that `Answers` lists, any other with status 400, and can be told to fail.
 class GameServer {
  public:
   /// Port 0 is any free one.
@@ -32,31 +32,31 @@ class GameServer {
 
   /// False when the port is taken.
   bool isOpen() const { return thread_.joinable(); }
-  /// The address of everything that it offers: the agent's, the accounts' and the game's.
+  /// The address of the agent, the account and the game server alike.
   const std::string& url() const { return url_; }
 
-  /// Reads the accounts and their players from that file, and keeps it up to date from now on.
-  /// `report` hears what the player has to know when that fails, on any thread.
+  /// Reads the accounts and their players from that file, and keeps it up to date from now on. When
+  /// that fails, `report` is called with a message for the player, on any thread.
   using Report = std::function<void(const std::string& trouble)>;
   void keepIn(std::string file, Report report);
   /// The servers that the patch list offers. One without an address is this one.
   void setServers(std::vector<Server> servers);
 
-  /// What becomes of the next reply. The request itself has been carried out.
+  /// What happens to the next reply. The request itself has been carried out.
   enum class Fault { None, Dropped, Status500, Garbage, WrongClass };
   void failNext(Fault fault);
-  /// Answers the next request with this result code in place of carrying it out.
+  /// Answers the next request with this result code instead of carrying it out.
   void refuseNext(int32_t result);
-  /// Keeps all replies back until it is called with false.
+  /// Holds back all replies until it is called with false.
   void setHeld(bool held);
 
-  /// Works on what the server remembers while it answers nobody.
+  /// Calls `work` with the server's state, while no request is being answered.
   template <class Work>
   auto with(Work work) {
     const std::lock_guard lock(lock_);
     return work(world_);
   }
-  /// The packages of all game requests, as they came.
+  /// The packages of the latest game requests, as they came.
   std::vector<std::string> received() const;
 
  private:
@@ -73,7 +73,7 @@ class GameServer {
   std::condition_variable released_;
   GameWorld world_;
   std::vector<Server> servers_ = {{1, ServerState::Recommended, "Harbour", "", "harbour"}};
-  std::string file_, kept_;  // and what it holds
+  std::string file_, kept_;  // and its present content
   Report report_;
   bool isKept_ = true;
   std::vector<std::string> received_;

@@ -26,7 +26,8 @@ void post(Role& role, std::string title, std::string text, int32_t gold = 0) {
   role.mails.push_back(std::move(mail));
 }
 
-/// A player with the first `cards` cards that leave room for others in his deck. Half are grown.
+/// A player with the first `cards` cards that are cheap enough to share a deck. Above level 1,
+/// every second card is grown.
 Role makePlayer(int32_t level, int32_t cards) {
   Role role;
   RoleBase& base = role.base;
@@ -61,7 +62,7 @@ Role makePlayer(int32_t level, int32_t cards) {
   return role;
 }
 
-/// Has won every level of the story on its first difficulty, but for those of the last chapter.
+/// Marks every level of the story as won on its first difficulty, except those of the last chapter.
 void clearStory(Role& role) {
   const LevelInfoManager& story = LevelInfoManager::instance();
   for (const auto& [id, chapter] : story.battleFields()) {
@@ -73,7 +74,7 @@ void clearStory(Role& role) {
   }
 }
 
-/// Everything is open to this one, and there is enough of everything to use each screen.
+/// A player to whom everything is open, with enough of everything to use each screen.
 Role makeVeteran() {
   Role role = makePlayer(65, 36);
   clearStory(role);

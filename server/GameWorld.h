@@ -12,29 +12,29 @@
 
 namespace kelvara {
 
-/// All that the server remembers: one real player at a time, among made-up others. Its rules are
-/// the tables of the process, which it loads if nobody has.
+/// Everything that the server remembers: one real player at a time, among made-up others. Its rules
+/// are the tables of the process, which it loads if nobody has.
 class GameWorld {
  public:
   GameWorld();
 
-  MessageReturnLogin player;     // as the next login brings it
+  MessageReturnLogin player;     // as the next login returns it
   Role newcomer;                 // what a player begins with
-  std::optional<DateTime> time;  // the server's; that of the device's clock until it is set
+  std::optional<DateTime> time;  // a fixed server time; without it, the device's
 
   int32_t version = 43'000'000;
   std::map<std::string, std::string> patches;  // files by path
-  bool asksForRealName = false;                // of the accounts that have not passed the check
-  bool givesAway = false;                      // an order counts as paid from the start
+  bool asksForRealName = false;                // from accounts that have not passed the check
+  bool givesAway = false;                      // every order is paid for at once
   AccountBook book;
 
   Role& role() { return player.role; }
   RoleBase& base() { return player.role.base; }
   DateTime now() const;
 
-  /// What one subject remembers beside the player's `Role`: a record with `fields`, by which it is
-  /// stored, and a `kName`. One that has a `void start(GameWorld&)` is filled by it on first use,
-  /// and one that has a `void renew(GameWorld&)` follows the tables by it when it is read back.
+  /// What one subject remembers besides the player's `Role`: a record with `fields`, and a `kName`
+  /// under which it is stored. Its `void start(GameWorld&)`, if any, fills it on first use; its
+  /// `void renew(GameWorld&)`, if any, brings it in line with the tables when it is read back.
   template <class State>
   State& state();
   StoredStates saveStates() const;

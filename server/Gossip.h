@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// What all players hear: the notices of the ticker and the chat, both the oldest first.
+/// What all players can read: the notices of the ticker and the chat, both with the oldest first.
 struct Gossip {
   static constexpr const char* kName = "gossip";
 
@@ -14,7 +14,7 @@ struct Gossip {
   std::vector<ChatMessage> chat;
 
   void start(GameWorld& world);
-  /// Gives the line its number and time. Only the last ones are kept.
+  /// Adds the line, with its number and time. Only the last ones are kept.
   void say(ChatMessage line, const DateTime& time);
   int32_t newestLine() const { return chat.empty() ? -1 : chat.back().serial; }
 

@@ -26,7 +26,7 @@ constexpr struct {
     {"Rooks", "Room for more", "", 0},
 };
 constexpr int32_t kFirstApplicant = 1 + std::ssize(kMadeUp) * kMembersEach;
-// The chairman of the first guild has left for good, so that his chair can be claimed.
+// The chairman of the first guild has left for good, so that the chair can be claimed.
 constexpr int32_t kGoneForGood = 1;
 
 GuildApply applyOf(int32_t place, int32_t guildId, const DateTime& time) {

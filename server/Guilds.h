@@ -24,31 +24,31 @@ struct Guilds {
   }
 };
 
-/// The welfares of the sample's guilds, by their ids.
+/// The sample's guild halls, which the tables call welfares, by id.
 struct Hall {
   enum Id : int32_t { Feasts = 1, Coins, Books, Gifts, Banners };
 };
 
-/// The player's guild, with his own row up to date; null while he has none.
+/// The player's guild, with the player's own row up to date; null without a guild.
 GuildRoll* ownGuild(GameWorld& world);
-/// The player's guild, after the made-up chairmen have accepted him if he has waited a minute.
+/// The same, but an application that has waited a minute is accepted first.
 GuildRoll* visitGuild(GameWorld& world);
 GuildMember& ownMember(GameWorld& world, GuildRoll& roll);
 MessageReturnGuildList guildList(GameWorld& world);
 
-/// Puts a player without a guild into the first one, in place of whoever held that office.
+/// Puts a player without a guild into the first one, where they replace whoever held that office.
 GuildRoll& joinGuild(GameWorld& world, Guild::OfficeID office = Guild::Member);
 /// Founds a guild with the player as chairman and only member; a few others apply at once.
 GuildRoll& foundGuild(GameWorld& world, const std::string& name, int32_t flag);
-/// The guild ends with its last member. What the player had to spend there is lost.
+/// The guild ends with its last member. What the player had left to spend there is lost.
 void leaveGuild(GameWorld& world);
-/// The player's application, without a guild.
+/// The player's application, for a guild still to be named.
 GuildApply ownApply(GameWorld& world);
 GuildMember memberFrom(const GuildApply& apply);
 
-/// What the player has of a hall at its level and in his office; 0 without a guild.
+/// The player's bonus from a hall, by its level and the player's office; 0 without a guild.
 int32_t perkOf(GameWorld& world, Hall::Id hall);
-/// The guild's part in what was granted to the player.
+/// Credits the player and the guild with the contribution, wood and stone among the gains.
 void creditGuild(GameWorld& world, const GeneralRewardsReturn& gains);
 /// The treasury decides the guild's level.
 void addToTreasury(Guild& guild, int32_t money);

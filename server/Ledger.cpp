@@ -23,7 +23,7 @@ using Gains = GeneralRewardsReturn;
 struct Amount {
   int32_t type;
   int32_t Gains::* gained;
-  int32_t RoleBase::* purse = nullptr;  // null for what is not kept as it comes
+  int32_t RoleBase::* purse = nullptr;  // null for what `grant` treats specially
   int32_t lacking = "E_EXCHANGE_COST_NOT_ENOUGH"_code;
 };
 
@@ -48,7 +48,7 @@ constexpr Amount kAmounts[] = {
 
 const Amount* amountOf(int32_t type) { return findBy(kAmounts, &Amount::type, type); }
 
-/// Calls `work(held, gained, item)` for a reward that is a number of things with one id.
+/// Calls `work(held, gained, item)` for a reward that is a number of equal items.
 bool withItem(const GeneralRewardInfo& reward, auto work) {
   const auto as = [&]<class Item>(std::map<int32_t, Item> Role::* held,
                                   std::vector<Item> Gains::* gained) {
@@ -149,7 +149,7 @@ void gainLevels(RoleBase& base) {
   base.exp = std::min(base.exp, tables().getRoleExp(base.level)->exp);  // at the top level
 }
 
-/// The time to the next point runs from the moment at which a full store is touched.
+/// A full store doesn't regenerate, so the time to its next point starts when it is first used.
 bool spend(auto& energy, DateTime& stamp, int32_t cap, int32_t points, const DateTime& now) {
   if (points < 0 || energy < points) return false;
   if (energy >= cap) stamp = now;
@@ -158,7 +158,7 @@ bool spend(auto& energy, DateTime& stamp, int32_t cap, int32_t points, const Dat
 }
 
 /// After a flight westward, or with a clock that was ahead, the player's times may lie in the
-/// future: all that counts from them would stand still until then.
+/// future, and everything that counts from them would stand still until then.
 void limitToNow(Role& role, const DateTime& now) {
   const auto limit = [&](DateTime& time, int64_t mostAhead = 0) {
     if (DateTime::timeSpan(time, now) > mostAhead) time = now;

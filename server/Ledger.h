@@ -6,13 +6,13 @@
 #include "model/GeneralRewardsReturn.h"
 #include "server/GameWorld.h"
 
-// How the server gives and takes. What can be refused returns the result code, 0 when it is done,
-// and has changed nothing otherwise.
+// How the server gives and takes. What can be refused returns a result code: 0 when it is done;
+// with any other, nothing has changed.
 
 namespace kelvara {
 
-/// Gives the player the rewards and tells what that came to: chances are rolled, boxes opened (a
-/// chest at the place of its `extra`), cards made, levels gained.
+/// Gives the player the rewards and returns what they came to: chances are rolled, boxes opened (a
+/// chest at the index in its `extra`), cards made, levels gained.
 GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards);
 
 /// Grants the rewards as the last step of an answer.
@@ -25,7 +25,7 @@ int32_t reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
 
 void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
 
-/// What those marks of a table bring that lie above `before` and up to `after`.
+/// The rewards of all marks above `before` and up to `after`.
 template <class Mark, class Sum>
 GeneralRewards marksPassed(const std::vector<Mark>& marks, Sum Mark::* place, int64_t before,
                            int64_t after) {
@@ -43,7 +43,7 @@ int32_t pay(GameWorld& world, int32_t type, int32_t price);
 int32_t pay(GameWorld& world, const GeneralRewards& price);
 int32_t payPP(GameWorld& world, int32_t points);
 
-/// Brings both energies up to the server's time, also after that has been set back.
+/// Brings both energies up to date, even if the server's clock was set back.
 void regenerate(GameWorld& world);
 /// One step, while the tutorial lasts: for a victory, a draw, a saved deck, a trained card.
 void advanceTutorial(GameWorld& world);
@@ -51,7 +51,7 @@ void advanceTutorial(GameWorld& world);
 int64_t newUid(GameWorld& world);
 /// Null when the player has no such card.
 Card* ownedCard(GameWorld& world, int64_t uid);
-/// Attack and HP follow what has changed in the card.
+/// Recomputes attack and HP after a change to the card.
 const Card& remake(Card& card);
 
 }  // namespace kelvara

@@ -6,9 +6,8 @@
 
 namespace kelvara {
 
-/// The game's files, but where "config/ClientConfig.json" names a server on this machine it names
-/// the local one, whatever port that has found free. The tables of that server are not the game's:
-/// those of the sample stand in.
+/// The game's files, except that in "config/ClientConfig.json" every address at 127.0.0.1 or
+/// localhost becomes the local server's, and that files missing in "server/" come from the sample.
 class LocalFiles : public Files {
  public:
   std::optional<std::string> read(std::string_view path) override;

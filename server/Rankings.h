@@ -6,12 +6,11 @@
 #include "model/SocialRecords.h"
 #include "server/GameWorld.h"
 
-// The player among the rivals. `best` is what the first of them has; without points the player is
-// not listed.
+// The player among the rivals, the first of whom has `best` points; not listed without points.
 
 namespace kelvara {
 
-/// The player with his current deck.
+/// The player with their current deck.
 BattlePlayerInfo playerSide(GameWorld& world);
 
 std::vector<PlayerInfoTop10> topTen(GameWorld& world, int64_t points, int64_t best);

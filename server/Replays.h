@@ -3,11 +3,11 @@
 #include "model/BattleReplay.h"
 #include "server/GameWorld.h"
 
-// The battles that the server keeps to be watched again: of each list the last few.
+// The replays that the server keeps: the last few of each list.
 
 namespace kelvara {
 
-/// Stands for the difficulty of a tower floor.
+/// The difficulty under which the replays of tower floors are kept.
 constexpr int32_t kTowerReplays = 3;
 
 struct Replays {

@@ -8,7 +8,7 @@ namespace kelvara {
 
 namespace {
 
-// Their numbers have no divisor in common, so that no name comes twice.
+// The sizes of these lists have no common divisor, so that no name comes twice.
 constexpr const char* kNameStarts[] = {"Ash",   "Brine", "Oak",   "Dune",   "Thorn", "Moss",
                                        "Frost", "Reed",  "Amber", "Cinder", "Crow"};
 constexpr const char* kNameEnds[] = {"fell", "ward", "wyn", "ric", "vale", "hart", "brook"};
@@ -17,8 +17,8 @@ static_assert(std::size(kNameStarts) * std::size(kNameEnds) >= kRivals);
 constexpr int32_t kIdBeforeFirst = 2000;
 constexpr int32_t kLowestLevel = 10;
 
-/// One card out of each part of the collection, from the dearest to the cheapest. The better the
-/// place, the dearer each is within its part.
+/// Splits the collection, from the dearest card to the cheapest, into as many parts as there are
+/// slots, and takes a card from each. The better the place, the dearer the card.
 std::vector<Card> deckOf(int32_t place, int32_t level, const DeckRule& admits) {
   std::vector<int32_t> ids;
   tables().getCardGuideList(ids);
@@ -29,7 +29,7 @@ std::vector<Card> deckOf(int32_t place, int32_t level, const DeckRule& admits) {
     collection.push_back(makeCard(id, level - kLowestLevel + 1, 1 + level / 25));
   std::ranges::stable_sort(collection, std::greater{}, &Card::getCost);
 
-  std::vector<Card> cards;  // all that the rule admits together
+  std::vector<Card> cards;  // those that the rule admits together
   for (const Card& card : collection) {
     cards.push_back(card);
     if (admits && !admits(cards)) cards.pop_back();

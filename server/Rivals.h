@@ -13,15 +13,15 @@ constexpr int32_t kRivals = 60;
 
 using DeckRule = std::function<bool(const std::vector<Card>&)>;
 
-/// The rival on that place, from 1 to `kRivals`; the better the place, the stronger the deck, which
-/// keeps the rule if there is one.
+/// The rival in that place, from 1 to `kRivals`. The better the place, the stronger the deck, which
+/// keeps to the rule if there is one.
 BattlePlayerInfo rival(int32_t place, const DeckRule& admits = {});
 std::string nameOfRival(int32_t place);
 int32_t placeOfRival(const BattlePlayerInfo& rival);
 
-/// What the rival on that place has in a ranking whose first has `best`.
+/// The points of the rival in that place, in a ranking whose first has `best`.
 int64_t rivalPoints(int32_t place, int64_t best);
-/// Where so many points stand in that ranking, up to `kRivals + 1`.
+/// The place that so many points earn in that ranking, up to `kRivals + 1`.
 int32_t placeByPoints(int64_t points, int64_t best);
 
 }  // namespace kelvara

@@ -34,7 +34,7 @@ bool isKnown(const GeneralRewardInfo& goods) {
   return true;
 }
 
-/// Also in all elements below this one.
+/// Covers all elements below this one, too.
 void replaceUnknown(tinyxml2::XMLElement& element) {
   for (auto* child = element.FirstChildElement(); child; child = child->NextSiblingElement())
     replaceUnknown(*child);

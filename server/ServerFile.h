@@ -7,8 +7,8 @@
 
 namespace kelvara {
 
-/// Reads what the server sells or gives away. Its files are the sample's, also beside the tables of
-/// another game: a card of that game takes the place of whatever its tables lack.
+/// Reads what the server sells or gives away. The files are the sample's, even with the tables of
+/// another game: whatever those lack is replaced with one of their cards.
 std::unique_ptr<tinyxml2::XMLDocument> loadServerFile(std::string_view path);
 
 }  // namespace kelvara

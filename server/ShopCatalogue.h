@@ -12,13 +12,13 @@
 
 namespace kelvara {
 
-/// All that the server's shops can sell, from "server/Shops.xml".
+/// Everything that the server's shops can sell, from "server/Shops.xml".
 struct ShopCatalogue {
-  /// What a draw gives beside what its `ShopInfo` tells.
+  /// A draw: its `ShopInfo`, and what that leaves out.
   struct Draw {
     ShopInfo offer;
     int32_t count = 0, tokens = 0;
-    int32_t days = 0;  // of its sale; 0 is for ever
+    int32_t days = 0;  // on sale; 0 is forever
   };
   struct Discount {
     int32_t currency = 0, percent = 100, days = 0;
@@ -38,7 +38,8 @@ struct ShopCatalogue {
 /// Empty until the first world has opened its shops.
 const ShopCatalogue& shopCatalogue();
 
-/// Puts the draws, and the times of slot machine and exchange shop, into what a login brings.
+/// Reads the catalogue, and puts the draws and the settings of slot machine and exchange shop into
+/// what a login returns.
 void openShops(GameWorld& world);
 
 /// When the goods of a shop were last changed. They change every midnight, and for money.
@@ -48,14 +49,14 @@ struct Restocking {
 
   /// True on the first call of a day.
   bool isDue(const GameWorld& world);
-  /// Takes the price in money, if the player has made fewer than `most` refreshes today. Goods that
-  /// a new day would change anyway cost nothing.
+  /// Takes the price in money, if the player has made fewer than `most` refreshes today. A refresh
+  /// that is due anyway costs nothing.
   int32_t payRefresh(GameWorld& world, int32_t price, int32_t most);
 
   static bool fields(auto& self, auto& io) { return io(self.day, self.refreshes); }
 };
 
-/// At most `count` of the articles, by chance and in their order.
+/// Up to `count` random articles, in their order.
 template <class Article>
 std::vector<Article> pickSome(const std::vector<Article>& articles, int count) {
   std::vector<Article> picked;
@@ -63,8 +64,8 @@ std::vector<Article> pickSome(const std::vector<Article>& articles, int count) {
   return picked;
 }
 
-/// What `draw` gives, but not the same as at present if there is anything else: it is paid to be
-/// new. `looks` tells what makes it the same for the player.
+/// Calls `draw` until the result differs from the present one, if it can: the player pays for a
+/// change. `looks` picks what the player sees of it.
 template <class Drawn, class Looks = std::identity>
 Drawn drawAnew(const Drawn& present, auto draw, Looks looks = {}) {
   constexpr int kMostDraws = 100;

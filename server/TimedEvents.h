@@ -13,21 +13,21 @@ struct TimedEvents {
   static constexpr const char* kName = "timedEvents";
   std::map<int32_t, EventReward> events;
   std::map<int32_t, ClaimedIndexes> claimed;
-  std::map<int32_t, int32_t> counts;  // of rubies bought, days with a purchase, deeds of today
+  std::map<int32_t, int32_t> counts;  // by type: rubies bought, days with a purchase, today's deeds
   DateTime day, lastRecharge;
 
   void start(GameWorld& world) { renew(world); }
-  /// Takes the events from their file. Those that run keep their dates and what was used of them.
+  /// Takes the events from their file. Those already running keep their dates and usage counts.
   void renew(GameWorld& world);
   static bool fields(auto& self, auto& io) {
     return io(self.events, self.claimed, self.counts, self.day, self.lastRecharge);
   }
 };
 
-/// All timed events, with the marks of their steps up to date.
+/// All timed events, with the state of their steps up to date.
 std::map<int32_t, EventReward> timedEvents(GameWorld& world);
 
-/// To be called for every request that has succeeded: some are what a task asks for.
+/// To be called for every request that has succeeded: some count for a task.
 void countDeed(GameWorld& world, int32_t requestId, int32_t times = 1);
 void countRecharge(GameWorld& world, int32_t money);
 

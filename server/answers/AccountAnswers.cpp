@@ -11,7 +11,7 @@ namespace {
 
 constexpr int32_t kApOfPill = 50, kPpOfPill = 3;
 
-/// Whoever left before he drew his first cards begins with the first battle again.
+/// A player who left before drawing the first cards begins with the first battle again.
 MessageReturnLogin enter(GameWorld& world, const StoredAccount& account) {
   switchTo(world, account);
   MessageReturnLogin player = world.player;
@@ -42,7 +42,7 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
   if (request.account.empty() || request.password.empty())
     return "E_ACCOUNT_NAME_PASSWORD_NULL"_code;
   if (world.book.find(&StoredAccount::name, request.account)) return "E_ACCOUNT_EXIST"_code;
-  // A guest keeps what was played.
+  // A guest keeps their progress.
   StoredAccount* account = request.guestUid.empty()
                                ? &world.book.add()
                                : world.book.find(&StoredAccount::owner, ownerKey(request.guestUid));
@@ -54,7 +54,7 @@ int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
   return 0;
 }
 
-/// Whether a rival has this name, or the role of an account other than the player's.
+/// Whether a rival, or the player of another account, has this name.
 bool isTaken(const GameWorld& world, const std::string& name) {
   for (int32_t place = 1; place <= kRivals; ++place)
     if (nameOfRival(place) == name) return true;
@@ -76,7 +76,7 @@ int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
   base.name = request.name;
   base.createTime = base.apTime = base.ppTime = world.now();
   for (Mail& mail : world.role().mails) mail.time = base.createTime;
-  base.firstBattle = base.tutorialProgress = 1;  // it follows at once
+  base.firstBattle = base.tutorialProgress = 1;  // the first battle follows at once
   countLogin(world);
   reply = {world.player.loginValue, world.player.showLoginReward, world.role()};
   return 0;

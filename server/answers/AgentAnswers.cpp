@@ -27,7 +27,7 @@ std::string checkRealName(GameWorld& world, const RealNameCheck& request) {
   return RealNameCheck::passed;
 }
 
-/// An account without a name has no password either: only who plays it may delete it.
+/// An account without a name has no password either: only its current player may delete it.
 bool mayDelete(const GameWorld& world, const StoredAccount& account,
                const DeleteAccountRequest& request) {
   if (account.name != request.name) return false;
@@ -60,7 +60,7 @@ struct Orders {
 
 /// Products that bring gifts every day for a time.
 struct Subscription {
-  const char* setting;  // names its id in the store
+  const char* setting;  // that names the product's id
   DateTime RoleBase::* end;
   int32_t days;
 };

@@ -20,11 +20,11 @@ namespace kelvara {
 
 namespace {
 
-// The points of the first of the rivals.
+// The points of the best rival.
 constexpr int64_t kBestWeekendPoints = 30'000, kBestEntirePoints = 1200,
                   kBestGlobalPoints = 900'000;
 
-/// Three rivals who stand before that place, the best first; from the top, those behind it.
+/// Three rivals ahead of that place, the best first; near the top also some behind it.
 std::vector<BattlePlayerInfo> opponentsOf(int32_t place, const DeckRule& admits = {}) {
   const int32_t step = place > 12 ? 3 : 1;
   std::vector<BattlePlayerInfo> opponents;
@@ -46,7 +46,7 @@ GeneralRewards victoryRewards(const Fought& fought, int32_t coin) {
 
 // --- The arena: the winner takes the loser's place
 
-/// Whoever comes to an arena for the first time stands behind all rivals.
+/// A newcomer to an arena starts behind all rivals.
 int32_t& arenaPlace(GameWorld& world, int32_t type) {
   return world.state<Arenas>().places.try_emplace(type, kRivals + 1).first->second;
 }
@@ -55,7 +55,7 @@ DeckRule arenaRule(int32_t type) {
   return [=](const std::vector<Card>& deck) { return CompeteConfig::checkCompeteDeck(deck, type); };
 }
 
-/// The player's record of an arena, with the opponents of his present place.
+/// The player's record of an arena, with the opponents for the present place.
 DailyRankInfo& arenaOf(GameWorld& world, int32_t type) {
   DailyRankInfo& info = world.role().dailyRanks[type] = {.type = 1, .rewardKey = kRivals + 1};
   info.opponents = opponentsOf(arenaPlace(world, type), arenaRule(type));
@@ -154,7 +154,7 @@ int32_t endArena(GameWorld& world, const MessageCompeteEnd& request,
 
 // --- The match of the weekend: points, and more of them in a streak
 
-/// The player's record of the match, with the rank and the opponents of his present points.
+/// The player's record of the match, with the rank and the opponents for the present points.
 PVPEventInfo& weekendOf(GameWorld& world) {
   PVPEventInfo& info = world.role().pvpEvent;
   const int32_t week = weekOf(world);
@@ -184,8 +184,8 @@ int32_t getWeekend(GameWorld& world, const MessageGetPVPPlayers&,
   return 0;
 }
 
-/// The points of this week or the one before. A ranking leaves the record alone, since its reply
-/// doesn't carry it.
+/// The points of this week or the one before. The record stays as it is, even if it is outdated:
+/// the reply to a ranking doesn't carry it.
 int32_t weekendPoints(GameWorld& world, bool lastWeek) {
   const PVPEventInfo& info = world.role().pvpEvent;
   if (info.serverWord1 != weekOf(world)) return lastWeek ? info.points : 0;
@@ -253,7 +253,7 @@ bool isEntireRunning(const GameWorld& world) {
   return event && isRunning(world, event->starttime, event->endtime);
 }
 
-/// The player's record of the arena across servers, with today's count and the opponents of his
+/// The player's record of the arena across servers, with today's count and the opponents for the
 /// present points. Fee and points last a week.
 EntireCompeteInfo& entireOf(GameWorld& world) {
   EntireCompeteInfo& info = world.role().entireCompete;
@@ -277,7 +277,7 @@ int32_t getEntire(GameWorld& world, const MessageEntireCompeteGet&,
 int32_t joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
                    MessageReturnJoinEntireCompete&) {
   const auto& event = EntireCompeteManager::instance().config;
-  // Before it opens he can join for this week; once it is over, the fee would buy nothing.
+  // Joining is possible before it opens, but not once it is over: the fee would buy nothing.
   if (!event || (!isEntireRunning(world) && world.now().getWeekHour() >= event->starttime))
     return "E_ENTIRE_COMPETE_CLOSE"_code;
   EntireCompeteInfo& info = entireOf(world);

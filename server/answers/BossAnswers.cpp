@@ -16,14 +16,14 @@ namespace kelvara {
 
 namespace {
 
-/// The points of the first of the rivals.
+/// The points of the best rival.
 constexpr int64_t kBestBossPoints = 300'000, kBestWeekPoints = 1'800'000;
 
 /// The player's points in a ranking that begins again every day, or every week.
 struct Tally {
   int32_t period = 0;
   int64_t points = 0;
-  int64_t last = 0;  // of the last period before in which he scored
+  int64_t last = 0;  // of the latest earlier period that had any
 
   void turnTo(int32_t now) {
     if (std::exchange(period, now) != now && points > 0) last = std::exchange(points, 0);
@@ -46,7 +46,7 @@ BossTallies& talliesOf(GameWorld& world) {
   return tallies;
 }
 
-/// The boss's side bears its id and its day, by which the end knows it even when its time is over.
+/// The boss's side carries its id and day, which identify it when the battle ends, however late.
 BattlePlayerInfo sideOf(const GameWorld& world, const BossShowInfo& boss) {
   BattlePlayerInfo side = boss.battle;
   side.playerId = boss.id;
@@ -54,8 +54,7 @@ BattlePlayerInfo sideOf(const GameWorld& world, const BossShowInfo& boss) {
   return side;
 }
 
-/// Every record begins again at midnight, and with it the boss: what was done to the one before
-/// doesn't count.
+/// The boss and all records begin again at midnight: damage to yesterday's boss doesn't count.
 bool isOfToday(const GameWorld& world, const Fought& fought) {
   return fought.opponent().tail == static_cast<uint32_t>(dayOf(world));
 }
@@ -79,7 +78,7 @@ void showPoints(GeneralRewardsReturn& gained, const Fought& fought, float ratio)
   gained.points = static_cast<int32_t>(static_cast<float>(fought.bossDamage) * ratio);
 }
 
-/// True when the record was of another day, and begins again now.
+/// Starts a record from another day afresh; true when it did.
 template <class Info>
 bool renew(const GameWorld& world, Info& info, const BossConfig& event) {
   const int32_t today = dayOf(world);
@@ -161,7 +160,7 @@ GuildBossEventInfo& guildBossOf(GameWorld& world, const GuildBossConfig& event) 
   return info;
 }
 
-/// Between two bosses it tells of the next.
+/// Between two bosses it shows the next one.
 int32_t getGuildBoss(GameWorld& world, const MessageGuildBossGetPlayer&,
                      MessageReturnGuildBossGetPlayer& reply) {
   if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;

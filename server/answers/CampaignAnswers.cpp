@@ -41,7 +41,7 @@ LevelEnemy enemyOf(const CampaignFloor& floor) {
           .battle = {floor.cards}};
 }
 
-/// The token is the floor that is fought.
+/// The token is the index of the floor.
 int32_t startCampaign(GameWorld& world, const MessageCampaignStart& request,
                       MessageReturnCampaignStart& reply) {
   const LevelInfoManager& tables = LevelInfoManager::instance();
@@ -90,8 +90,8 @@ int32_t resetCampaign(GameWorld& world, const MessageCampaignReset& request,
   return 0;
 }
 
-/// Every chance that is left wins the first floor. After midnight too it is those that the player
-/// has seen, and been told the price of.
+/// Wins the first floor once for every chance left. Right after midnight these are still
+/// yesterday's, which the player has seen and been told the price of.
 int32_t winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
                   MessageReturnOneKeyDailyEvent& reply) {
   const LevelInfoManager& tables = LevelInfoManager::instance();

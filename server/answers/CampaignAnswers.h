@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-/// The player's record of a weekday event, with the chances of this day.
+/// The player's record of a weekday event, with today's chances.
 DailyEventProcess& todaysProgress(GameWorld& world, const WorkdayEventInfo& event);
 
 }  // namespace kelvara

@@ -25,7 +25,7 @@ int32_t beginFloor(GameWorld& world, const Start& request, typename Start::Reply
   return beginBattle(world, request, reply, sideOf(floor), {id});
 }
 
-/// Goes one floor up, and tells what that gives.
+/// Goes one floor up, and returns what that gives.
 GeneralRewards climb(const LevelDifficulty& beaten, int32_t& floor, int32_t& highest) {
   const bool isFirst = ++floor > highest;
   highest = std::max(highest, floor);
@@ -99,7 +99,7 @@ Run& renewed(GameWorld& world, Run& run) {
   return run;
 }
 
-/// The code that keeps the run from its next floor, or 0.
+/// The code that refuses the run its next floor, or 0.
 int32_t whyNotOnwards(GameWorld& world, const Climb& table, int32_t runState,
                       const ClimbLevel* level) {
   if (!isInProggress(table, world.now())) return "E_EVENT_CLOSE"_code;
@@ -125,7 +125,7 @@ int32_t payRefresh(GameWorld& world, auto& run, int32_t allowed, int32_t price) 
   return 0;
 }
 
-/// Back to the ground, where the first enemy is yet to be drawn.
+/// Back to the first floor, whose enemy is yet to be drawn.
 int32_t resetRun(auto& run, int32_t allowed) {
   if (run.resetCount >= allowed) return "E_CAMPAIGN_RESET_ERROR"_code;
   ++run.resetCount;
@@ -284,7 +284,7 @@ int32_t refreshRog(GameWorld& world, const MessageRogRefresh&, MessageReturnRogR
   return 0;
 }
 
-/// A run that is over goes on from its floor.
+/// Resumes a run that is over, from the floor where it ended.
 int32_t restartRog(GameWorld& world, const MessageRogRestart&, MessageReturnRogRestart& reply) {
   RogInfo& run = rogOf(world);
   if (run.restartCount >= common().RogMaxRestart) return "E_ROG_RESTART_ERROR"_code;

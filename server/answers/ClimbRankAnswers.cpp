@@ -8,7 +8,7 @@ namespace kelvara {
 
 namespace {
 
-/// Where the first of the rivals stands.
+/// The floor of the best rival.
 constexpr int64_t kBestFloor = 60;
 
 int32_t smashRanking(GameWorld& world, const MessageSmashRank&, MessageReturnSmashRank& reply) {

@@ -32,7 +32,7 @@ GeneralRewards drawFrom(const ShopInfo& offer, const ShopCatalogue::Draw& draw) 
   GeneralRewards drawn;
   for (int32_t i = 0; i < draw.count; ++i) {
     const int32_t card = roll(offer.cards);
-    drawn.pushCard({.id = card ? card : offer.cards.rbegin()->first}, 1);  // a rounding's rest
+    drawn.pushCard({.id = card ? card : offer.cards.rbegin()->first}, 1);  // after a rounding error
     if (const int32_t pieces = roll(offer.cards2)) drawn.pushCardPiece({pieces, kPiecesAtOnce});
   }
   if (draw.tokens > 0) drawn.pushToken(draw.tokens);
@@ -55,7 +55,7 @@ int32_t buyCard(GameWorld& world, const MessageBuyCard& request, MessageReturnBu
   if (const int32_t result = pay(world, {{priceIn(offer->currency, cost)}})) return result;
   if (offer->currency == ShopCurrency::Money) world.base().moneyCardDraws += draw->count;
   reply.rewards = grant(world, drawFrom(*offer, *draw));
-  // The base record doesn't hold this currency: only so does the player learn what is left.
+  // The base record lacks this currency, so the client learns of the payment as a negative gain.
   if (offer->currency == ShopCurrency::Festival) reply.rewards.festivalMoney.push_back({0, -cost});
   reply.base = world.base();
   return 0;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kOffersShown = 6;
 
-/// An offer stays the same when it has been used.
+/// What tells offers apart: a used one is still the same.
 std::vector<int32_t> idsOf(const std::vector<EventExchangeOffer>& offers) {
   std::vector<int32_t> ids;
   for (const EventExchangeOffer& offer : offers) ids.push_back(offer.id);

@@ -11,7 +11,7 @@ namespace kelvara {
 
 namespace {
 
-/// The stars of the first of the rivals.
+/// The stars of the best rival.
 constexpr int64_t kBestStars = 36;
 
 /// Grows by one every Monday. The middle of the week has the same index in all time zones.
@@ -28,7 +28,7 @@ struct ExpeditionWeek {
   static bool fields(auto& self, auto& io) { return io(self.week, self.starsOfLastWeek); }
 };
 
-/// Every week is a new expedition, to which only the decks come along.
+/// Every week begins a new expedition; only the decks are kept.
 ExpeditionInfo& expeditionOf(GameWorld& world) {
   ExpeditionInfo& info = world.role().expedition;
   ExpeditionWeek& state = world.state<ExpeditionWeek>();

@@ -13,7 +13,7 @@ namespace kelvara {
 
 namespace {
 
-/// The rules of a kind, and the codes with which it is refused.
+/// The rules for inscriptions or for runes, and the codes with which one is refused.
 struct Kind {
   const GearRules& rules;
   int32_t missing, tooRare, same, clash;
@@ -48,7 +48,7 @@ int32_t rollInscription(const Card& card) {
 
 int32_t rollRune(const Card& card) { return roll(kRune, tables().all().runes, card); }
 
-/// Takes the gold for putting on one that the player holds and the card can take.
+/// Takes the gold for putting gear on, if the player holds it and the card can take it.
 int32_t payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {
   if (!kind.rules.held(world.role()).contains(id)) return kind.missing;
   if (const int32_t result = checkFit(kind, card, id)) return result;
@@ -140,7 +140,7 @@ int32_t takeOffered(GameWorld& world, const Request& request, typename Request::
   return 0;
 }
 
-/// Luck stands in for evolutions here.
+/// Luck replaces the evolutions that the inscription would otherwise need.
 int32_t blessLucky(GameWorld& world, const MessageInsBless& request, MessageReturnInsBless& reply) {
   Card* card = ownedCard(world, request.card);
   if (!card) return "E_CARD_NOT_EXIST"_code;

@@ -10,14 +10,14 @@ namespace {
 
 struct GuildInstance {
   static constexpr const char* kName = "guild instance";
-  GuildInstanceInfo info;  // its two values are the guild and the week that it holds for
+  GuildInstanceInfo info;  // `value1` is its guild, `value2` its week
   DateTime chancesDay;
 
   static bool fields(auto& self, auto& io) { return io(self.info, self.chancesDay); }
 };
 
-/// The instance of the player's guild. The bosses heal with every week, and his chances come back
-/// every day.
+/// The instance of the player's guild. The bosses heal every week, and the player's chances come
+/// back every day.
 GuildInstanceInfo& instanceOf(GameWorld& world) {
   auto& [info, chancesDay] = world.state<GuildInstance>();
   const int32_t guildId = world.state<Guilds>().ownId, week = weekOf(world);
@@ -47,7 +47,7 @@ int32_t buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   RoleBase& base = world.base();
   if (base.guildInstanceChances > 0) return "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code;
-  if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;  // tomorrow's cost nothing
+  if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;  // tomorrow's chances cost nothing
   const bool isAnyoneLeft = std::ranges::any_of(table.stages, [&](const auto& entry) {
     return roll->guild.level >= entry.second.unlockLevel && bossHpOf(info, entry.second) > 0;
   });
@@ -79,7 +79,7 @@ int32_t startStage(GameWorld& world, const MessageGuildInstanceStart& request,
   return beginBattle(world, request, reply, stage->battle, {request.progress, request.stage});
 }
 
-/// Every fight is rewarded, and the last blow once more, for the player and for his guild.
+/// Every fight is rewarded. The last blow brings more, for the player and for the guild.
 int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
                  MessageReturnGuildInstanceEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.progress, request.stage});
@@ -89,7 +89,7 @@ int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
   const GuildInstanceDetailConfig& stage =
       *GuildInstanceConfig::instance().getInstanceById(request.stage);
   GeneralRewards rewards = stage.reward;
-  // Below 0 it would read as "never fought".
+  // Below 0 it would be treated as "never fought".
   const int32_t hp = std::max(bossHpOf(info, stage) - fought.bossDamage, 0);
   info.levels[stage.id].hp = hp;
   if (hp == 0) {

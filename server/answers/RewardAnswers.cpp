@@ -68,7 +68,7 @@ const Answers kAnswers{answer<receiveReward>, answer<claimActivity>};
 void countLogin(GameWorld& world) {
   Role& role = world.role();
   const DateTime now = world.now();
-  // The game offers no activity of which it has no last claim. One of yesterday leaves him today's.
+  // The client offers no activity without a last claim. One dated yesterday leaves today's open.
   for (const ActivityInfo& activity : world.player.settings.activities)
     if (DateTime last; !role.activity.getTime(activity.id, last))
       role.activity.setTime(activity.id, activity.getInitTime(now.addDays(-1)));

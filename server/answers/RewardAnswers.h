@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The first login of a day counts for the rewards, and has the calendar shown.
+/// Counts the first login of a day for the rewards, and has the calendar shown then.
 void countLogin(GameWorld& world);
 
 }  // namespace kelvara

@@ -34,7 +34,7 @@ struct Shelves {
   static bool fields(auto& self, auto& io) { return io(self.byKind); }
 };
 
-/// Of the strategies only those that the player can use and doesn't have yet.
+/// Leaves out strategies that the player can't use yet or already has.
 void restock(GameWorld& world, Shelf& shelf, int32_t kind) {
   const auto isUseless = [&](const GeneralRewardInfo& item) {
     const int32_t id = item.strategy.id;
@@ -50,7 +50,7 @@ void restock(GameWorld& world, Shelf& shelf, int32_t kind) {
   shelf.goods = pickSome(articles, kGoodsShown);
 }
 
-/// Null for a shop that there is not, or not for this player.
+/// Null for a shop that doesn't exist or is closed to this player.
 Shelf* shelfOf(GameWorld& world, int32_t kind) {
   if (!shopCatalogue().goods.contains(kind)) return nullptr;
   if (kind == ShopKind::Guild && !ownGuild(world)) return nullptr;
@@ -76,7 +76,7 @@ int32_t listGoods(GameWorld& world, const MessageMesteryShopGet& request,
 
 int32_t buyGoods(GameWorld& world, const MessageMesteryShopBuy& request,
                  MessageReturnMesteryShopBuy& reply) {
-  // The player means the goods that he has seen: not those that would come now.
+  // The player means the goods on the screen, not those that a new day would bring.
   const Shelf* seen = findIn(world.state<Shelves>().byKind, request.shop);
   if (!seen || !DateTime::isSameDay(seen->restocking.day, world.now()))
     return "E_SHOP_REFRESH"_code;

@@ -15,12 +15,13 @@ constexpr int32_t kCells = 12;
 constexpr int32_t kPrizeCells[] = {5, 11};
 constexpr int32_t kNoCell = -1;
 
-/// Outside, the goods never run out and the prizes are only to be seen.
+/// A wheel with two modes. Outside, the goods never run out and the prizes are only for show;
+/// inside, goods can run out and prizes can be won.
 struct Machine {
   static constexpr const char* kName = "slot machine";
   Restocking restocking;
   int32_t isInside = 0;
-  int32_t spent = 0;          // money, outside
+  int32_t spent = 0;          // money spent outside
   int32_t offered = kNoCell;  // the prize that waits for the player's answer
   std::vector<GoodsInfo> goods;
 
@@ -42,7 +43,7 @@ void restock(Machine& machine, bool keepsPrizes = false) {
   std::vector<GoodsInfo> goods = machine.isInside ? all.slotInside : all.slotOutside;
   std::ranges::shuffle(goods, Random::instance().generator());
   std::vector<GoodsInfo> prizes = pickSome(all.slotPrizes, std::ssize(kPrizeCells));
-  // Cells stay empty when the tables have too few, or had when the wheel was stored.
+  // Cells stay empty when the tables have too few goods, or had when the wheel was stored.
   prizes.resize(std::size(kPrizeCells));
   goods.resize(kCells - prizes.size());
   machine.goods.resize(kCells);
@@ -106,7 +107,7 @@ std::string spin(GameWorld& world, const MessageSlotShopBuy&) {
   return replyPackage(reply, machine->offered == kNoCell ? 0 : "E_SLOT_BUY_CONFIRM"_code);
 }
 
-/// A prize that is taken ends the visit. One that was won in time can be taken at any time.
+/// Taking a prize ends the visit. One that was won in time can be taken even after closing.
 int32_t takePrize(GameWorld& world, const MessageSlotShopBuyConfirm& request,
                   MessageReturnSlotShopBuyConfirm& reply) {
   Machine& machine = world.state<Machine>();

@@ -50,8 +50,7 @@ int32_t startLevel(GameWorld& world, const MessageBattleStart& request,
                      {request.level, request.difficulty});
 }
 
-/// The player's guild adds its share to the gold and the experience. The reply tells it as a
-/// factor.
+/// The guild adds a percentage to the gold and the experience; the reply gives it as a factor.
 int32_t rewardWithPerks(GameWorld& world, StoryLevelReply& reply, const GeneralRewards& rewards) {
   reply.rewards = grant(world, rewards);
   const auto raise = [&](int32_t type, int32_t amount, float& ratio, Hall::Id hall) {
@@ -134,7 +133,7 @@ int32_t updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,
   return 0;
 }
 
-/// The player stands among the rivals by the stars of the story, or by the floors of the tower.
+/// Ranks the player among the rivals by the stars of the story, or by the floors of the tower.
 int32_t rankLevels(GameWorld& world, const MessageLevelRank& request,
                    MessageReturnLevelRank& reply) {
   constexpr int32_t kByStars = 0, kPlaces = 10;

@@ -34,8 +34,8 @@ constexpr auto kDeeds = std::to_array<Deed>({
 
 bool isTask(int32_t type) { return type > EventReward::Activities; }
 
-/// Tasks begin anew with every day, the other events with the first day outside their time: after
-/// their end, or before a beginning that a clock has set which was ahead.
+/// Tasks begin again every day, the other events on the first day outside their time: after their
+/// end, or before their start if a clock that was ahead has set it.
 TimedEvents& today(GameWorld& world) {
   TimedEvents& state = world.state<TimedEvents>();
   if (isNewDay(world, state.day)) {
@@ -53,7 +53,7 @@ TimedEvents& today(GameWorld& world) {
   return state;
 }
 
-/// What the steps of an event count.
+/// The progress that the steps of an event are measured by.
 int32_t progressValue(GameWorld& world, int32_t type) {
   if (type == EventReward::Level) return world.base().level;
   if (type != EventReward::Festival) return today(world).counts[type];
@@ -66,7 +66,7 @@ EventRewardProgress progressOf(GameWorld& world, int32_t type) {
   return {type, progressValue(world, type), today(world).claimed[type], world.now()};
 }
 
-/// The event of a type, with the marks of its steps up to date; null when there is none.
+/// The event of a type, with the state of its steps up to date; null when there is none.
 EventReward* eventOf(GameWorld& world, int32_t type) {
   auto& events = today(world).events;
   if (!events.contains(type)) return nullptr;
@@ -98,7 +98,7 @@ int32_t listEvents(GameWorld& world, const MessageGetEventRewardInfo&,
   return 0;
 }
 
-/// A type without an event gives one that never runs.
+/// For a type without an event, the reply holds one that never runs.
 int32_t tellEvent(GameWorld& world, const MessageGetEventRewardInfo2& request,
                   MessageReturnGetEventRewardInfo2& reply) {
   if (const EventReward* event = eventOf(world, request.type))
@@ -173,7 +173,7 @@ void countRecharge(GameWorld& world, int32_t money) {
 
 void TimedEvents::renew(GameWorld& world) {
   if (eventCatalogue().events.empty()) return;  // a file that can't be read takes nothing away
-  // A new event joins those there are: they begin anew only when all are over.
+  // A new event gets the dates of the others, since all begin again together.
   const bool isFirst = events.empty();
   const DateTime start = isFirst ? world.now().addDays(-kDaysBefore) : events.begin()->second.start;
   const DateTime end = isFirst ? world.now().addDays(kDaysAfter) : events.begin()->second.end;

@@ -59,7 +59,7 @@ bool BattleCard::wake(PassiveSkill* skill, BattleCard* cause) const {
   return logic().triggerPassiveSkill(skill, cause);
 }
 
-// A hit: avoidance, shield, guards, reactions and covers, and what is left is taken.
+// A hit goes through avoidance, shield, guards, reactions and covers; the rest is taken as damage.
 
 int32_t BattleCard::beginReceiveNormalDamage(BattleCard* attacker, bool& dodged) {
   dodged = isStealth();
@@ -104,7 +104,7 @@ int32_t BattleCard::receiveNormalDamage(BattleCard* attacker, int32_t points) {
   return isCovered ? covered : receiveDamage(points);
 }
 
-/// Takes the points that the shield holds off; true when nothing is left of them.
+/// Deducts from the points what the shield absorbs; true when none are left.
 bool BattleCard::shieldTakes(int32_t& points) {
   if (shield_ <= 0) return false;
   const int32_t held = shield_;
@@ -113,8 +113,8 @@ bool BattleCard::shieldTakes(int32_t& points) {
   return points < 1;
 }
 
-/// Lets each guard change the points; true when one of them did, and the damage has to wait until
-/// their events were seen.
+/// Lets each guard change the points. True when one did: a hit or spell then lands in a later step,
+/// after the guards' events.
 bool BattleCard::guard(PassiveWalk guards, BattleCard* cause, int32_t& points) const {
   bool changed = false;
   for (PassiveSkill* skill : guards)
@@ -125,7 +125,8 @@ bool BattleCard::guard(PassiveWalk guards, BattleCard* cause, int32_t& points) c
   return changed;
 }
 
-// Magic: ward, shield, guards, reactions, and the caster's own passives around the damage.
+// Magic goes through wards, shield, guards and reactions. The caster's own passives act before and
+// after the damage.
 
 int32_t BattleCard::beginReceiveMagicDamage(BattleCard* source, int32_t points) {
   return checkCanBeMagic(source, points) ? duringReceiveMagicDamage(source, points)
@@ -182,7 +183,7 @@ int32_t BattleCard::receiveMagicDamage(BattleCard* source, int32_t points) {
   return dealt;
 }
 
-// Damage that nothing avoids, and the end of every damage path.
+// Damage that no ward or shield stops, and the end of every damage path.
 
 int32_t BattleCard::receiveDivineDamage(int32_t points, BattleCard* source) {
   guard(passives(trigger::GuardDivine), source, points);
@@ -357,7 +358,7 @@ void BattleCard::beginReceiveAffliction(int32_t type, int32_t value, BattleCard*
     if (!magic || checkCanBeMagic()) receiveAffliction(type, value);
   };
   if (afflictionSkills_.empty()) arrive();
-  // Each guard is asked by itself: only all of them together keep the affliction away.
+  // The affliction lands for each guard that lets it through: only all of them together stop it.
   for (PassiveSkill* skill : afflictionSkills_) {
     const bool wardedOff = wake(skill, source);
     if (magic) {

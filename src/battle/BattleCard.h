@@ -22,11 +22,11 @@ struct CardConfig;
 
 /// One card of one side during a battle: its values, its skills and afflictions, and its own turn.
 ///
-/// Damage comes by several paths. Each asks the card's passives in its own order and ends in
-/// `receiveDamage`. The paths return the points dealt, 0 for none, -1 when nothing landed.
+/// Each kind of damage has its own path, which triggers the card's passives in its own order and
+/// ends in `receiveDamage`. The paths return the points dealt, 0 for none, -1 when nothing landed.
 class BattleCard {
  public:
-  enum State : int32_t { InDeck, InHand, OnField, Dead, Gone };  // conjured cards go for good
+  enum State : int32_t { InDeck, InHand, OnField, Dead, Gone };  // Gone: a dead conjured card
 
   /// With `keepValues` it has the attack and HP of the record instead of those of its level.
   BattleCard(const Card& card, const CardConfig& config, BattlePlayer& owner, bool keepValues);
@@ -34,17 +34,17 @@ class BattleCard {
 
   // Damage and healing
   int32_t beginReceiveNormalDamage(BattleCard* attacker, bool& dodged);
-  int32_t receiveNormalDamage(BattleCard* attacker, int32_t points);  // shield and guards are past
+  int32_t receiveNormalDamage(BattleCard* attacker, int32_t points);  // after shield and guards
   int32_t beginReceiveMagicDamage(BattleCard* source, int32_t points);
   int32_t beginReceiveMagicDamagePercent(BattleCard* source, int32_t percent);
-  int32_t receiveMagicDamage(BattleCard* source, int32_t points);  // shield and guards are past
+  int32_t receiveMagicDamage(BattleCard* source, int32_t points);  // after shield and guards
   int32_t receiveDivineDamage(int32_t points, BattleCard* source = nullptr);
   int32_t receiveDamagePercent(int32_t percent);
   int32_t receiveDamageExecute();
   int32_t receiveDamage(int32_t points);
   void receiveHeal(int32_t points);
-  /// Whether magic reaches the card; without arguments, whether a spell without damage does.
-  /// `sourceType` is the kind of a skill that asks by itself.
+  /// Whether magic gets past the card's wards, which this triggers. `points` is its damage, -1 for
+  /// none; `sourceType` is the kind of skill, for wards that stop only some.
   bool checkCanBeMagic(BattleCard* source = nullptr, int32_t points = -1, int32_t sourceType = -1,
                        bool ignoreAntiAffliction = false);
   void onDied();
@@ -58,7 +58,7 @@ class BattleCard {
   void setShield(int32_t points);
   void changePrepareTurns(int32_t change);
   void makeBoss(int32_t hp);
-  /// Makes the card as new; `full` also restores attack and HP.
+  /// Restores the card's initial state, including attack and HP if `full`.
   void resetAttribute(bool full);
 
   int32_t getAttack() const { return attack_ + attackBonus_; }
@@ -76,7 +76,7 @@ class BattleCard {
   bool isFemale() const { return female; }
   bool isNoPassive() const { return has(affliction::NoPassive); }
   bool isCardCanAttack() const;
-  /// For the conditions of skills, where some cards count as of another country or sex as well.
+  /// For skill conditions, in which some cards also belong to a second country or sex.
   bool isSameCountry(int32_t country) const;
   bool isSameSex(bool female) const;
   int32_t getArbitrarily() const;  // below 0 unless it is a wildcard card
@@ -104,7 +104,7 @@ class BattleCard {
   void onAttackedCard(BattleCard* target, int32_t dealt);
   void onAfterAttackedCard(BattleCard* target, int32_t value);
   void resetAttackPhase();
-  /// Starts the skill phase again, for magic skills only; all of them but `keep` are rested.
+  /// Starts the skill phase again, for magic skills only. All cool-downs but `keep`'s are over.
   void resetSkillPhase();
   void resetSkillPhase(PrototypeSkill* keep);
 
@@ -116,14 +116,14 @@ class BattleCard {
 
   // Skills
   const std::vector<PrototypeSkill*>& getSkills() const { return skills_; }
-  /// One of the card's magic skills that may be copied, by a roll; null without any.
+  /// One of the card's copyable magic skills, picked by a roll; null if there are none.
   PrototypeSkill* chooseOneMagicSkill() const { return chooseMagicSkill(false); }
   PrototypeSkill* chooseOneMagicConditionSkill() const { return chooseMagicSkill(true); }
   /// Adds skills that stay for the whole battle.
   void initExtraSkill(std::span<const int32_t> ids);
   void initExtraAuraSkill(std::span<const int32_t> ids, int32_t tag);
   void removeExtraAuraSkills(int32_t tag);
-  /// `index` counts from 0. Nothing is added unless the skill has that value.
+  /// Adds a skill with `value` at `index`, from 0. Does nothing if the skill has no such value.
   void addStrategySkill(int32_t skillId, int32_t value, int32_t index);
   void removeStrategySkills();
   /// Makes a skill for one use against `target`, with one value replaced; `index` counts from 1.
@@ -132,14 +132,14 @@ class BattleCard {
 
   // Woken by what happens to others
   void triggerCardWhenSomeDie(BattleCard* died);
-  /// True when a passive takes over the damage.
+  /// True when a passive lets the card take the damage instead.
   bool triggerCardWhenPlayerDamaged(BattleCard* card, int32_t value);
 
   BattleLogic& logic() const;
 
   BattlePlayer* const owner;
   const CardConfig* const config;
-  const int64_t uid;  // of its record; 0 for cards that nobody brought
+  const int64_t uid;  // of its record; 0 for cards outside any collection
   const int32_t id, level, stars, exp, inscription, rune, skin, evolve;
   const int32_t country;
   const bool female;
@@ -152,7 +152,7 @@ class BattleCard {
   int32_t stealth = 0;  // hidden while above 0
 
   // Marks that skills leave on their card.
-  int32_t percentDefence = 0;  // what percentage damage is taken of, when above 0
+  int32_t percentDefence = 0;  // if above 0, replaces the maximum HP in percentage damage
   bool hasPercentDefence = false;
   int32_t fakeDieCount = 0, fakeDieLeft = 0;
   bool undying = false;  // stays at 1 HP for the rest of the turn
@@ -164,7 +164,7 @@ class BattleCard {
  private:
   enum SubPhase { SkillPhase, AttackPhase, EndPhase };
 
-  /// All passives of these moments, or none while no-passive silences them.
+  /// The passives for these moments; `awake` gives none while no-passive silences them.
   PassiveWalk passives(uint32_t moments) const;
   PassiveWalk awake(uint32_t moments) const;
   bool wake(PassiveSkill* skill, BattleCard* cause) const;
@@ -209,7 +209,7 @@ class BattleCard {
 
   std::array<CardAffliction, affliction::Count> afflictions_;
   std::vector<PrototypeSkill*> skills_;        // by sort order
-  SmallList<PassiveSkill*> afflictionSkills_;  // its own, not lent ones
+  SmallList<PassiveSkill*> afflictionSkills_;  // its own guards against afflictions, not lent ones
   SmallList<PrototypeSkill*> onceSkills_;      // lent until the end of the card's turn
   size_t skillCursor_ = 0;                     // the next one to try
   SubPhase subPhase_ = SkillPhase;

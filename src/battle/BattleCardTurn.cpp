@@ -8,8 +8,8 @@
 namespace kelvara {
 namespace {
 
-/// Auras take no notice of a card with so many skills. Only data in which auras lend each other
-/// comes near it; their number would double until the memory is full.
+/// Auras lend nothing more to a card with so many skills. Only data in which auras lend each other
+/// comes near it: the skills would double until memory runs out.
 constexpr size_t kMostSkills = 1000;
 
 }  // namespace
@@ -41,7 +41,7 @@ bool BattleCard::execBattlePhaseSkill() {
   while (skillCursor_ < skills_.size() && !canAct(*skills_[skillCursor_])) ++skillCursor_;
   if (skillCursor_ < skills_.size()) {
     skills_[skillCursor_]->exec();
-    ++skillCursor_;  // from where the skill left it
+    ++skillCursor_;  // the skill may have moved it
   }
   if (skillCursor_ < skills_.size()) return false;
   skillCursor_ = 0;
@@ -191,8 +191,8 @@ bool BattleCard::triggerCardWhenPlayerDamaged(BattleCard* card, int32_t value) {
   return false;
 }
 
-// Skills that come and go. The cursor stays on its skill when one is added, and goes back to the
-// first when one is taken away.
+// Skills that come and go. The cursor stays on its skill when one is added, or removed with its
+// affliction; any other removal sends it back to the first.
 
 PrototypeSkill* BattleCard::addSkill(std::unique_ptr<PrototypeSkill> skill) {
   const auto place =
@@ -245,7 +245,7 @@ void BattleCard::removeExtraAuraSkills(int32_t tag) {
   removeSkills([&](const PrototypeSkill& skill) { return skill.auraTag == tag; });
 }
 
-/// Adds the skill with one of its values replaced; null, and nothing added, without that value.
+/// Adds the skill with one of its values replaced; null, and nothing added, without such a value.
 PrototypeSkill* BattleCard::lendSkill(int32_t skillId, int32_t value, int32_t index) {
   auto made = createSkill(skillId, *this);
   if (!made) return nullptr;

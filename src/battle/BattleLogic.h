@@ -23,8 +23,8 @@ struct CardDamageTemp {
   enum Kind : int32_t {
     Normal,
     Magic,
-    ToPlayer,      // of the target's side, else of the source's enemy
-    ToEnemyPlayer  // shown as a change of values
+    ToPlayer,      // the target's own player; without a target, the source's enemy
+    ToEnemyPlayer  // the source's enemy; the screen shows new numbers, but no hit
   };
 
   Kind kind = Normal;
@@ -44,9 +44,8 @@ struct CardDamageTemp {
 ///   battle.start();
 ///   while (!battle.execTurn()) {}
 ///
-/// Some battles never end by the rules, so loops need a limit. Cards and skills stay in memory
-/// until the battle is destroyed, whatever happens to them in the game: everybody else keeps plain
-/// pointers to them.
+/// Some battles never end by the rules, so loops need a limit. Cards and skills live as long as the
+/// battle, whatever happens to them in the game, so plain pointers to them stay valid.
 class BattleLogic {
  public:
   enum Phase : int32_t { Draw, Summon, StrategyCheck, Strategy, CardBattle, End };
@@ -56,14 +55,14 @@ class BattleLogic {
   BattleLogic(const BattleLogic&) = delete;
 
   // Set-up, in this order
-  /// `bossPos` is a place in the list of the up side; -1 without a boss.
+  /// `bossPos` is the boss's index in `up`; -1 without a boss.
   void initPlayers(const std::vector<Card>& down, const std::vector<Card>& up, int32_t bossPos = -1,
                    int32_t bossHp = -1, int32_t bossCardHp = -1);
-  /// For a battle against a defence deck, and for the expedition, where cards keep the attack and
-  /// HP of their records.
+  /// For a battle against a defence deck.
   void initPlayersDef(const std::vector<Card>& down, const std::vector<Card>& up);
+  /// For the expedition, where cards keep the attack and HP of their records.
   void initPlayersExpedition(const std::vector<Card>& down, const std::vector<Card>& up);
-  /// Notes a boss as `initPlayers` does, but marks no card.
+  /// Sets the boss's index and HP as `initPlayers` does, but marks no card as the boss.
   void setBossBattle(int32_t bossPos, int32_t bossHp);
   void setMaxTurn(int32_t turns);
   void initPlayerInfos(const BattlePlayerInfo* down, const BattlePlayerInfo* up);
@@ -71,9 +70,10 @@ class BattleLogic {
   void setCardBattleSpecialInfo(const BattleSpecialInfo& special);
   void start();
 
-  /// One step: the first thing that waits, or else a phase. True when the battle is over.
+  /// Runs the first thing queued, or else one step of the phase. True when the battle is over.
   bool execTurn();
-  /// The start of each step: conjured cards meet the auras of their side and begin their own.
+  /// Called at the start of each step: newly conjured cards come under the auras of their side and
+  /// start their own.
   void execNewConjureCard();
 
   BattlePlayer* getPlayerDown() { return &playerDown_; }
@@ -83,7 +83,7 @@ class BattleLogic {
   BattlePlayer* getPlayerCurrent() const { return playerCurrent_; }
   BattlePlayer* getPlayerIdle() const { return playerIdle_; }
   bool isTurnOfPlayerDown() const { return playerCurrent_ == &playerDown_; }
-  int32_t getCurrentTurn() const { return currentTurn_; }  // of either side, from 1
+  int32_t getCurrentTurn() const { return currentTurn_; }  // counts the turns of both sides, from 1
   int32_t getCurrentPhase() const { return currentPhase_; }
   int32_t getNextPhase() const { return nextPhase_; }
   bool isQuiet() const;  // nothing waits in a queue
@@ -92,7 +92,7 @@ class BattleLogic {
   bool isPlayerConditionSuccess() const { return playerConditionSuccess_; }
   bool isTimeOver() const { return timeOver_; }
   bool isPlayerDied() const { return playerDied_; }
-  bool isExtraCardStarted() const { return extraCardStarted_; }  // a first turn has begun
+  bool isExtraCardStarted() const { return extraCardStarted_; }  // the first turn has begun
   int32_t getBossPos() const { return bossPos_; }
   int32_t getBossHp() const { return bossHp_; }  // what is left, once the battle is over
   const BattleRandInfo& getCardBattleRandInfo() const { return randInfo_; }
@@ -102,11 +102,12 @@ class BattleLogic {
   // For cards, skills and strategies
   /// The next roll, 1 to 100. A chance succeeds when it is at least the roll.
   int32_t getRandomValue();
-  /// Takes a roll for one of `count` places, also when there are none.
+  /// Picks one of `count` places by a roll, which it takes even if there are none.
   size_t rollIndex(size_t count) { return placeOfRoll(getRandomValue(), count); }
   void post(const GameEvent& event) const { events_.post(event); }
 
-  /// Lets the skill decide now and queues what it does. True when it took effect.
+  /// Triggers the skill and queues its action; a skill for `GuardHit` acts at once. True when the
+  /// trigger took effect.
   bool triggerPassiveSkill(PassiveSkill* skill, BattleCard* card);
   void triggerSummonSkill(PrototypeSkill* skill) { summonSkills_.push_back(skill); }
   void removeSummonSkillInList(const BattleCard* card);
@@ -117,15 +118,15 @@ class BattleLogic {
   void addTrigger(uint32_t moment, BattleCard* card);
   void removeTrigger(uint32_t moment, BattleCard* card);
   void execTriggerCardWhenSomeDie(BattleCard* died);
-  /// True when a card of the side takes the damage over.
+  /// True when a card of that side takes the damage instead.
   bool execTriggerCardWhenPlayerDamaged(BattlePlayer* player, BattleCard* card, int32_t value);
   void playerDie(const BattlePlayer* player);
 
   BattleCard* makeCard(const Card& card, const CardConfig& config, BattlePlayer& owner,
                        bool keepValues);
   PrototypeSkill* keepSkill(std::unique_ptr<PrototypeSkill> skill);
-  /// The skill left its card. A passive loses one place in the queue at the next step; whatever
-  /// else still refers to the skill goes on as before.
+  /// Called when a skill has left its card. If it is a passive, the next step cancels the first of
+  /// its queued actions. Any others still run, and an aura that has started goes on.
   void dropSkill(PrototypeSkill* skill);
 
  private:
@@ -163,7 +164,7 @@ class BattleLogic {
   SmallList<PrototypeSkill*> summonSkills_;
   CardList newConjureCards_;
   SmallList<PrototypeSkill*> removedPassiveSkills_;
-  CardList someDieTriggers_, playerDamagedTriggers_;
+  CardList someDieTriggers_, playerDamagedTriggers_;  // see `addTrigger`
 
   std::deque<BattleCard> cards_;
   std::vector<std::unique_ptr<PrototypeSkill>> skills_;

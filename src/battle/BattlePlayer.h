@@ -25,7 +25,7 @@ class BattlePlayer {
   // Set-up
   void initCards(const std::vector<Card>& cards, bool keepValues, int32_t bossIndex = -1,
                  int32_t bossCardHp = -1);
-  /// Every card has these skills beside its own.
+  /// Every card gets these skills in addition to its own.
   void initCards(const std::vector<Card>& cards, const std::vector<int32_t>& extraSkills);
   void initPlayerHP(int32_t hp) { playerHp_ = playerMaxHp_ = hp; }
   void initStrategy(int32_t id, int32_t level, int32_t startRound);
@@ -35,7 +35,7 @@ class BattlePlayer {
   // Phases of the side's turn
   bool drawCardFromDeck();
   void summonCard();
-  /// Whether the strategy is ready.
+  /// Counts down the strategy's cool-down; true when it is ready.
   bool execStrategyPre();
   void execStrategy();
   /// One step of the acting card; true when all cards have had their turn.
@@ -57,10 +57,11 @@ class BattlePlayer {
   void sendBackCard(BattleCard* card);
 
   // The player
-  /// The points taken, or -1 when a card took them over.
+  /// The points taken, or -1 when a card took the damage instead.
   int32_t playerReceiveDamage(int32_t damage);
   void playerReceiveHeal(int32_t amount);
-  /// Adds or removes a change in percent; only the strongest in each direction counts.
+  /// Adds or removes a percentage change of the damage taken. Only the strongest increase and the
+  /// strongest decrease apply.
   void changePlayerDamageRate(int32_t value, bool add);
   int32_t getPlayerHP() const { return playerHp_; }
   int32_t getPlayerMaxHP() const { return playerMaxHp_; }
@@ -83,14 +84,14 @@ class BattlePlayer {
   void checkAuraHp(BattleCard* card);
   void checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value);
 
-  // Finders. They take no roll; of equal cards the first one counts.
+  // Finders. They take no roll; among equal cards they return the first.
   BattleCard* findOppositeCard(const BattleCard* card) const;
   BattleCard* findCardByIndex(int32_t position) const;
-  /// The card opposite `card`, which is of the other side, then its left and right neighbour.
+  /// For a `card` of the other side: the card opposite, then its left and right neighbours.
   CardList findOpposite3Cards(const BattleCard* card, bool mustHaveOpposite) const;
   CardList findBesideCards(const BattleCard* card) const;
   CardList chooseCardsNeighbor(const BattleCard* card) const;
-  /// The card and those beside it without a gap, to the side where there are more.
+  /// The card and the unbroken row to its left or to its right, whichever is longer.
   CardList chooseCardsMoreContinuousSideInFiled(BattleCard* card) const;
   BattleCard* findCardOfTaunt() const;
   BattleCard* chooseOneCardHpLowest() const;
@@ -100,7 +101,7 @@ class BattlePlayer {
   static BattleCard* chooseOneCardAttackHighest(const CardList& cards);
   BattleCard* chooseOneCardSlowestInHand() const;
   BattleCard* chooseOneCardFastestInHand() const;
-  /// The card with the highest HP, or else attack, among those above both bounds.
+  /// The card with the highest HP if `byHp`, else attack, among those above both bounds.
   BattleCard* chooseOneCardInFiledMoreThenHpAttack(int32_t hp, int32_t attack, bool byHp,
                                                    const BattleCard* except) const;
   CardList getAllCardsInField() const;
@@ -109,6 +110,7 @@ class BattlePlayer {
   // Only cards that the side brought, wherever they are.
   CardList getAllCardsLived() const;
   CardList getAllCards(int32_t country) const;
+  /// Those that `conjurer` made from the card `id`; all conjured ones if it is null.
   CardList getAllConjureCardsInField(const BattleCard* conjurer, int32_t id) const;
   /// Every card of the side wherever it is, and its conjured ones.
   CardList chooseAllCards(const BattleCard* except) const;
@@ -117,14 +119,15 @@ class BattlePlayer {
   int32_t freePlaces() const { return kPlaces - static_cast<int32_t>(fieldCards.size()); }
   bool isCardsEmpty() const { return deckCards.empty() && handCards.empty() && fieldCards.empty(); }
 
-  // Choosers. They take a roll for each pick, also when there is a single candidate, and give the
-  // cards in field order.
+  // Choosers. They take a roll for each pick, even from a single candidate, and return the cards in
+  // field order.
   CardList chooseCards(int32_t n, CardList candidates) const;
-  BattleCard* chooseOneCardInField() const;  // this and the next roll even without cards
+  BattleCard* chooseOneCardInField() const;  // this and the next take a roll even without cards
   BattleCard* chooseOneCardInHand() const;
   BattleCard* chooseOneCardInDied() const;
   BattleCard* chooseOneNeighborCard(int32_t position) const;  // a roll only for a choice of two
-  CardList chooseCardsInField(int32_t n, const BattleCard* except) const;  // no roll for all cards
+  /// Without `except`, takes no roll when `n` covers the whole field.
+  CardList chooseCardsInField(int32_t n, const BattleCard* except) const;
   CardList chooseCardsSameCountryInField(int32_t n, int32_t country,
                                          const BattleCard* except) const;
   CardList chooseCardsAfflicted(int32_t n) const;
@@ -135,10 +138,11 @@ class BattlePlayer {
   CardList chooseCardsInDiedOfCountry(int32_t n, int32_t country, const BattleCard* except) const;
   CardList chooseCardsInDiedOfSex(int32_t n, bool female, const BattleCard* except) const;
   CardList chooseConjureCardsInField(int32_t n, const BattleCard* except) const;
-  /// A card with a magic skill to copy. Asking takes a roll for each card that has one.
+  /// A random card with a copyable magic skill. The search itself takes a roll for each such card.
   CardList chooseCardsMagicSkills(bool besideOnly, int32_t kind, BattleCard* except) const;
-  /// Enemies of `card`: 0 the one opposite, with its neighbours when `n` is above 1; 1 random ones;
-  /// 2 with the lowest HP, 3 with the highest attack, otherwise with the highest HP.
+  /// Enemies of `card`, by `kind`: 0 the one opposite, with its neighbours if `n` is above 1; 1
+  /// random ones; 2 the one with the lowest HP, 3 with the highest attack, otherwise with the
+  /// highest HP.
   CardList chooseOppositeOrRandomCards(int32_t n, int32_t kind, const BattleCard* card) const;
 
   const int32_t playerId;  // 1 the local side, 2 its opponent
@@ -148,13 +152,13 @@ class BattlePlayer {
   CardList handCards;
   CardList fieldCards;  // by position, which may have gaps until the end of the turn
   CardList tombCards;
-  CardList ownCards;       // all that the side brought, in their first order
+  CardList ownCards;       // all that the side brought, in their original order
   CardList conjuredCards;  // alive
 
   std::unique_ptr<PrototypeStrategy> strategy;  // may be null
   bool strategyEnabled = true;
   bool strategyWaitStartRound = true;     // a ready strategy waits for its start round
-  std::vector<int32_t> strategyUseTurns;  // when it fired, or must fire
+  std::vector<int32_t> strategyUseTurns;  // the turns on which it fired or, in a replay, must fire
 
  private:
   BattleCard* makeCard(const Card& card, bool keepValues);
@@ -162,7 +166,7 @@ class BattlePlayer {
   void insertToEmptyPositionOnField(BattleCard* card);
   void dieConjureCard(BattleCard* card);
   bool takeFromTomb(BattleCard* card);
-  /// Whether the strategy must fire on this turn; it is told so once.
+  /// Whether the strategy must fire on this turn, which is then taken off the list.
   bool checkStrategyCommand();
 
   int32_t playerHp_ = 500, playerMaxHp_ = 500;

@@ -188,7 +188,7 @@ CardList BattlePlayer::chooseCards(int32_t n, CardList candidates) const {
 }
 
 BattleCard* BattlePlayer::chooseOneCardInField() const {
-  // The place counts all entries, also of cards that are about to leave the field.
+  // Rolled among the living cards, but counted among all, even those about to leave the field.
   size_t place = logic->rollIndex(living(fieldCards).size());
   while (place < fieldCards.size() && !isLiving(fieldCards[place])) ++place;
   return place < fieldCards.size() ? fieldCards[place] : nullptr;

@@ -35,11 +35,11 @@ enum Type : int32_t {
   Count,
 };
 
-/// What a type does besides being there.
+/// How a type of affliction behaves.
 struct Kind {
   int32_t effect = -1;        // the event of the skills that put it on a card; -1 none
-  bool endsWithTurn = false;  // at the first end of its card's own turn
-  int32_t lentSkill = 0;      // a skill whose first value is the affliction's
+  bool endsWithTurn = false;  // at the next end of its card's own turn
+  int32_t lentSkill = 0;      // lent to the card, with the affliction's value as its first
   /// Runs at the end of the card's turn; true when the affliction is over.
   bool (*exec)(BattleCard& card, int32_t& value) = nullptr;
 };

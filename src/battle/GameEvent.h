@@ -12,8 +12,8 @@ namespace kelvara {
 class BattleCard;
 class BattlePlayer;
 
-/// What happens in a battle, and the picture that the screen shows for it. A skill's configuration
-/// may name another one for its main event.
+/// The events of a battle, by which the screen picks the effects to play. A skill's configuration
+/// may replace its main event.
 namespace event {
 enum Type : int32_t {
   CardHitsPlayer = 0,
@@ -78,7 +78,7 @@ enum Type : int32_t {
   ConditionMet = 300,
   HealAllCast = 400,
   HealAllTargets = 401,
-  Unlucky = 550,  // the value is the die, here and in the next
+  Unlucky = 550,  // the value is the number thrown, here and in the next
   Lucky = 551,
   BarrageCast = 600,
   Barrage = 601,
@@ -92,7 +92,7 @@ enum Type : int32_t {
 struct GameEvent {
   int32_t type = event::Refresh;
   BattleCard* card = nullptr;            // who acts
-  std::span<BattleCard* const> cards{};  // whom it touches
+  std::span<BattleCard* const> cards{};  // whom it affects
   int32_t value = -1;
   BattlePlayer* player = nullptr;
 };

@@ -12,7 +12,7 @@ inline float pct(int32_t percent, int32_t x) {
   return static_cast<float>(percent) / 100.0f * static_cast<float>(x);
 }
 
-/// A share as a whole number.
+/// The same, cut to a whole number.
 inline int32_t share(int32_t percent, int32_t x) { return trunc32(pct(percent, x)); }
 
 }  // namespace kelvara

@@ -12,13 +12,13 @@ class BattleLogic;
 class BattlePlayer;
 struct StrategyConfig;
 
-/// The strategy of a side, a spell on a whole side. Each kind is a class with little more than
-/// `cast`.
+/// A side's strategy: a spell, usually on all cards of one side. Each kind is a class with little
+/// more than `cast`.
 class PrototypeStrategy {
  public:
   virtual ~PrototypeStrategy() = default;
 
-  /// Counts the cool-down; true when the strategy is ready. The first check only starts it.
+  /// Counts down the cool-down; true when the strategy is ready. The first call only starts it.
   bool checkCD();
   int32_t getCD() const { return cd_; }
   void exec();
@@ -33,7 +33,7 @@ class PrototypeStrategy {
   BattleLogic& logic() const;
   BattlePlayer& own() const { return *owner; }
   BattlePlayer& enemy() const;
-  /// The strength at the strategy's level; 0 without one.
+  /// The strategy's strength at its level; 0 if the tables have none.
   int32_t value() const;
   void post(int32_t type, const CardList& targets, BattleCard* card = nullptr) const;
 
@@ -53,7 +53,7 @@ std::unique_ptr<PrototypeStrategy> makeStrategy() {
   return std::make_unique<Strategy>();
 }
 
-/// Stands in strategies/Strategies.cpp.
+/// Defined in strategies/Strategies.cpp.
 extern const std::span<const StrategyKind> kStrategies;
 
 /// Null when the id or its kind is unknown.

@@ -7,7 +7,7 @@ namespace kelvara {
 bool PrototypeSkill::checkSuccess(int32_t code) {
   if (code <= 100) return chance(code);
   if (code < 200) return turnCounter > code - 100;
-  // The count starts with the battle.
+  // For codes from 200 on, the turns before the skill first acts count, too.
   if (turnCounter >= NeverActed) turnCounter -= NeverActed - 1;
   if (code < 300) return turnCounter > code - 200;
   delayPassed_ |= turnCounter > code - 300;

@@ -17,8 +17,8 @@
 
 namespace kelvara {
 
-/// One skill of a card in battle. Each kind is a class with little more than `act`, written in the
-/// words below. The order in which it tests, chooses, rolls and posts is part of the rules.
+/// One skill of a card in battle. Each kind is a class with little more than `act`, written with
+/// the helpers below. The order in which it tests, chooses, rolls and posts is part of the rules.
 class PrototypeSkill {
  public:
   virtual ~PrototypeSkill() = default;
@@ -27,15 +27,17 @@ class PrototypeSkill {
   void exec() {
     if (values.size() >= kind->least) act();
   }
-  /// What a skill changes on its owner only by being there: as it is made, and once it is gone.
+  /// Called when the skill is made and once it is gone, for what it changes on its owner merely by
+  /// being there.
   virtual void joined() {}
   virtual void left() {}
 
-  /// The firing test. Codes up to 100 are a chance and take a roll; from 101 a cool-down, from 200
-  /// one that also runs before the first time, from 300 a delay before the first time only.
+  /// Whether the skill fires. A code up to 100 is a chance and takes a roll; 100 plus n is a
+  /// cool-down of n turns, 200 plus n one that also runs before the first time, 300 plus n a delay
+  /// before the first time only.
   bool checkSuccess(int32_t code);
-  /// Whether the cards on the owner's field meet the configured conditions. If so, the skill counts
-  /// as having acted.
+  /// Whether the cards on the owner's field meet the configured conditions. If so, the skill is
+  /// treated as having just acted.
   bool checkSkillCondition();
   /// The same; if they do, it also shows the skill's name.
   bool beginCast();
@@ -44,7 +46,7 @@ class PrototypeSkill {
   bool checkSkillConditionWithoutEffect() const;
   void playSkillNameEffect() const;
   void reset() { turnCounter = NeverActed; }
-  /// The skill counts as having acted.
+  /// Treats the skill as having just acted.
   void clearTurnCount() { turnCounter = 0; }
   /// False when the skill has no such value.
   bool replaceValue(int32_t index, int32_t value);
@@ -63,7 +65,7 @@ class PrototypeSkill {
   int32_t getEffectActiveID(int32_t standard) const {
     return config->activeEffect > 0 ? config->activeEffect : standard;
   }
-  /// Each kind names the places of its values in its first line. 0 where the list is short.
+  /// A configured value; 0 if there are fewer. Each kind names its values in its first line.
   int32_t value(size_t index) const { return index < values.size() ? values[index] : 0; }
   bool gives(size_t index) const { return index < values.size(); }
   bool has(size_t count) const { return values.size() >= count; }
@@ -98,17 +100,17 @@ class PrototypeSkill {
   int32_t hit(int32_t fixed, int32_t percent) const {
     return trunc32(static_cast<float>(fixed) + pct(percent, owner->getAttack()));
   }
-  /// What amounts are multiplied by when the skill scales with the stars that met its conditions.
+  /// The factor for amounts that grow with the stars of the cards that met the conditions; else 1.
   int32_t starFactor() const {
     return hasSkillCondition() && config->conditionStar ? conditionStars : 1;
   }
 
-  /// Whether the skill gets to the card as a spell without damage.
+  /// Whether the skill gets past the card's wards as a spell without damage.
   bool reaches(BattleCard& card, bool pastMildWards = false) const {
     return card.checkCanBeMagic(nullptr, -1, kind->type, pastMildWards);
   }
 
-  /// Posts the skill's main event, which the configuration may replace, or a fixed one.
+  /// Posts the skill's main event, which the configuration may replace; `post` posts a fixed one.
   void announce(int32_t type, BattleCard* card, const CardList& targets, int32_t value = -1) const {
     post(getEffectID(type), card, targets, value);
   }
@@ -116,7 +118,7 @@ class PrototypeSkill {
     logic().post({.type = type, .card = card, .cards = targets, .value = value});
   }
 
-  /// A copy of an active skill for a single cast by the owner, ready to act; null for all others.
+  /// An active skill for a single cast by the owner, ready to act; null if `skillId` isn't one.
   std::unique_ptr<PrototypeSkill> makeOneCast(int32_t skillId) const;
 
  private:
@@ -138,22 +140,22 @@ class PassiveSkill : public PrototypeSkill {
 
   BattleCard* triggerCard = nullptr;  // who caused the last trigger; may be null
   int32_t triggerValue = 0;           // of the last trigger
-  SmallList<int32_t> triggerValues;   // of those that the skill has not dealt with
+  SmallList<int32_t> triggerValues;   // of the triggers that the skill has not dealt with yet
   CardList targets;
   bool activated = false;  // whether the trigger took effect; stays until a trigger changes it
 
  protected:
   virtual void onTrigger(BattleCard*) { targets.clear(); }
 
-  /// Takes the oldest or the newest value that waits; `none` without one.
+  /// Takes the oldest or the newest of `triggerValues`; `none` if there are none.
   int32_t takeOldest(int32_t none);
   int32_t takeNewest(int32_t none);
   /// Casts an active skill once, under this skill's name.
   void castOnce(int32_t skillId) const;
 };
 
-/// A guard: changes the points of a damage before its owner takes them. Every kind that wakes at
-/// one of the guards' moments is one.
+/// A guard: changes the points of damage before its owner takes them. Every kind that wakes at
+/// `GuardHit`, `GuardMagic` or `GuardDivine` must be one.
 class PassiveProtectSkill : public PassiveSkill {
  public:
   virtual int32_t calcDamage(int32_t damage) const = 0;
@@ -162,11 +164,11 @@ class PassiveProtectSkill : public PassiveSkill {
 /// Works on the cards of its side for as long as its owner stands on the field.
 class PassiveSkillAura : public PassiveSkill {
  public:
-  /// A card entered the field of the side while the aura runs.
+  /// Called when a card enters the side's field while the aura runs.
   virtual void onTriggerNewMember(BattleCard&) {}
   /// Whether the attack effect reaches that attacker.
   virtual bool checkPositionInAura(const BattleCard&) const { return true; }
-  /// An attacker whom the effect reaches has hit `target` for so many points.
+  /// Called when an attacker whom the effect reaches has hit `target` for so many points.
   virtual void addAttackEffect(BattleCard& /*attacker*/, BattleCard* /*target*/, int32_t) const {}
 
  protected:
@@ -181,7 +183,7 @@ class PassiveSkillAura : public PassiveSkill {
 };
 
 /// The passives among a card's skills that wake at one of the moments, in order. The list may
-/// change under the walk.
+/// change during the walk.
 class PassiveWalk {
  public:
   PassiveWalk() = default;

@@ -27,8 +27,8 @@ bool counts(const SkillCondition& condition, const BattleCard& owner, const Batt
 
 enum Verdict { Failed, Met, AllMet };
 
-/// A wildcard card serves one condition only, unless it meets them all. The cards recorded for
-/// earlier conditions count with it.
+/// A wildcard card serves one condition only, unless it meets them all. Cards recorded for earlier
+/// conditions count towards `wanted` as well.
 Verdict checkArbitrarilyCard(const CardList& field, int32_t wanted, CardList& recorded,
                              int32_t& stars) {
   for (BattleCard* card : field) {

@@ -8,11 +8,11 @@
 
 namespace kelvara {
 
-/// What the cards on a field make of the conditions of a skill.
+/// How far the cards on a field meet the conditions of a skill.
 struct ConditionCheck {
   bool met = true;
   CardList recorded;  // the cards that counted, each once, in the order in which they did
-  int32_t stars = 0;  // of the cards that met a condition, anew for each
+  int32_t stars = 0;  // of the cards that met a condition, once for each condition
 };
 
 ConditionCheck checkConditions(std::span<const SkillCondition> conditions, const BattleCard& owner);

@@ -20,14 +20,14 @@ enum Moment : uint32_t {
   Hit = 1 << 3,          // the points are about to be taken
   HitShielded = 1 << 4,  // the shield took it all
   // The owner attacks.
-  HasHitCard = 1 << 5,     // the value comes after the trigger, here and in the next
+  HasHitCard = 1 << 5,     // the value is set after the trigger, here and in the next
   HasAttacked = 1 << 6,    // any card, unless it dodged
   AttackOver = 1 << 7,     // the attack of the turn was made
-  AttackInstead = 1 << 8,  // acts in place of the attack
-  // The owner meets magic.
+  AttackInstead = 1 << 8,  // acts instead of the attack
+  // Magic is cast on the owner.
   BeforeMagic = 1 << 9,        // with damage: may stop it
   BeforeSpell = 1 << 10,       // without damage: the last one asked decides
-  BeforeMildSpell = 1 << 11,   // the same, but some spells pass by it
+  BeforeMildSpell = 1 << 11,   // the same, but some spells ignore it
   GuardMagic = 1 << 12,        // may change the points, even under no-passive
   MagicHit = 1 << 13,          // the points are about to be taken
   GuardDivine = 1 << 14,       // divine or percentage damage, even under no-passive
@@ -42,11 +42,11 @@ enum Moment : uint32_t {
   SkillsOver = 1 << 21,  // the skill phase of its turn ended
   // Others.
   SomeoneDied = 1 << 22,
-  PlayerHit = 1 << 23,  // may take over damage to the own player
+  PlayerHit = 1 << 23,  // may take the damage to the owner's player
 };
 }  // namespace trigger
 
-/// What a passive keeps away or lessens. Some skills strike harder at cards that rely on it.
+/// What a passive avoids or reduces. Some skills hit cards with such a passive harder.
 enum class Defence : uint8_t { None, Hits, Magic };
 
 /// What the game calls a prototype: one row for each kind of skill.
@@ -56,11 +56,11 @@ struct SkillKind {
   uint32_t trigger = trigger::None;
   Defence defence = Defence::None;
   int32_t sortOrder = 0;  // its place among the card's skills, smallest first
-  uint32_t least = 0;     // the number of values without which it doesn't act
+  uint32_t least = 0;     // it doesn't act with fewer values
   std::unique_ptr<PrototypeSkill> (*make)() = nullptr;
 };
 
-/// Kinds that the rules name.
+/// Types that other rules refer to.
 enum SkillType : int32_t {
   CopySkillType = 65,
   StealthType = 77,
@@ -84,7 +84,7 @@ extern const SkillKinds kDamageSkills, kControlSkills, kPowerUpSkills, kHealSkil
 extern const SkillKinds kGuardPassives, kAvoidPassives, kReactionPassives, kFollowUpPassives,
     kAttackPassives, kAuras, kResponsePassives, kDeathPassives, kRepeatPassives, kMarkerPassives;
 
-/// Null for a number without a kind.
+/// Null for an unknown type.
 const SkillKind* findSkillKind(int32_t type);
 
 /// The skill of that id for the card; null when the id or its kind is unknown.

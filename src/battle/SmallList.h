@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// A list of plain values. The first few are kept in place, so that the steps of a battle, whose
-/// lists are nearly all short, take no memory.
+/// A list of plain values. The first few are stored inside the object, so that the steps of a
+/// battle, whose lists are nearly all short, allocate no memory.
 template <class T, size_t InPlace = 8>
 class SmallList {
  public:
@@ -18,7 +18,7 @@ class SmallList {
   using const_iterator = const T*;
 
   SmallList() = default;
-  // To move one copies it: else the old list would go on counting what is gone.
+  // Moving copies: otherwise the old list would keep its count after losing its items.
   SmallList(const SmallList&) = default;
   SmallList& operator=(const SmallList&) = default;
 
@@ -82,7 +82,7 @@ class SmallList {
 
   size_t count_ = 0;
   std::array<T, InPlace> near_{};
-  std::vector<T> far_;  // takes their place once there are more
+  std::vector<T> far_;  // holds all items once there are more
 };
 
 }  // namespace kelvara

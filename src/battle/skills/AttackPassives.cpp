@@ -1,4 +1,4 @@
-// Passives that shape their owner's attack: a second one, one on several cards, rest after it.
+// Passives that add to their owner's attack: a second one, more targets, a heal after it.
 
 #include <utility>
 
@@ -33,8 +33,8 @@ struct PassiveSkillHealAfterAttack : PassiveSkill {
   }
 };
 
-/// Attacks in place of the normal attack: by a chance the neighbours of the card opposite too, or
-/// the whole field. When its conditions fail there is no attack at all.
+/// Replaces the normal attack. By a chance it also hits the neighbours of the card opposite, or the
+/// whole field. If its conditions fail, there is no attack at all.
 struct PassiveSkillSplashAttack : PassiveSkill {
   enum { Chance, WholeField };
   void act() override {

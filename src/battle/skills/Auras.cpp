@@ -35,7 +35,7 @@ struct ValueAura : ScopedAura {
   int32_t capped(int32_t points) const {
     return byShare() && gives(Cap) ? std::min(points, value(Cap)) : points;
   }
-  /// Shows a new member, and gives its points. They come from the exact share, unlike those of the
+  /// Shows the effect on a new member and returns its points: an exact share, unlike that of the
   /// cards that were there before.
   int32_t welcome(int32_t effect, BattleCard& card, int32_t base) const {
     announce(event::Refresh, nullptr, {});
@@ -51,8 +51,8 @@ struct PassiveSkillAuraAttackUp : ValueAura {
     for (BattleCard* card : cards) card->attackChange(capped(amount(value(Amount), *card)));
     own().auraAdd(this);
   }
-  /// Takes back whole shares: more than it gave where the cap had cut them. The cap is a highest
-  /// number here as well, so it limits only what an aura that weakens gives back.
+  /// Takes back the full share, even where the cap had cut what it gave. The cap is an upper limit
+  /// here as well, so it affects only what a weakening aura gives back.
   void end() override {
     const CardList cards = members();
     post(event::Refresh, nullptr, cards);
@@ -110,7 +110,7 @@ struct PassiveSkillAuraAttackEffect : PassiveSkillAura {
 /// An aura for the cards of one sex: 0 male, 1 female, 2 both.
 struct SexAura : ScopedAura {
   enum { Sex = 1 };
-  /// Other values than these reach nobody, though they let every new member in.
+  /// Any other value reaches none of the cards that are there, but every new one.
   CardList membersOfSex() const {
     CardList cards;
     if (value(Sex) < 0 || value(Sex) > 2) return cards;
@@ -145,7 +145,7 @@ struct PassiveSkillAuraSkillsEffect : SexAura {
     for (BattleCard* card : membersOfSex()) lend(*card);
     own().auraAdd(this);
   }
-  /// Takes back what any card of the owner's id has lent.
+  /// Also takes back what other cards with the owner's id have lent.
   void end() override {
     for (BattleCard* card : membersOfSex()) card->removeExtraAuraSkills(owner->id);
     own().auraRemove(this);

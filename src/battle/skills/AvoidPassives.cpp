@@ -30,7 +30,7 @@ struct PassiveSkillMagicDodge : PassiveSkill {
   }
 };
 
-/// Wards off every spell, or those of the listed kinds; -1 stands for damage and afflictions.
+/// Wards off every spell, or only the skill kinds in its values, where -1 is damage or afflictions.
 struct PassiveSkillAntiMagic : PassiveSkill {
   void onTrigger(BattleCard*) override {
     if (checkSkillCondition()) activated = !has(1) || values.contains(takeNewest(-1));
@@ -50,7 +50,7 @@ struct PassiveSkillAntiAfflictionMagic : PassiveSkill {
   }
 };
 
-/// Holds every affliction off for a moment, and lets those that it doesn't guard against land late.
+/// Holds off every affliction at first; those that it doesn't guard against land in a later step.
 struct PassiveSkillAntiAffliction : PassiveSkill {
   void onTrigger(BattleCard*) override {
     targets.clear();

@@ -9,7 +9,7 @@
 namespace kelvara {
 namespace {
 
-/// Passes the caster's inscription on, and for 2 its rune too, unless they conflict with the card.
+/// Modes 1 and 2 pass on the caster's inscription, 2 also its rune, unless the card can't take it.
 void inherit(Card& card, int32_t mode, const BattleCard& caster) {
   const auto fits = [&](int32_t skill) {
     return !tables().getBlessConflict(card.id, card.stars, 0, skill);
@@ -41,12 +41,11 @@ struct ActiveSkillConjure : ActiveSkill {
   }
 };
 
-/// Conjures copies of a card onto the enemy's field.
 struct ActiveSkillConjureForEnemy : ActiveSkillConjure {
   void act() override { conjureOnto(enemy()); }
 };
 
-/// Conjures a single card onto the own field.
+/// Conjures a single card onto the caster's own field.
 struct ConjureOne : ActiveSkill {
   bool hasPlace() const { return own().freePlaces() > 0; }
   void conjure(const Card& record, int32_t effect, bool keepValues = false) {

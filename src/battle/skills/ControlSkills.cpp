@@ -142,7 +142,7 @@ struct ActiveSkillAttackDownAll : ActiveSkill {
   }
 };
 
-/// Lowers the attack of enemy cards past their wards, also by a percentage.
+/// Lowers the attack of enemy cards, past their wards, by an amount or a percentage.
 struct ActiveSkillAttackDown2 : ActiveSkill {
   enum { Amount, InPercent, Choice, Count, Duration };
   void act() override {

@@ -15,7 +15,7 @@ struct Critical : ActiveSkill {
   int32_t amount(bool percent) const {
     return percent ? share(value(Amount), owner->getAttack()) : value(Amount);
   }
-  /// Mode 1 lasts for this turn, 0 for good; any other only shows.
+  /// Mode 1 lasts for this turn, 0 for good; any other only shows the effect.
   void raise(bool percent, int32_t mode) {
     if (!beginCast(event::AttackUp, owner)) return;
     if (mode == 1) owner->addAttackBonusOneTurn(amount(percent));
@@ -34,7 +34,7 @@ struct ActiveSkillCriticalByHp : Critical {
   }
 };
 
-/// Stronger with every so many HP lost.
+/// A bonus for every so many HP that the caster has lost.
 struct ActiveSkillBerserk2 : Critical {
   enum { HpPerStep, StepBonus, InPercent };
   void act() override {
@@ -73,7 +73,7 @@ struct ActiveSkillCriticalByConjure : Critical {
   }
 };
 
-/// Its card's attacks can't be dodged or reduced, and are stronger against those who would.
+/// Its card's attacks can't be dodged or reduced, and are stronger against cards with such skills.
 struct ActiveSkillAttackIgnoreShieldEx : Critical {
   enum { InPercent = 1 };
   void joined() override { owner->ignoreDodge = owner->ignoreReduce = true; }
@@ -93,7 +93,7 @@ struct ActiveSkillStealth : ActiveSkill {
       if (!checkSuccess(value(Chance)) || !beginCast()) return;
       announce(event::CardDamaged, nullptr, owner);
       owner->stealth = value(Bonus);
-      summon = false;  // so that the next turn comes to it
+      summon = false;  // or the card's turn would skip it
       stealthStartTurn = turn;
     } else if (stealthStartTurn > 0 && stealthStartTurn < turn) {
       post(event::AttackUp, owner, owner);

@@ -66,7 +66,7 @@ struct ActiveSkillDivineDamage : ActiveSkill {
   }
 };
 
-/// Magic past wards, shield and guards. Cards that rely on such skills suffer more.
+/// Magic past wards, shield and guards, and stronger against cards with wards or guards.
 struct ActiveSkillPsychicDamage : ActiveSkill {
   enum { Damage, AttackShare, Bonus, Count, Choice, Chance };
   void act() override {
@@ -99,7 +99,7 @@ struct ActiveSkillFire : ActiveSkill {
   }
 };
 
-/// Magic hits that also poison; without a fixed damage there is no hit at all.
+/// Magic hits that also poison; without a fixed damage they only poison.
 struct ActiveSkillPoison : ActiveSkillFire {
   void act() override { strike(event::Poison, affliction::Poison, value(Damage) >= 1); }
 };

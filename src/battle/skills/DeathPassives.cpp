@@ -101,7 +101,7 @@ struct PassiveSkillPowerupDie : DeathResponder {
 struct PassiveSkillAfteSomeOneDieSkill : DeathResponder {
   enum { Chance, SkillId };
   void onTrigger(BattleCard* dead) override {
-    // In place of a skill's id, 0 and 1 leave out the deaths of one side.
+    // The ids 0 and 1 are special: 0 ignores the deaths of own cards, 1 those of enemies.
     activated = !owner->isNoPassive() && value(SkillId) != (isEnemy(dead) ? 1 : 0);
   }
   void act() override {

@@ -21,7 +21,7 @@ struct ActiveSkillMultiHealEx : ActiveSkill {
   }
 };
 
-/// A die decides how much the attack changes. The caster's luck is its lowest number, less one.
+/// A die decides how much the attack changes. It never shows less than the caster's luck plus one.
 struct DicePower : ActiveSkill {
   enum { Chance, PerPip, Count };
   void throwDie(BattlePlayer& side, int32_t dieEvent, int32_t effect, int32_t sign) {
@@ -97,7 +97,7 @@ struct ActiveSkillSacrifice : ActiveSkill {
   void act() override {
     const bool single = value(Choice) == 1 || value(Choice) == 2;
     const CardList targets = single ? chooseBest() : chooseRandom();
-    // Without the one card it looks for, the sacrifice is in vain.
+    // When it looks for one particular card and finds none, the caster pays all the same.
     if ((targets.empty() && !single) || !beginCast()) return;
     post(event::Sacrifice, nullptr, owner);
     announce(event::SacrificeGift, owner, targets);

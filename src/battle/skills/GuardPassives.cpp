@@ -7,7 +7,7 @@
 namespace kelvara {
 namespace {
 
-/// Lessens normal damage, by a chance.
+/// Has a chance to reduce normal damage.
 struct NormalDamageGuard : PassiveProtectSkill {
   enum { Amount, Chance };
   void onTrigger(BattleCard* attacker) override {
@@ -19,7 +19,7 @@ struct NormalDamageGuard : PassiveProtectSkill {
   }
 };
 
-/// Cuts a percentage, if need be only from attackers of one country.
+/// Cuts a percentage, optionally only from attackers of one country.
 struct PassiveSkillReduceNormalDamage : NormalDamageGuard {
   enum { Percent, Country = 2 };
   void onTrigger(BattleCard* attacker) override {
@@ -55,7 +55,7 @@ struct PassiveSkillReduceMagicDamageFix : PassiveProtectSkill {
   }
 };
 
-/// Adds a percentage to the damage, if need be only from cards of one sex.
+/// Adds a percentage to the damage, optionally only from cards of one sex.
 struct IncreaseDamage : PassiveProtectSkill {
   enum { Percent, Sex };
   void onTrigger(BattleCard* source) override {

@@ -40,7 +40,6 @@ struct ActiveSkillHealAll : ActiveSkill {
   }
 };
 
-/// Heals the caster.
 struct ActiveSkillHealSelf : ActiveSkill {
   enum { Amount, Chance, InPercent };
   void act() override {
@@ -95,7 +94,7 @@ struct ActiveSkillRecover : ActiveSkill {
   }
 };
 
-/// Heals the own player.
+/// Heals the caster's player.
 struct ActiveSkillRepair : ActiveSkill {
   enum { Amount, InPercent };
   void act() override {

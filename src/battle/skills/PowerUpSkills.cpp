@@ -72,7 +72,7 @@ struct PowerupSkill : ActiveSkill {
       hp ? target->hpMaxChange(points) : target->attackChange(points);
   }
 
-  // For the kinds whose values from the third on tell what rises, on how many and on which cards.
+  // For kinds whose third to fifth values tell what rises, on how many cards and on which.
   bool raisesHp() const { return value(RaisesHp) == 1; }
   void raise(int32_t points) const {
     const CardList targets = chooseOwn(value(Choice), value(Count));
@@ -116,7 +116,7 @@ struct ActiveSkillPowerupByTomb : PowerupSkill {
   }
 };
 
-/// Raises once for every other card of the side, wherever it is.
+/// Raises by an amount for every other card of the side, wherever it is.
 struct ActiveSkillPowerupUnity : PowerupSkill {
   enum { Amount, InPercent, RaisesHp, SameCountry, Count, Choice };
   void act() override {
@@ -154,7 +154,7 @@ struct ActiveSkillPowerupByNum : PowerupSkill {
     if (value(AtLeast) == 1 && count < value(Threshold)) return;
     if (!beginCast()) return;
     show(owner, value(RaisesHp) == 1);
-    const bool hp = value(RaisesHp) != 0;  // also for values that show as attack
+    const bool hp = value(RaisesHp) != 0;  // any value but 0 raises HP, though only 1 shows it
     const int32_t now = hp ? owner->getHP() : owner->getAttack();
     const int32_t points = value(InPercent) == 1 ? share(value(Amount), now) : value(Amount);
     give(owner, hp, std::min(points, (value(CapFactor) - 1) * base(hp)));

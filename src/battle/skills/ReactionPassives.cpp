@@ -1,12 +1,12 @@
-// Passives that answer a hit, a spell or the death of their owner. They strike without a source, so
-// nothing answers them in turn.
+// Passives that answer a hit, a spell or the death of their owner. They strike with divine damage,
+// which is neither hit nor spell, so that two cards can't strike back at each other without end.
 
 #include "battle/skills/SharedPassives.h"
 
 namespace kelvara {
 namespace {
 
-/// Strikes the attacker back.
+/// Strikes back at the attacker.
 struct PassiveSkillRevengeCounter : PassiveSkill {
   enum { Chance, AttackShare, Sex };
   void onTrigger(BattleCard* attacker) override {
@@ -64,8 +64,8 @@ struct PassiveSkillMagicReflect : Reflect {
 
 using PassiveSkillDamagedPowerupSelf = PowerupSelf;
 
-/// Lets other cards of the side take a hit. This happens within the trigger, which leaves the
-/// points that they took as its value.
+/// Lets other cards of the side take a hit. This happens in `onTrigger`, which leaves the points
+/// that they took in `triggerValue`.
 struct CoveringSkill : PassiveSkill {
   enum { Choice = 1, Softening };
   bool hasOthers() const { return own().fieldCards.size() >= 2; }

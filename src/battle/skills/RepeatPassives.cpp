@@ -1,4 +1,4 @@
-// Passives that give their owner more attacks, skills or answers.
+// Passives that give their owner more attacks or skills.
 
 #include "battle/Skill.h"
 
@@ -39,7 +39,7 @@ struct PassiveSkillDoubleSkill : PassiveSkill {
   bool repeating = false;
 };
 
-/// Casts a skill after a blow.
+/// Casts a skill after its owner was hit.
 struct PassiveSkillAfterNormalDamagedSkill : PassiveSkill {
   enum { Chance, SkillId };
   void act() override {

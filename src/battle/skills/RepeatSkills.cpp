@@ -117,7 +117,7 @@ struct ActiveSkillCopySkill : ActiveSkill {
         return own().chooseCardsMagicSkills(true, value(WithCondition), owner);
     }
   }
-  /// Chosen anew: not always the skill for which the card was taken.
+  /// Rolled again, so not always the skill for which the card was chosen.
   PrototypeSkill* chooseSkill(BattleCard& source) const {
     if (value(WithCondition) == 0) return source.chooseOneMagicSkill();
     return value(WithCondition) == 1 ? source.chooseOneMagicConditionSkill() : nullptr;

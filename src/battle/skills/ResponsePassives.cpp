@@ -1,11 +1,11 @@
-// Passives that absorb, take over or answer a blow.
+// Passives that absorb, redirect or reflect harm, and some that follow their owner's hits.
 
 #include "battle/skills/SharedPassives.h"
 
 namespace kelvara {
 namespace {
 
-/// Swallows a normal hit and turns part of it into HP, or into attack.
+/// Absorbs a hit or a spell and turns part of it into HP, or into attack.
 struct PassiveSkillNormalDamageAbsorb : PassiveSkill {
   enum { Percent, Chance, Heals, Sex };
   void onTrigger(BattleCard* attacker) override {
@@ -45,7 +45,7 @@ struct PassiveSkillAttackCurse : AttackAffliction {
   void act() override { afflict(affliction::Curse, 1); }
 };
 
-/// Heals the own player by a share of the damage that its owner dealt.
+/// Heals the owner's player by a share of the damage that the owner dealt.
 struct PassiveSkillAttackDrainHpToWall : PassiveSkill {
   enum { Drained, Chance };
   void onTrigger(BattleCard*) override { activated = gives(Chance) && chance(value(Chance)); }
@@ -57,7 +57,7 @@ struct PassiveSkillAttackDrainHpToWall : PassiveSkill {
   }
 };
 
-/// Takes damage to the own player upon its owner.
+/// Lets its owner take damage instead of the side's player.
 struct PassiveSkillWallCover : PassiveSkill {
   enum { Chance, Softening };
   void joined() override { owner->hasPlayerDamagedTrigger = true; }

@@ -1,4 +1,4 @@
-// The strategies: spells on a whole side. Chances take a roll for each card, whatever they are.
+// The strategies: spells on a whole side. A chance takes a roll for each card, even if certain.
 
 #include "battle/BattleLogic.h"
 #include "battle/PrototypeStrategy.h"
@@ -112,7 +112,7 @@ struct StrategyPoisonAll : PrototypeStrategy {
   }
 };
 
-/// Kills the cards that have few enough HP.
+/// Kills the enemy cards whose HP are not above a limit.
 struct StrategyExecuteAll : PrototypeStrategy {
   void cast() override {
     const CardList cards = enemy().getAllCardsInField();
