@@ -7,7 +7,7 @@ namespace kelvara {
 
 namespace {
 
-/// A frame that took longer than this many seconds counts for two.
+/// A frame that took more seconds than this is treated as two.
 constexpr float kLongFrame = 0.033f;
 constexpr Point kChangeOffset{45, 0};
 constexpr Colour kLime{0, 255, 0}, kViolet{149, 5, 223};
@@ -22,7 +22,7 @@ bool CLabelNumber::init(std::string_view font) {
 int CLabelNumber::setNumber(int value, bool immediate, bool setBase) {
   if (setBase) base_ = value;
   if (value == value_) {
-    if (ticks_ == 0 && shown_ != value_) show(value_);  // a roll was stopped on its way
+    if (ticks_ == 0 && shown_ != value_) show(value_);  // a roll was stopped halfway
     return 0;
   }
   const int target = std::max(value, 0);
@@ -74,7 +74,7 @@ void CLabelNumber::show(double number) {
 void CLabelNumber::showChangeNumber(int change) { showChangeNumber(change, kLime, kRed); }
 
 void CLabelNumber::showChangeNumber(int change, Colour more, Colour less) {
-  // The first value is no change.
+  // Setting the first value isn't a change.
   if (value_ == 0 || !change_) return;
   change_->setText(std::to_string(change));
   change_->setColour(change > 0 ? more : less);

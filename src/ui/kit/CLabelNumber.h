@@ -15,8 +15,8 @@ class CLabelNumber : public FontLabel {
   static CLabelNumber* create(std::string_view font) { return make<CLabelNumber>(font); }
   bool init(std::string_view font);
 
-  /// Negative values count as 0. With `setBase` the value is also the one that colours compare
-  /// with. Returns the change; when that is 0, the colour stays too.
+  /// Negative values are treated as 0. `setBase` also makes the value the base on which the colour
+  /// depends. Returns the change; if that is 0, the colour stays too.
   int setNumber(int value, bool immediate, bool setBase);
   /// Shows differences in a label of `parent`, 45 points to the right of `position`. An empty font
   /// means the number's own.
@@ -34,7 +34,7 @@ class CLabelNumber : public FontLabel {
   void showChangeNumber(int change, Colour more, Colour less);
 
   int value_ = 0, base_ = 0;
-  int ticks_ = 0;  // frames left of the roll
+  int ticks_ = 0;  // frames until the roll ends
   Point changePosition_;
   RetainRef<FontLabel> change_;
 
@@ -45,7 +45,7 @@ class CLabelNumber : public FontLabel {
   std::string font_;
 };
 
-/// Points of life: the colour tells how much of the base is left.
+/// Hit points; the colour shows how much of the base is left.
 class CLabelNumberHP : public CLabelNumber {
  public:
   static CLabelNumberHP* create(std::string_view font) { return make<CLabelNumberHP>(font); }
@@ -55,7 +55,7 @@ class CLabelNumberHP : public CLabelNumber {
   void showChangeNumber(int change) override;
 };
 
-/// Points of attack: the colour tells whether it is above or below its base.
+/// Attack points; the colour shows whether they are above or below the base.
 class CLabelNumberAttack : public CLabelNumber {
  public:
   static CLabelNumberAttack* create(std::string_view font) {

@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-/// Moves a `ProgressTimer` to a percentage from where it stands, also when it is full.
+/// Moves a `ProgressTimer` from its current percentage to another, even when it is full.
 class CProgressToNoRepeat : public Action {
  public:
   static CProgressToNoRepeat* create(float duration, float percent) {

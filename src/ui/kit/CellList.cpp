@@ -76,7 +76,7 @@ void CellList::setContentOffset(Point offset, bool animated) {
 void CellList::showCells() {
   if (cells_.empty()) return;
   const bool sideways = grid_.sideways;
-  // The part of the content that is out of sight before the view, in the order of the cells.
+  // How much of the content lies above the view, or to the left of it.
   const float before = sideways ? -contentOffset().x : contentOffset().y - minOffset().y;
   const float view = sideways ? viewSize().width : viewSize().height;
   const float step = sideways ? grid_.cell.width : grid_.cell.height;

@@ -15,36 +15,36 @@ struct CellGrid {
   bool sideways = false;  // one row that scrolls left and right
 };
 
-/// Rows and grids that scroll. A cell is built when it first comes into sight, and hidden while it
-/// is out of sight.
+/// A list or grid that scrolls. A cell is built when it first scrolls into view, and hidden while
+/// it is out of view.
 class CellList : public ScrollView {
  public:
   /// The node goes to the lower left corner of its cell.
   using Build = std::function<Node*(int index)>;
-  /// `Keep` leaves the content where the player left it, if it still reaches that far. What it
-  /// grows by comes below.
+  /// `Keep` holds the scroll position: from the top when the list grows, from its end when it
+  /// shrinks.
   enum Place { ToTop, Keep };
 
   static CellList* create(Size view, CellGrid grid = {}) { return make<CellList>(view, grid); }
   bool init(Size view, CellGrid grid);
 
-  /// Removes all that the list holds and gives it `count` new cells.
+  /// Replaces everything in the list with `count` new cells.
   void fill(int count, Build build, Place place = ToTop);
-  /// Removes the cells and stays where it is, for the next `Keep`.
+  /// Removes the cells, but keeps the scroll position for the next `Keep`.
   void clear();
   /// Rebuilds the cells that were built, or one of them, after a change of what they show.
   void refresh();
   void refresh(int index);
-  /// For content without cells, such as a long text. It is never lower than the view.
+  /// For content without cells, such as a long text. It fills at least the view.
   void setContentHeight(float height, Place place = ToTop);
   /// How far the list is scrolled down.
   float depth() const { return contentOffset().y - minOffset().y; }
-  /// Goes there again, or to the end of a list that has become shorter.
+  /// Scrolls to such a depth, or to the end if the list has become shorter.
   void scrollTo(float depth);
-  /// Lets all cells come in from the right, the lower the later.
+  /// Slides all cells in from the right, the top one first.
   void slideIn();
   void setContentOffset(Point offset, bool animated = false) override;
-  /// Holds still while the tutorial's finger may point into it.
+  /// Ignores touches while the tutorial is shown, whose finger may point at something in the list.
   bool onTouchBegan(const Touch& touch) override;
 
   int count() const { return static_cast<int>(cells_.size()); }
@@ -53,8 +53,7 @@ class CellList : public ScrollView {
 
  private:
   void showCells();
-  /// Builds the cells from `first` to before `end` that are not built yet. The range may reach
-  /// beyond the list.
+  /// Builds the missing cells in [first, end). The range may reach beyond the list.
   void buildCells(int first, int end);
   Point placeOf(int index) const;
 

@@ -6,11 +6,10 @@
 
 namespace kelvara {
 
-/// A text that tells how long something still takes, by the server's clock. It is kept right while
-/// it is on stage.
+/// A text that counts down by the server's clock. It is kept up to date while it is on stage.
 class CountdownLabel : public Label {
  public:
-  /// Replaces what it counted before. It shows the `clockText` of `runningKey`, and at the end the
+  /// Replaces any earlier countdown. It shows the `clockText` of `runningKey`, and at the end the
   /// text of `overKey`.
   void start(int64_t seconds, const char* runningKey, const char* overKey);
   /// Leaves it empty.

@@ -22,7 +22,7 @@ bool isAdmitted(char c) {
          c == '_';
 }
 
-/// As many whole characters as fit into so many bytes.
+/// The longest start of the text that fits into `bytes` without splitting a character.
 std::string_view firstCharacters(std::string_view text, ptrdiff_t bytes) {
   size_t end = 0;
   while (end < text.size()) {
@@ -104,7 +104,7 @@ bool CursorTextField::checkInsertText(std::string_view text) {
 }
 
 void CursorTextField::registerWithTouchDispatcher() {
-  // Taps elsewhere close the keyboard and still do what they are meant for.
+  // Doesn't swallow touches: a tap elsewhere closes the keyboard and still has its effect.
   Director::instance().touches().add(this, touchPriority(), false);
 }
 

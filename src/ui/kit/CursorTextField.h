@@ -8,8 +8,8 @@ namespace kelvara {
 
 class Sprite;
 
-/// One line of text to type, with a blinking cursor. A tap within its area opens the keyboard, one
-/// beside it closes the keyboard again.
+/// A text field of one line, with a blinking cursor. A tap within its area opens the keyboard, one
+/// elsewhere closes it.
 class CursorTextField : public TextField {
  public:
   static CursorTextField* textFieldWithPlaceHolder(std::string_view placeholder,
@@ -27,13 +27,13 @@ class CursorTextField : public TextField {
   CursorTextField();
   bool init(std::string_view placeholder, std::string_view font, float size, Size box, AlignX x);
 
-  /// The size of the area for taps, which lies about the anchor. Without a size no tap opens the
-  /// keyboard.
+  /// The size of the area for taps, which has the same anchor as the field. Without a size no tap
+  /// opens the keyboard.
   void setDesignedSize(Size size) { designedSize_ = size; }
   Size getDesignedSize() const { return designedSize_; }
   /// The area for taps, in the field's own space.
   Rect getRect() const;
-  /// The longest text in bytes, 30 by default. What is too much of a pasted one is cut off.
+  /// The maximum length in bytes, 30 by default. Pasted text is cut off there.
   void setLimitNum(int limit) { limit_ = limit; }
   int getLimitNum() const { return limit_; }
   /// Shows a star for each byte.
@@ -45,7 +45,7 @@ class CursorTextField : public TextField {
   /// Every tap in the area empties the field.
   void setTouchClear(bool on) { clears_ = on; }
 
-  /// Replaces what is stored; it shows as if it had been typed.
+  /// Replaces the input, and shows it as if it had been typed.
   void setText(std::string_view text);
   void setColour(Colour colour) override;
 

@@ -26,7 +26,7 @@ class CustomTableViewCell : public TableCell {
   }
   bool getHeightLightEnable() const { return highlighted_->isVisible(); }
 
-  /// Says what the row stands for.
+  /// The owner's number for what the row stands for.
   void setCellId(int id) { id_ = id; }
   int getCellId() const { return id_; }
 

@@ -9,7 +9,7 @@
 #include "ui/kit/CellList.h"
 #include "ui/kit/Looks.h"
 
-// A screen is a table of what it shows. Positions stand there and nowhere else.
+// A screen is described by a table of its elements. Positions are set there and nowhere else.
 //
 //   enum Id { Name, Confirm, Cancel };
 //   constexpr auto kRename = panel("UI/Common/img_cmnBgS.png", kCentre).holding(
@@ -18,7 +18,7 @@
 //       text("", 22, {255, 120}).id(Name),
 //       confirmPair(Confirm, Cancel));
 //
-// `Elements` makes nodes of a table; ui/kit/Furniture.h has the rows that many tables share.
+// `Elements` builds the nodes of a table; ui/kit/Furniture.h has the rows that many tables share.
 
 namespace kelvara {
 
@@ -26,7 +26,7 @@ constexpr Point kCentre{320, 480};
 /// As an anchor: the middle of the left edge.
 constexpr Point kLeft{0, 0.5f};
 
-/// All that a row of a table can say. Each kind reads what concerns it.
+/// Everything that a row of a table can specify. Each kind reads only what applies to it.
 struct ElementProperties {
   // clang-format off
   enum Kind : uint8_t {
@@ -36,7 +36,7 @@ struct ElementProperties {
 
   Kind kind = Group;
   std::optional<int> id;
-  size_t level = 0;  // how many elements lie around it
+  size_t level = 0;  // nesting depth, 0 for the outermost
 
   Point place, placeFrom, anchor{0.5f, 0.5f}, scale{1, 1};
   Size size;
@@ -72,7 +72,7 @@ struct Element {
   using Properties = ElementProperties;
   Properties properties;
 
-  /// All modifiers are made of this. It stands before them, or some compilers can't run it.
+  /// All modifiers call this. Some compilers can't evaluate them unless it is defined first.
   template <class T, class Value>
   constexpr Element with(T Properties::* property, Value value) const {
     Element changed = *this;
@@ -84,8 +84,8 @@ struct Element {
 
   constexpr Element id(int id) const { return with(&Properties::id, id); }
   constexpr Element at(Point place) const { return with(&Properties::place, place); }
-  /// The place counts from this part of the element around, not from its lower left corner: for
-  /// pictures whose size the table can't know.
+  /// Measures the place from this fraction of the parent's size instead of its lower left corner:
+  /// for pictures whose size the table can't know.
   constexpr Element from(Point part) const { return with(&Properties::placeFrom, part); }
   constexpr Element anchor(Point anchor) const { return with(&Properties::anchor, anchor); }
   constexpr Element z(int z) const { return with(&Properties::z, z); }
@@ -96,9 +96,9 @@ struct Element {
   constexpr Element colour(Colour colour) const { return with(&Properties::colour, colour); }
   constexpr Element opacity(uint8_t opacity) const { return with(&Properties::opacity, opacity); }
   constexpr Element hidden() const { return with(&Properties::visible, false); }
-  /// Turns for ever; see ui/kit/Motions.h.
+  /// Spins forever; see ui/kit/Motions.h.
   constexpr Element spin(float seconds) const { return with(&Properties::spinSeconds, seconds); }
-  /// A table of this element and what lies in it, whose places count from its lower left corner.
+  /// A table of this element and its children, whose places count from its lower left corner.
   template <class... Parts>
   constexpr auto holding(const Parts&... parts) const;
 
@@ -119,12 +119,10 @@ struct Element {
         .with(&Properties::shadowSize, size)
         .with(&Properties::ownShadow, true);
   }
-  /// The box in which a text breaks into lines. Those that are too many for its height are written
-  /// smaller; a height of 0 is as much as they need.
+  /// The box in which a text wraps. Text too tall for it is shrunk; a height of 0 is no limit.
   constexpr Element wrap(Size box) const { return size(box); }
-  /// A text that is wider than that is written smaller: see `Label::setRoom`. So is a rich text
-  /// that is higher. The title of a button has the width of its picture, unless this says
-  /// otherwise.
+  /// Text that is wider than `room` is shrunk to fit, see `Label::setRoom`; so is a rich text that
+  /// is taller. The title of a button has the width of its picture, unless this says otherwise.
   constexpr Element fit(Size room) const { return with(&Properties::room, room); }
   /// Where a text lies in its box, if not at the top left.
   constexpr Element align(AlignX x, AlignY y = AlignY::Top) const {
@@ -146,11 +144,11 @@ struct Element {
   constexpr Element disabled() const { return with(&Properties::enabled, false); }
   /// Does not shrink while it is pressed.
   constexpr Element still() const { return with(&Properties::zooms, false); }
-  /// A touch that drags the list around it is no click.
+  /// For a button in a list: a touch that drags the list is no click.
   constexpr Element inList() const { return with(&Properties::inList, true); }
   /// See `GameButton::setSpends`.
   constexpr Element spends() const { return with(&Properties::spends, true); }
-  /// For a button or list that stands apart from the band of its `Elements`.
+  /// For a button or list that needs another touch priority than the rest of its `Elements`.
   constexpr Element touch(int priority) const { return with(&Properties::touchPriority, priority); }
 
   // --- Text input
@@ -166,16 +164,16 @@ struct Element {
   constexpr Element noBounce() const { return with(&Properties::bounces, false); }
 };
 
-/// A place for other elements, or for a widget that `Elements::put` brings.
+/// An empty node for other elements, or for a widget that is set with `Elements::put`.
 constexpr Element group(Point place) { return {{.place = place}}; }
 
-/// An empty file is chosen later, with `Elements::setPicture`.
+/// Without a file, the picture is set later with `Elements::setPicture`.
 constexpr Element picture(const char* file, Point place) {
   return {{.kind = ElementProperties::Picture, .place = place, .file = file}};
 }
 
-/// A picture of which `Elements::setProgress` shows the left part, by its lower left corner. With a
-/// `size` that much of the picture is the full bar.
+/// A progress bar, placed by its lower left corner: `Elements::setProgress` shows the left part of
+/// the picture. With a `size`, only that much of the picture is the full bar.
 constexpr Element bar(int id, const char* file, Point place) {
   return Element{{.kind = ElementProperties::Bar, .id = id, .place = place, .file = file}}.anchor(
       {0, 0});
@@ -186,7 +184,7 @@ constexpr Element frame(const char* file, Point place, Size size = {}) {
   return {{.kind = ElementProperties::Frame, .place = place, .size = size, .file = file}};
 }
 
-/// A white text in the game's font, with its shadow. An empty key is filled later, with
+/// A white text in the game's font, with its shadow. Without a key, the text is set later with
 /// `Elements::setText`.
 constexpr Element text(const char* key, float size, Point place) {
   return {{.kind = ElementProperties::Text, .place = place, .key = key, .textSize = size}};
@@ -231,7 +229,7 @@ constexpr Element editBox(int id, const char* file, Point place, Size size,
       .textSize(24);
 }
 
-/// A `CursorTextField` that taps within `area` open. Its `colour` is that of the placeholder too.
+/// A `CursorTextField`, opened by taps within `area`. Its placeholder has the same `colour`.
 constexpr Element textField(int id, const char* placeholderKey, float size, Point place,
                             Size area) {
   return Element{{.kind = ElementProperties::Field,
@@ -242,13 +240,13 @@ constexpr Element textField(int id, const char* placeholderKey, float size, Poin
       .textSize(size);
 }
 
-/// A `TableView` by its lower left corner: rows that are used again, for lists that can be long.
+/// A `TableView`, placed by its lower left corner. It reuses its rows, for lists that can be long.
 constexpr Element tableView(int id, Point place, Size view) {
   return Element{{.kind = ElementProperties::Table, .id = id, .place = place}}.size(view).anchor(
       {0, 0});
 }
 
-/// A `CellList` by its lower left corner. Without a grid it scrolls the elements that it holds.
+/// A `CellList`, placed by its lower left corner. Without a grid it scrolls the elements in it.
 constexpr Element list(int id, Point place, Size view, CellGrid grid = {}) {
   return Element{{.kind = ElementProperties::List, .id = id, .place = place, .grid = grid}}
       .size(view)
@@ -261,7 +259,7 @@ constexpr std::array<Element, N> rowsOf(const std::array<Element, N>& rows) {
   return rows;
 }
 
-/// Elements and smaller tables as one table. The later are drawn above the earlier.
+/// Joins elements and smaller tables into one. Later elements are drawn above earlier ones.
 template <class... Parts>
 constexpr auto table(const Parts&... parts) {
   std::array<Element, (std::tuple_size_v<decltype(rowsOf(parts))> + ...)> rows;
@@ -270,7 +268,7 @@ constexpr auto table(const Parts&... parts) {
   return rows;
 }
 
-/// The table with one shadow for all its texts that name none of their own.
+/// Gives a shadow of this colour to all texts of the table that don't set their own.
 template <size_t N>
 constexpr auto shadowed(Colour colour, std::array<Element, N> rows) {
   for (Element& element : rows)

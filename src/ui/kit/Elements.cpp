@@ -23,7 +23,7 @@ struct Row : TableCell {
     elements.build(this, table);
   }
   Elements elements;
-  std::shared_ptr<const Elements::ShowCell> show;  // holds the record that handlers refer to
+  std::shared_ptr<const Elements::ShowCell> show;  // keeps the records that handlers refer to
 };
 
 struct Bar : Sprite {

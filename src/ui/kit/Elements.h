@@ -15,18 +15,18 @@
 
 namespace kelvara {
 
-/// Makes nodes of tables and finds them again by their ids.
+/// Builds the nodes of tables, and finds them by their ids.
 ///
 ///   elements_.build(this, kRename);
 ///   elements_.setText(Name, player.name);
 ///   elements_.onClick(Confirm, [this] { rename(); });
 ///
-/// An id that no table had finds null, changes nothing and is logged; `has` asks without that.
+/// An unknown id gives null or changes nothing, and is logged; `has` checks an id silently.
 class Elements {
  public:
-  /// `band` is the touch priority of buttons and links; lists stand one step before it.
+  /// `band` is the touch priority of buttons and links. Lists get touches one step before it.
   explicit Elements(int band = touch::kControl) : band_(band) {}
-  /// No copies: in the handler of one of its own buttons a copy would keep them all for ever.
+  /// Not copyable: a copy in a handler of its own buttons would keep them alive forever.
   Elements(const Elements&) = delete;
   Elements& operator=(const Elements&) = delete;
 
@@ -35,22 +35,21 @@ class Elements {
   /// May be called for several tables.
   void build(Node* parent, std::span<const Element> table);
   void build(Node* parent, const Element& element) { build(parent, {&element, 1}); }
-  /// Removes all that was built.
+  /// Removes everything that was built.
   void clear();
 
   using ShowCell = std::function<void(Elements& cell, int index)>;
-  /// Gives a list `count` new cells. Each is built from `table` and handed to `show` when it first
-  /// comes into sight. The cell owns its `Elements`: handlers may keep the reference.
+  /// Gives a list `count` new cells. Each is built from `table` and passed to `show` when it first
+  /// scrolls into view. The cell owns its `Elements`: handlers may keep the reference.
   void fill(int id, int count, std::span<const Element> table, ShowCell show,
             CellList::Place place = CellList::ToTop);
-  /// A cell for each record: `show(Elements& cell, const Record&)`, with the index as a third if it
-  /// wants it. Cells are built late, so the list keeps its own copy of the records, whatever
-  /// becomes of those that it was made from; handlers may keep that reference too.
+  /// Gives a list a cell for each record: `show(cell, record)`, or `show(cell, record, index)`.
+  /// Cells are built late, so the list keeps its own copy of the records; handlers may use it.
   template <class Record, class Show>
   void fill(int id, std::vector<Record> records, std::span<const Element> table, Show show,
             CellList::Place place = CellList::ToTop);
-  /// Gives a `tableView` its rows and loads them. `show` gets a row that was built anew from
-  /// `table` each time that one comes into sight.
+  /// Gives a `tableView` its rows and loads them. Each time that a row scrolls into view, it is
+  /// built anew from `table` and passed to `show`.
   void setRows(int id, std::function<int()> count, Size rowSize, std::span<const Element> table,
                ShowCell show);
   /// A cell of a list or table, to be changed in place. Null while it is not built.
@@ -67,7 +66,7 @@ class Elements {
   void setPicture(int id, std::string_view file);
   /// For a button, the colour of its title.
   void setColour(int id, Colour colour);
-  /// Fills `part` of a bar, cut to between 0 and 1.
+  /// Fills `part` of a bar, which is clamped to between 0 and 1.
   void setProgress(int id, float part);
   void setVisible(int id, bool visible);
   void setEnabled(int id, bool enabled);

@@ -18,8 +18,8 @@ void GameButton::setVisible(bool visible) {
   Button::setVisible(visible);
 }
 
-/// A player who goes on tapping where it appears has not seen it yet. What a list holds comes by
-/// scrolling.
+/// A player who keeps tapping where the button appears hasn't noticed it yet. Buttons in lists are
+/// exempt, since they appear by scrolling.
 void GameButton::announce() {
   if (spends_ && !toleratesMoves_) Director::instance().touches().viewChanged();
 }
@@ -31,7 +31,7 @@ bool GameButton::onTouchBegan(const Touch& touch) {
 }
 
 void GameButton::onTouchMoved(const Touch& touch) {
-  press_.follow(touch);  // a selected tab too, by which its strip may be dragged
+  press_.follow(touch);  // also on a selected tab, since its strip may be dragged by it
   const bool follows = isEnabled() && isPushed() && !isSelected();
   if (!follows || !toleratesMoves_) return Button::onTouchMoved(touch);
   const bool pressed = isTouchInside(touch) && !isMoved();
@@ -43,7 +43,7 @@ void GameButton::onTouchMoved(const Touch& touch) {
 void GameButton::onTouchEnded(const Touch& touch) {
   setPushed(false);
   setHighlighted(false);
-  // What the guide points at is always meant.
+  // A tap on what the tutorial points at is always meant.
   const bool isHasty =
       spends_ && !Overlays::isTutorialShown() && Director::instance().touches().isHasty();
   if (isHasty || !isTouchInside(touch) || isMoved()) return sendEvent(ReleaseOutside);

@@ -24,8 +24,8 @@ class GameButton : public Button {
   void setSoundType(int type) { soundType_ = type; }
   /// For buttons in lists: a touch that moves more than 10 points is no click.
   void setEnableTouchMove(bool tolerates) { toleratesMoves_ = tolerates; }
-  /// For what a click takes at once, without a question, and for the answers of questions: a tap
-  /// that was meant for what lay there before is ignored.
+  /// For buttons that spend something without a question, and for those that answer one: a tap that
+  /// was meant for what lay there before is ignored.
   void setSpends(bool spends) { spends_ = spends; }
   /// See `PressTracker::setArea`.
   void setCheckScissor(bool on, const Rect& area = {}) { press_.setArea(on ? area : Rect{}); }

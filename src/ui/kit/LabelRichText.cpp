@@ -81,7 +81,7 @@ class LabelRichTextChild : public Label {
   std::string link_;
 };
 
-/// The bytes of the first word with the space before it; a very long one is several.
+/// The length in bytes of the first word, with the space before it. A very long word is split.
 size_t wordLength(std::string_view text) {
   constexpr int kLongest = 20;
   size_t end = 0;
@@ -93,7 +93,7 @@ size_t wordLength(std::string_view text) {
 /// Lays the pieces out from the top of a box.
 class Layout {
  public:
-  /// `scale` is that of the sizes which sections name.
+  /// `scale` applies to the sizes that sections name.
   Layout(Node& label, const Style& plain, Size box, float lineSpacing, float scale)
       : label_(label), plain_(plain), box_(box), lineSpacing_(lineSpacing), scale_(scale) {}
 
@@ -140,7 +140,7 @@ Colour parseColor(int value) {
 }
 
 void Layout::parseSection(std::string_view section) {
-  // Only its brackets keep a section from being XML, and the mixed quotes of careless authors.
+  // A section is XML, apart from its brackets and the mixed quotes of careless authors.
   std::string xml(section);
   xml.front() = '<';
   xml.replace(xml.size() - kClose.size(), kClose.size(), "</qx>");
@@ -189,7 +189,7 @@ void Layout::addRun(std::string_view text, const Style& style) {
   fits(width) ? place(text, style) : splitTextChild(text, style);
 }
 
-/// The last word or ideograph goes to the next line, together with the sign that closes it.
+/// Moves the last word or ideograph to the next line, which would otherwise begin with punctuation.
 void Layout::takeLastDown(const Style& style) {
   Node* last = label_.children().back();
   const std::string text = last->text();
@@ -219,9 +219,9 @@ void Layout::splitTextChild(std::string_view text, const Style& style) {
   place(text, style);
 }
 
-/// The bytes of the text that go on the line. An empty line takes a part of a word that is longer.
+/// How many bytes of the text fit on the line. A word too long for an empty line is split.
 size_t Layout::lineLength(std::string_view text, const Style& style) const {
-  // ASCII is measured in the font of the plain text; all other characters count as squares.
+  // ASCII is measured in the font of the plain text; all other characters are treated as square.
   constexpr float kMeasured = 20;
   const Font& font = Font::of(plain_.font, kMeasured);
   size_t end = 0, cut = 0;
@@ -239,8 +239,8 @@ size_t Layout::lineLength(std::string_view text, const Style& style) const {
 }
 
 void Layout::place(std::string_view text, const Style& style) {
-  // What is too wide for one picture goes word by word: letters are drawn a little narrower than
-  // they are measured, and between words nobody sees it.
+  // Text that is too wide for one picture is split between words: letters are drawn a little
+  // narrower than they are measured, and there nobody notices the gap.
   const bool fits = Font::of(style.font, style.size).width(text) <= Label::kLargest;
   while (!text.empty()) {
     const size_t end = fits ? text.size() : wordLength(text);
@@ -318,14 +318,14 @@ void LabelRichText::align() {
 }
 
 std::string withoutMarkup(std::string text) {
-  // From the back, so that a brace is judged by what follows it in the end.
+  // Backwards, so that each brace is checked against the text that will follow it in the end.
   size_t kept = text.size();
   for (size_t at = text.size(); at-- > 0;) {
     text[--kept] = text[at];
     const std::string_view rest = std::string_view(text).substr(kept);
     if (rest.starts_with(kOpen) || rest.starts_with(kClose.substr(0, 4))) ++kept;
   }
-  // In a section this would begin a tag, and outside it can't be escaped: its twin reads the same.
+  // "<" would begin a tag in a section, and can't be escaped outside of one: use a lookalike.
   return StringEx::replace_all(text.erase(0, kept), "<", "‹");
 }
 

@@ -14,10 +14,9 @@ namespace kelvara {
 ///
 /// A section may name its font, size, colour (as RRRGGGBBB), and one of link, card and inscription.
 /// A section with "link" opens its own text as a web address; the other two report their value.
-/// Links take touches at the priority of the label.
-/// The text starts at the top left of the box unless it is told otherwise. Lines break at line
-/// feeds and where they are full, as `mayEndLine` allows; a word that is longer than a line,
-/// anywhere.
+/// Links take touches at the priority of the label. The text starts at the top left of the box
+/// unless it is centred. Lines break at line feeds, and where they are full, as `mayEndLine`
+/// allows; a word that is longer than a line breaks anywhere.
 class LabelRichText : public Node {
  public:
   using Callback = std::function<void(const std::string& link)>;
@@ -28,12 +27,12 @@ class LabelRichText : public Node {
   }
   bool init(std::string_view text, std::string_view font, float size, Size box, float lineSpacing);
 
-  /// Hears the value of a card or inscription section that was touched.
+  /// Called with the value of a card or inscription section that was touched.
   void setCallback(Callback callback) { callback_ = std::move(callback); }
   void execCallBack(const std::string& link) const;
 
   void setText(std::string_view text);
-  /// A text that is higher than that is written smaller, whatever it says next; 0 is no limit.
+  /// Text that is taller than this is shrunk to fit, also after `setText`; 0 is no limit.
   void setRoom(float height);
   // The text lies in the middle of its box from now on.
   void setAlignmentCenter();
@@ -53,10 +52,10 @@ class LabelRichText : public Node {
   Size box_;
   float room_ = 0;
   bool centred_ = false, centredVertically_ = false;
-  Point shift_;  // of the pieces, to the middle
+  Point shift_;  // by which the pieces were moved to centre them
 };
 
-/// A text from other players for use in a rich text: it can't open or close a section.
+/// Makes a text from other players safe for a rich text: it can't open or close a section.
 std::string withoutMarkup(std::string text);
 
 }  // namespace kelvara

@@ -9,7 +9,7 @@ Label* shadow(Label* label, Colour colour, float size) {
 
 void backgrounds(Button* button, std::string_view file, std::string_view disabledFile,
                  std::string_view selectedFile) {
-  if (file.empty()) return;  // it is as large as its title
+  if (file.empty()) return;  // the button is then as large as its title
   button->setFitsTitle(false);
   button->setBackground(NineSlice::create(file));
   if (!disabledFile.empty())

@@ -16,15 +16,15 @@ constexpr Colour kGold{249, 191, 0}, kAmber{255, 204, 51}, kLemon{255, 215, 76},
 /// Gives a text the shadow that labels and button titles have.
 Label* shadow(Label* label, Colour colour = kShadow, float size = 1);
 
-/// Puts a picture behind the button, which takes on its size. Disabled or selected buttons without
-/// one of their own show the same.
+/// Puts a picture behind the button, which takes its size. Without pictures of their own, the
+/// disabled and selected states show the same one.
 void backgrounds(Button* button, std::string_view file, std::string_view disabledFile = {},
                  std::string_view selectedFile = {});
 
 /// The room that a title has on a picture of that size, between its edges.
 constexpr Size roomOn(Size picture) { return {picture.width - 12, 0}; }
 
-/// A picture that may be missing: it is then a node without a size.
+/// Never null: if the picture is missing, it is a node without a size.
 Sprite* sprite(std::string_view file);
 
 }  // namespace kelvara

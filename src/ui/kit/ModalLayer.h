@@ -8,7 +8,7 @@
 namespace kelvara {
 
 /// A popup on a dark mask that keeps all touches from the screen below. Its table begins with a
-/// `panel`; a tap beside that closes the popup.
+/// `panel`; a tap outside it closes the popup.
 class ModalLayer : public Popup {
  public:
   bool init(std::span<const Element> content, int band = touch::kPopup) {

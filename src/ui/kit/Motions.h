@@ -14,7 +14,7 @@ inline Action* blink(float seconds) {
   return RepeatForever::create(Sequence::create(FadeOut::create(seconds), FadeIn::create(seconds)));
 }
 
-/// Goes `way` in `seconds`, and back in as many.
+/// Moves by `way` in `seconds`, and back in as many.
 inline Action* bob(Point way, float seconds) {
   return RepeatForever::create(
       Sequence::create(MoveBy::create(seconds, way), MoveBy::create(seconds, way * -1)));

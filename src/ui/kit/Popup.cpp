@@ -5,14 +5,14 @@
 namespace kelvara {
 
 void Popup::onEnter() {
-  // Before its own lists enter.
+  // Before its own lists enter, or it would cover them too.
   Director::instance().touches().addCover(this, elements_.band());
   ScreenLayer::onEnter();
 }
 
 void Popup::onExit() {
   ScreenLayer::onExit();
-  removeFromParent();  // it may have left only because its screen does
+  removeFromParent();  // in case it leaves the stage only because its screen does
 }
 
 }  // namespace kelvara

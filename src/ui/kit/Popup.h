@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-/// Lies above a screen, and goes with the visit that opened it. The lists of its band that lie
-/// below it stop scrolling.
+/// A layer above a screen, removed when that is left. The lists below it in the same touch band
+/// don't scroll meanwhile.
 class Popup : public ScreenLayer {
  public:
   void onEnter() override;

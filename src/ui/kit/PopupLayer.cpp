@@ -59,7 +59,7 @@ void PopupLayer::leave() {
 
 void PopupLayer::onExit() {
   unschedule(&PopupLayer::shrink);
-  // The popup may be opened again, and then grows to the place where its root stands.
+  // Puts the root back: a popup that is opened again grows to where it finds its root.
   if (progress_ > 0) {
     progress_ = 1;
     showProgress();

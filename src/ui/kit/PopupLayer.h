@@ -5,8 +5,8 @@
 namespace kelvara {
 
 /// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed. A
-/// popup that is simply removed skips the hooks. With touches enabled it takes all that its own
-/// elements leave.
+/// popup that is simply removed skips the hooks. With touches enabled, it takes every touch that
+/// its own elements don't.
 class PopupLayer : public Popup {
  public:
   explicit PopupLayer(bool animate, Point start = kCentre, int band = touch::kPopup)
@@ -15,7 +15,7 @@ class PopupLayer : public Popup {
     setTouchPriority(band);
   }
 
-  /// Dismisses the popup. While it still grows, it shrinks from the size that it has.
+  /// Dismisses the popup. If it is still growing, it shrinks from its current size.
   void disappear();
 
   void onEnterTransitionDidFinish() override;

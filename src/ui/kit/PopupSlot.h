@@ -6,12 +6,12 @@
 
 namespace kelvara {
 
-/// The place for one popup of an opener, be that a screen or an icon on it: opening another closes
-/// the first. The popup may remove itself, and it stays on its screen when the opener goes.
+/// Holds the one popup of its opener, a screen or an icon on it: opening another closes the first.
+/// The popup may remove itself, and it stays on its screen when the opener is removed.
 template <class Popup>
 class PopupSlot {
  public:
-  /// Null, which a failed `create` gives, only closes.
+  /// Null, as from a failed `create`, only closes the old popup.
   Popup* open(Node* screen, Popup* popup, int z = 0) {
     close();
     popup_ = popup;
@@ -19,7 +19,7 @@ class PopupSlot {
     return popup;
   }
   void close() {
-    // Forgotten first: leaving can run code of the screen that opens the next one.
+    // Forgotten first: removing the popup can run code that opens the next one.
     if (const RetainRef<Popup> old = std::exchange(popup_, {})) old->removeFromParent();
   }
 

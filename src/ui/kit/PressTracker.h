@@ -4,12 +4,11 @@
 
 namespace kelvara {
 
-/// What buttons and icons remember of the touch on them: a finger that starts on one and then drags
-/// the list that it lies in does not mean the button.
+/// Tells buttons and icons whether a touch is meant for them, or drags the list that they lie in.
 class PressTracker {
  public:
-  /// Touches may start only in this part of the world. Without a size there is no limit beside the
-  /// windows of the lists around, which always count.
+  /// Touches may start only in this area, in world coordinates. One without a size is no limit, but
+  /// enclosing lists always limit touches to their windows.
   void setArea(const Rect& area) { area_ = area; }
   bool mayStart(const Touch& touch) const {
     return area_ == Rect{} || area_.contains(touch.location);

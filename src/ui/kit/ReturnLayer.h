@@ -27,13 +27,13 @@ class TitledLayer : public ScreenLayer {
 /// The base of most full screens: it has a BACK button, which slides out while screens change.
 class ReturnLayer : public TitledLayer {
  public:
-  /// BACK goes to `back` until an opener asks for the way back to itself.
+  /// BACK leads to `back`, until an opener has the player return to it instead.
   explicit ReturnLayer(int self = LayerId::None, int back = LayerId::None,
                        std::string titleKey = "");
   bool init() override;
   void forgetOpener() override { SetLayerFromTo(selfId(), ownBackId_); }
 
-  /// `t` goes from 0, in place, to 1, outside. Screens that slide more than the button add it here.
+  /// `t` goes from 0, in place, to 1, off screen. Override this to slide more than the button.
   virtual void setAnimatePosition(float t);
   void showReturnButton(bool shown);
 
@@ -43,7 +43,7 @@ class ReturnLayer : public TitledLayer {
   bool UpdateAnimateOut(float dt) override { return slide(dt) < 1; }
 
  protected:
-  /// Before `init`, for a screen whose buttons have another touch band.
+  /// For a screen whose buttons have another touch band; to be called before `init`.
   void setReturnBand(int band) { back_.setBand(band); }
 
   /// Not 0 while the screen slides its own pages: it is then entered and left without a slide.

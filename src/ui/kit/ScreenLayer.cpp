@@ -17,7 +17,7 @@ bool ScreenLayer::prepareToLeave(const ScreenRow& next) {
 
 bool ScreenLayer::returnToHost() {
   if (!toHost_) return false;
-  const auto callback = toHost_;  // a copy: the host may give its page another one
+  const auto callback = toHost_;  // a copy, since the host may replace it meanwhile
   callback();
   return true;
 }

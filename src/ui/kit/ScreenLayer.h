@@ -17,9 +17,9 @@ namespace kelvara {
 struct ScreenRow;
 struct ShopStruct;
 
-/// What the opener of a screen hands to it: an id, a name, the record in which a picker finds its
-/// task and leaves what was picked, or new offers. It may wait in a queue: nothing in it can end
-/// meanwhile.
+/// What the opener of a screen passes to it: an id, a name, the record that gives a picker its task
+/// and takes what was picked, or new offers. The screen may keep it for a long time, so it owns
+/// what it refers to.
 using ScreenParam =
     std::variant<std::monostate, int64_t, std::string, std::shared_ptr<CardSelectInfo>,
                  std::shared_ptr<const ShopStruct>>;
@@ -27,15 +27,15 @@ using ScreenParam =
 /// The base of every screen and popup, with what the game scene asks of them.
 class ScreenLayer : public Layer {
  public:
-  /// The one that it inherits would make a plain layer: screens come from `make<MyScreen>()`.
+  /// The inherited one would make a plain layer: screens come from `make<MyScreen>()`.
   static Layer* create() = delete;
 
-  /// Called when the screen is asked for, before any animation.
+  /// Called when the screen is requested, before any animation.
   virtual void setParam(const ScreenParam&) {}
   virtual ScreenParam getParam() const { return {}; }
 
-  // The way in and out. `Start` tells whether there is an animation; `Update` then runs every frame
-  // for as long as it returns true.
+  // The animations on entering and leaving. `Start` returns whether there is one; `Update` then
+  // runs every frame for as long as it returns true.
   virtual bool StartAnimateIn() { return false; }
   virtual bool UpdateAnimateIn(float /*dt*/) { return false; }
   virtual void EndAnimateIn() {}
@@ -45,25 +45,25 @@ class ScreenLayer : public Layer {
 
   /// The screen's own id and that of the screen to which it returns.
   void SetLayerFromTo(int self, int back) { selfId_ = self, backId_ = back; }
-  /// Ends a way back that an opener has asked for.
+  /// BACK no longer leads to the opener that asked for it, but to the screen's usual target.
   virtual void forgetOpener() {}
-  /// Where a detour from this screen leads back to; `here` is its id. Other than that for a screen
-  /// that can't be entered without its task.
+  /// The screen to return to after a detour from this one, whose id is `here`. Overridden by
+  /// screens that can't simply be entered again.
   virtual int endOfDetour(int here) const { return here; }
   int selfId() const { return selfId_; }
   int backId() const { return backId_; }
 
-  /// Before the player turns to `next`: saves or drops what he has begun, and shows what he has
-  /// paid for. False when he must stay for that: he sees why, or the screen asks for `next` itself
-  /// once it is done. Every screen that the scene keeps is prepared, also those that are not on
-  /// stage: the deck editor's work goes on in its pickers. So are the pages and popups on them.
+  /// Called before the player goes to `next`: saves or drops unfinished work, and shows what was
+  /// paid for. False when the player has to stay for that: either they see why, or the screen goes
+  /// to `next` itself once it is done. Every screen that the scene keeps is asked, even off stage,
+  /// since the deck editor's work goes on in its pickers. So are the pages and popups on them.
   virtual bool prepareToLeave(const ScreenRow& next);
 
   void onEnter() override;
   void onExit() override;
   void setVisible(bool visible) override;
 
-  /// Makes this a page that lives in a host, which is told when the player wants to go back.
+  /// Makes this a page within a host; `callback` runs when the player wants to go back.
   void setOnReturnCallback(std::function<void()> callback) { toHost_ = std::move(callback); }
 
  protected:

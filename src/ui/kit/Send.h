@@ -7,28 +7,28 @@
 #include "engine/Node.h"
 #include "net/WebClient.h"
 
-// A request is one call that names what it can deal with, the request's own reply last:
+// One call sends a request and lists the handlers of its replies, with the normal one last:
 //
 //   send(MessageGuildInfo{}, this, onCode("E_EVENT_CLOSE"_code, [this] { close(); }),
 //        [this](auto& reply) { show(reply.guild); });
 
 namespace kelvara {
 
-/// Deals with the replies of one result code; made by the functions below.
+/// Handles the replies with certain result codes; made by the functions below.
 struct ReplyHandler {
   enum When { Code, OtherCode, Unsent } when = Code;
   int32_t code = 0;
-  /// False for a reply of another class than it needs.
+  /// Returns false for a reply of another class than it needs.
   std::function<bool(const Response&)> run;
   bool showsError = false;
 
-  /// The error dialog of the code follows all the same.
+  /// The same handler, followed by the error dialog of the code.
   ReplyHandler thenError() const { return {when, code, run, true}; }
 };
 
-/// For the replies of one class; a plain function in its place is for the request's own. A `run`
-/// without arguments reads no field, and takes any class; one that returns false has not taken the
-/// reply after all.
+/// Handles replies of the class `Message`. A plain function passed to `send` handles the request's
+/// own reply. A `run` without arguments takes a reply of any class; one that returns false hasn't
+/// handled the reply after all.
 template <class Message, class Run>
 ReplyHandler on(Run run, int32_t code = 0) {
   return {.code = code, .run = [run = std::move(run)](const Response& reply) mutable {
@@ -55,10 +55,10 @@ ReplyHandler onRefusal(std::function<void(int32_t code)> run);
 ReplyHandler afterRefusal(std::function<void()> run);
 /// Like `onRefusal`, but without the error dialog.
 ReplyHandler onQuietRefusal(std::function<void()> run = [] {});
-/// Runs within `send` when the request doesn't leave, because another one is on its way.
+/// Runs within `send` when the request isn't sent, because another one is pending.
 ReplyHandler onUnsent(std::function<void()> run);
 
-/// What `send` is made of, whatever the message.
+/// The part of `send` that doesn't depend on the type of the message.
 class ReplyHandlers {
  public:
   ReplyHandlers(Node* receiver, std::initializer_list<ReplyHandler> handlers)
@@ -79,11 +79,11 @@ ReplyHandler handlerFor(Handler handler) {
     return on<typename Message::Reply>(std::move(handler));
 }
 
-/// Sends a request. `receiver` stays alive until the reply has been dealt with; it may have left
-/// the stage by then, so handlers bring the player's state up to date first and touch nodes only
-/// while `isOnStage()`. A result code that no handler names is shown as its error text; one that is
-/// named, with a reply of a class that is not, counts as no reply. False when another request is on
-/// its way.
+/// Sends a request. `receiver` stays alive until the reply has been handled; it may have left the
+/// stage by then, so handlers update the player's state first and touch nodes only while
+/// `isOnStage()`. A result code that no handler names is shown as its error text. If one is named,
+/// but none of its handlers takes the class of the reply, that is treated as no reply. False when
+/// another request is pending.
 template <class Message, class... Handlers>
 bool send(const Message& message, Node* receiver, Handlers... each) {
   const ReplyHandlers handlers(receiver, {handlerFor<Message>(std::move(each))...});

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Takes every touch that its own elements leave. Only a button of its own closes it.
+/// A popup that takes every touch that its own elements don't. Only a button of its own closes it.
 class ShieldedLayer : public Popup {
  public:
   explicit ShieldedLayer(int band) {

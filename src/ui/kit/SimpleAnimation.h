@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// How a node stands at a moment. The two rotations tilt its axes apart.
+/// The pose of a node at one moment. Two different rotations skew it.
 struct SimpleAnimationFrameData {
   Point position;
   Point rotation;  // degrees
@@ -17,10 +17,10 @@ struct SimpleAnimationFrameData {
   float start = 0;  // seconds
 };
 
-/// Key frames that move, tilt and scale a node about its place at (0, 0).
+/// Key frames that move, tilt and scale a node that rests at (0, 0).
 class SimpleAnimationData : public Ref {
  public:
-  /// Reads a file in place of what was there. False when it is missing or has no name.
+  /// Replaces everything with the content of a file. False when that is missing or has no name.
   bool load(std::string_view path);
   const std::string& name() const { return name_; }
   float duration() const { return duration_; }
@@ -42,7 +42,7 @@ class SimpleAnimationData : public Ref {
 class SimpleAnimationDataManager {
  public:
   static SimpleAnimationDataManager& instance();
-  /// A second file of the same name changes nothing. False when the file is no animation.
+  /// A second animation of the same name is ignored. False when the file is no animation.
   bool loadData(std::string_view path);
   /// Null when there is none.
   SimpleAnimationData* getAnimationData(std::string_view name) const;

@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// The skeletons that were read, by the path of their file: cards show the same ones again and
-/// again. The first use of a file fixes the scale.
+/// Keeps the skeletons that were read, by the path of their file, since cards show the same ones
+/// again and again. The first use of a file fixes the scale.
 class SkeletonDataCache {
  public:
   static SkeletonDataCache& sharedSkeletonDataCache();
@@ -29,7 +29,7 @@ class SkeletonDataCache {
 namespace SkeletonAnimation {
 constexpr float kCardScale = 0.24f;  // at which cards and skins fit their frame
 
-// Null when there is nothing to see: cards and skins have still pictures too.
+// Null for a skeleton without pictures: cards and skins have still ones to show instead.
 Skeleton* createCard(std::string_view name, float scale);
 Skeleton* createSkin(std::string_view name, float scale);
 

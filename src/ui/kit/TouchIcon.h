@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// What cards, strategies, items and all other icons do with touches: they tell of taps and of long
-/// presses, after which no tap follows.
+/// The base of cards, strategies, items and all other icons: it reports taps and long presses. A
+/// long press isn't followed by a tap.
 class TouchIcon : public Control {
  public:
   TouchIcon() { setIgnoresAnchor(false); }
@@ -15,7 +15,7 @@ class TouchIcon : public Control {
   /// Off by default. When enabled, an icon that is held for a second without moving sends
   /// `LongPress`.
   void enableLongPress(bool enabled) { longPress_ = enabled; }
-  /// While clicks are off a release sends nothing; touch down and long presses are still told.
+  /// While clicks are off, a release sends nothing; touch down and long presses are still sent.
   void enableClicks(bool enabled) { clicks_ = enabled; }
   /// See `PressTracker::setArea`.
   void setCheckScissor(bool on, const Rect& area = {}) { press_.setArea(on ? area : Rect{}); }

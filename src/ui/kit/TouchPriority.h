@@ -1,12 +1,12 @@
 #pragma once
 
-/// Who is asked first about a touch: the lower, the earlier; among equals what is drawn on top. So
-/// one band serves the mask, the panel and the buttons of a popup. Its lists stand one step before
-/// it, to hear of touches on the buttons in them; a popup that opens above it takes a lower band.
+/// The order in which touches are offered: lower numbers first, among equals what is drawn on top.
+/// So one band serves the mask, the panel and the buttons of a popup. Its lists are one step lower,
+/// to see touches on the buttons in them; a popup that opens above it takes a lower band.
 namespace kelvara::touch {
 
 constexpr int kControl = 1;  // the buttons of a screen
-constexpr int kMap = -100;   // before the levels on it, by which it can be dragged
+constexpr int kMap = -100;   // before the levels on it, so that it can be dragged by them
 constexpr int kTextField = -128;
 constexpr int kReturn = -201;  // the BACK button of a screen
 constexpr int kStage = -301;   // a level, before its battle
@@ -15,10 +15,10 @@ constexpr int kQuantity = -501;
 constexpr int kPicker = -602;   // grids of icons to choose from
 constexpr int kDeck = -801;     // line-ups and deck editors that lie above a screen
 constexpr int kDetail = -901;   // one card or item, and the list of choices
-constexpr int kRewards = -941;  // what the player has received, above the details of his cards
+constexpr int kRewards = -941;  // what the player has received, above card details
 constexpr int kTutorial = -950;
 constexpr int kMessage = -1000;
 constexpr int kWait = -2000;
-constexpr int kSystemMessage = -2002;  // whoever waits for the server may leave the game
+constexpr int kSystemMessage = -2002;  // a player who waits for the server can still leave the game
 
 }  // namespace kelvara::touch

@@ -10,7 +10,7 @@ namespace kelvara {
 /// A short text from top to bottom in a painted font.
 class VerticalNameLabel : public Node {
  public:
-  /// One character a line, or two. Letters stay together in a block, on one line.
+  /// One character per line, or two. A block without ideographs is a single line.
   enum Style { Column = 0, Block = 1 };
 
   static VerticalNameLabel* create(int style, std::string_view text, std::string_view font) {
@@ -19,7 +19,7 @@ class VerticalNameLabel : public Node {
   bool init(int style, std::string_view text, std::string_view font);
 
   const std::string& text() const override { return text_; }
-  /// Whether a block holds letters.
+  /// Whether it is a block without ideographs.
   bool isWord() const { return isWord_; }
 
  private:

@@ -29,7 +29,7 @@ class DialogLayer : public ScreenLayer {
 
   /// To be called on stage. A dialogue that was read before, or has no lines, ends at once.
   void showDialog(int32_t id, std::function<void()> finished);
-  /// Leaves the stage, then tells of the end.
+  /// Leaves the stage, then calls `finished`.
   void endDialog();
 
   bool onTouchBegan(const Touch& touch) override;

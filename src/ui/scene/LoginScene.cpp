@@ -24,8 +24,9 @@ namespace kelvara {
 
 namespace {
 
-// Where the scene's children lie above each other; all others are at 0.
-// The sign of a request lies above all whose touches it takes: they would seem dead without it.
+// The z-order of the scene's children. Other screens and the frames are at 0; overlays and popups
+// bring their own. The sign of a pending request lies above everything that gets no touches
+// meanwhile, which would otherwise seem dead.
 constexpr int kMainZ = -1, kMessageZ = 100, kWaitZ = 150, kSystemMessageZ = 200;
 
 constexpr float kLoadingShown = 0.1f, kLoadingLeast = 0.6f;  // seconds after a login request
@@ -38,7 +39,7 @@ bool hostAsksToExit(int32_t loginType) {
          loginType == LoginType::Oppo || loginType == LoginType::Vivo;
 }
 
-/// The card bag opens where the player left it after work on one of its cards; a picker never does.
+/// The card bag keeps its scroll position during work on one of its cards; a picker never does.
 void isNeedReset(int from, int to) {
   bool& keep = client().picker.keepCardListPosition;
   if (to == LayerId::CardSelect) keep = false;
@@ -92,14 +93,14 @@ void LoginScene::onExit() {
   Director::instance().removeBackHandler(this);
   Notifications::instance().forget(this);
   unschedule(&LoginScene::execClearCache);
-  // The game ends, or starts over and perhaps with other files.
+  // The game ends, or starts over, perhaps with other files.
   SkeletonDataCache::purgeSharedSkeletonDataCache();
   Scene::onExit();
-  WebClient::instance().reset();  // a screen may have entered, and asked the server, in this frame
+  WebClient::instance().reset();  // a screen that entered in this frame may have sent a request
 }
 
 void LoginScene::exec(float dt) {
-  // Both energies grow back with time: whoever reads them finds what the player has now.
+  // Both energies recover with time: this keeps the player's values up to date.
   client().updateAP();
   client().updatePP();
   execSwitch(dt);
@@ -130,7 +131,7 @@ ScreenLayer* LoginScene::getLayer(int id) {
 }
 
 void LoginScene::clearLayer(int id) {
-  // A screen that is asked for has its parameter already.
+  // A requested screen already has its parameter.
   if (id == next_.id || id == queued_.id || row(id).flags & kStays) return;
   const auto kept = screens_.find(id);
   if (kept != screens_.end() && !kept->second->parent()) screens_.erase(kept);
@@ -143,7 +144,7 @@ void LoginScene::enterLayer(int from, int to, const ScreenParam& param, bool all
   if (!target) return;
   target->setParam(param);
   (switch_ == Switch::Idle ? next_ : queued_) = {to, allowDestroy};
-  // From the main screen, a frame or a popup the player sets out anew.
+  // From the main screen, a frame or a popup the player starts afresh: BACK forgets all openers.
   if (from == LayerId::None || from == LayerId::Main)
     for (const auto& kept : screens_) kept.second->forgetOpener();
   if (setReturn) target->SetLayerFromTo(to, from);
@@ -173,7 +174,7 @@ bool LoginScene::prepareToLeave(int to) const {
 
 void LoginScene::execSwitch(float dt) {
   ScreenLayer* screen = getLayer(current_);
-  // What a tap begins on a screen that is to be left would be lost, and may be paid for.
+  // What a tap starts on a screen that is about to be left would be lost, and may be paid for.
   Director::instance().touches().ignore(isLeaving() ? screen : nullptr);
   switch (switch_) {
     case Switch::Idle:
@@ -185,8 +186,8 @@ void LoginScene::execSwitch(float dt) {
       switch_ = Switch::Swap;
       break;
     case Switch::Swap:
-      // The next screen may ask the server as it enters, and one request is under way at a time.
-      // The reply to one that is sent again may bring what was paid for.
+      // The next screen may send a request as it enters, and only one can be pending at a time. The
+      // reply to one that is sent again may bring what was paid for.
       if (!WebClient::instance().isBusy()) swapScreens();
       break;
     case Switch::Entering:
@@ -205,8 +206,8 @@ void LoginScene::startSwitch() {
 }
 
 void LoginScene::swapScreens() {
-  // Since the wish, a reply may have brought what the player must see first, or a screen may have
-  // entered that has work to save. Then the one on stage comes back in.
+  // Since the change was requested, a reply may have brought something that the player must see
+  // first, or a screen with work to save may have entered. Then the current screen slides back in.
   if (prepareToLeave(next_.id)) enterNext();
   next_ = {};
   if (getLayer(current_)->StartAnimateIn())
@@ -216,7 +217,7 @@ void LoginScene::swapScreens() {
 }
 
 void LoginScene::enterNext() {
-  // A finger on the player's head was meant for this screen; the next one may lie above that frame.
+  // A touch on the top frame was meant for the old screen; the next one may lie above that frame.
   Director::instance().touches().ignore(frames_[kTopFrame]);
   ScreenLayer* old = getLayer(current_);
   isNeedReset(current_, next_.id);
@@ -228,13 +229,13 @@ void LoginScene::enterNext() {
   if ((row(current_).flags | row(next_.id).flags) & kOwnBackground)
     showBG(!(row(next_.id).flags & kOwnBackground));
   current_ = next_.id;
-  // A battle is paid for as it begins: a tap made on the way must not end it.
+  // A battle is paid for as it begins: a tap during the change must not end it.
   if (current_ == LayerId::Battle) queued_ = {};
 
   ScreenLayer* screen = getLayer(current_);
   const bool wasGuided = Overlays::isTutorialShown();
   addChild(screen, current_ == LayerId::Main ? kMainZ : 0);
-  // A tutorial that has begun with this screen must not be left by a tap made on the way here.
+  // A tap during the change must not leave a tutorial that has begun with this screen, either.
   if (!wasGuided && Overlays::isTutorialShown()) queued_ = {};
   releaseScreens(current_);
   UICommon::clearCache();
@@ -245,7 +246,7 @@ void LoginScene::endSwitch() {
   next_ = std::exchange(queued_, {});
 }
 
-/// Those that lie above the frames don't leave with their screen.
+/// Popups above the frames are children of the scene, and don't leave with their screen.
 void LoginScene::closePopups() {
   const std::vector<RetainRef<Node>> layers = children();
   for (Node* layer : layers)
@@ -328,7 +329,7 @@ void LoginScene::execBox(float dt) {
       box_->removeFromParent(false);
       boxes_.pop_front();
       boxState_ = Box::Idle;
-      [[fallthrough]];  // nothing below can be touched before the next box
+      [[fallthrough]];  // so that nothing below can be touched between two boxes
     case Box::Idle:
       if (!boxes_.empty()) openMessageBox();
       break;
@@ -376,7 +377,7 @@ void LoginScene::startWebRequire(int32_t typeId) {
 
 void LoginScene::endWebRequire(int32_t typeId, const std::function<void()>& then) {
   if (typeId == MessageLogin::typeId) return endLoading(then);
-  // A request may have begun under the scene before this one.
+  // The request may have been sent during the previous scene.
   waits_ = std::max(waits_ - 1, 0);
   if (waits_ == 0) wait_->removeFromParent(false);
   then();
@@ -405,15 +406,15 @@ void LoginScene::askRetry(const std::function<void(bool)>& answer) {
   const auto answered = [this, answer,
                          isGuided = overlays_->isRequestGuided](MessageReturnType pressed) {
     answer(pressed == MessageReturnType::Confirm);
-    overlays_->isRequestGuided |= isGuided;  // the guide may have left since
+    overlays_->isRequestGuided |= isGuided;  // the tutorial may have closed since
   };
   messageBox(MessageType::ConfirmCancel, str("WEB_RETRY"), answered, "");
 }
 
 void LoginScene::defaultProcessMessage(const Response& response) {
   UICommon::showMessageError(response.result);
-  // The steps of a battle wait for no reply. All others would wait in vain: their lesson begins
-  // anew, also when the refused request was its end.
+  // Tutorial steps in a battle don't wait for replies. All others would wait in vain: their lesson
+  // starts over, even if the refused request was its end.
   if (!std::exchange(overlays_->isRequestGuided, false) || current_ == LayerId::Battle) return;
   if (current_ == LayerId::Main && !isLeaving()) return Overlays::showTutorial();
   Overlays::closeTutorial();

@@ -17,9 +17,9 @@ namespace kelvara {
 
 struct OverlayLayers;
 
-/// The one scene of the game. It builds every screen when it is first asked for, keeps it, and
-/// changes from one to the next, one at a time. It also shows the message boxes, in their order,
-/// and keeps the player waiting while a request is on its way.
+/// The scene in which the whole game runs. It builds each screen when it is first needed, keeps it,
+/// and changes from one to the next, one at a time. It also shows the message boxes in their order,
+/// and blocks touches while a request is pending.
 class LoginScene : public Scene, public WebScene {
  public:
   static LoginScene* createScene(std::span<const ScreenRow> screens = gameScreens(),
@@ -35,34 +35,35 @@ class LoginScene : public Scene, public WebScene {
 
   // --- Screens
 
-  /// Asks for the screen `to`; during a change it waits, and a later wish takes its place. Nothing
-  /// changes while a screen is not ready to be left. One that is hears of no more touches, and
-  /// leaves when no request is under way. With `setReturn` the BACK button of `to` leads to `from`.
-  /// `allowDestroy` ends the actions and timers of the screen that is left.
-  /// `from` is the screen that asks, or `None` for a frame or popup. From there, and from the main
-  /// screen, the player sets out anew: all ways back that openers asked for are forgotten.
+  /// Requests a change to the screen `to`. During another change it waits, and a later request
+  /// replaces it. Nothing happens when a screen isn't ready to be left. Otherwise the current
+  /// screen gets no more touches, and leaves once no request to the server is pending. `from` is
+  /// the screen that asks, or `None` for a frame or popup. From there, and from the main screen,
+  /// the player starts afresh: BACK returns to no earlier opener. With `setReturn` the BACK button
+  /// of `to` leads to `from`. `allowDestroy` ends the actions and timers of the screen that is
+  /// left, if it is releasable.
   void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn);
-  /// Leads from a popup to the screen `to`. When that lies below the popup, it is left and entered
-  /// anew, to show what it was told to.
+  /// Goes from a popup to the screen `to`. If that is the current screen, it is left and entered
+  /// again, to show what has been chosen for it.
   void enterAnew(int to);
-  /// Whether nothing keeps the player from turning to the screen `to`; see
-  /// `ScreenLayer::prepareToLeave`.
+  /// Prepares all screens for a change to the screen `to`. False when one of them keeps the player;
+  /// see `ScreenLayer::prepareToLeave`.
   bool prepareToLeave(int to) const;
   /// Null for an id without a screen.
   ScreenLayer* getLayer(int id);
   /// Releases a screen that is not on stage.
   void clearLayer(int id);
   int getCurrenLayerID() const { return current_; }
-  /// The screen to which all changes asked for will lead, or the current one.
+  /// The screen at which all requested changes will end, or the current one.
   int destination() const;
   /// Whether a change of screens is under way or asked for.
   bool isSwitching() const { return switch_ != Switch::Idle || next_.id != LayerId::None; }
-  /// Whether the current screen will give way to another. A screen that still slides in does not.
+  /// Whether the current screen is about to be left. While it just slides in, it isn't.
   bool isLeaving() const;
 
   // --- Frames
 
-  /// The frames on stage show the player's figures anew.
+  /// Updates the player's figures in the frames on stage.
   void updateFrames();
   /// Screens with a background of their own hide the common one while they are open.
   void showBG(bool shown);
@@ -99,7 +100,7 @@ class LoginScene : public Scene, public WebScene {
   struct Wish {
     int id = LayerId::None;
     bool allowDestroy = false;
-    bool anew = false;  // also when it is the current screen
+    bool anew = false;  // leave and enter it again if it is the current screen
   };
   struct MessageBoxInfo {
     MessageType type;
@@ -126,7 +127,7 @@ class LoginScene : public Scene, public WebScene {
   void execLoading(float dt);
   void endLoading(const std::function<void()>& then);
 
-  /// For an id without a row it returns one without factory and flags.
+  /// An unknown id gives a row without factory and flags.
   ScreenRow row(int id) const;
   /// Built on first use; null for a flag without a row.
   FrameLayer* getFrame(uint8_t flag);
@@ -149,7 +150,7 @@ class LoginScene : public Scene, public WebScene {
 
   RetainRef<WebRequireLayer> wait_;
   RetainRef<LoginWebRequireLayer> loading_;
-  int waits_ = 0;          // requests that wait behind `wait_`
+  int waits_ = 0;          // pending requests for which `wait_` is shown
   float loadingTime_ = 0;  // seconds since the login request was sent
 };
 

@@ -26,7 +26,7 @@ void tellHost(const Reminder& reminder, int64_t time) {
   Host::instance().setNotification(reminder.id, time != kNever, text, text, time * 1000);
 }
 
-/// The host lives by the device's clock, whatever the server's says.
+/// The host goes by the device's clock, which may differ from the server's.
 void plan(const Reminder& reminder, int64_t serverTime) {
   const int64_t wait = serverTime - ServerClock::instance().seconds();
   tellHost(reminder, wait > 0 ? Clock::instance().seconds() + wait : kNever);

@@ -147,7 +147,7 @@ bool beginsLessonAnew() {
 void addTutorialListener(Control* control) {
   if (!control || !scene()) return;
   if (client().isTutorialFinished() && !isTutorialShown()) return;
-  // A handler owns its number, so the number ends with the control.
+  // The handler owns its number, so that the number expires with the control.
   auto& hooks = scene()->overlays().tutorialHooks;
   std::erase_if(hooks, [](const auto& hook) { return hook.second.expired(); });
   if (const auto old = hooks[control].lock()) control->removeHandler(*old);

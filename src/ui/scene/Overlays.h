@@ -25,53 +25,54 @@ enum class RewardOccasion {
   OneKeyClear = 10,
 };
 
-/// What any screen may raise above itself. Without a running game scene nothing is shown. The
-/// `owner` of a function stays alive for as long as that may be called.
+/// What any screen can show above itself. Without a running game scene nothing is shown. An `owner`
+/// stays alive for as long as the `then` beside it may be called.
 namespace Overlays {
 
 using Then = std::function<void()>;
 
 // --- Rewards
 
-/// What a reply with rewards asks for: gives them to the player and shows them. `then` runs after
-/// the last panel, and at once when there is none.
+/// Gives the player the rewards of a reply, and shows them. `then` runs after the last panel, or at
+/// once when there is none.
 void grantRewards(const RoleBase& base, const GeneralRewardsReturn& rewards,
                   RewardOccasion occasion = RewardOccasion::Plain, Node* owner = nullptr,
                   const Then& then = {});
-/// For rewards that the player has already. False, and `then` never runs, with nothing to show.
+/// Shows rewards that the player already has. If there is nothing to show, it returns false and
+/// `then` never runs.
 bool showRewardMessage(const Role& before, const Role& after, const GeneralRewardsReturn& rewards,
                        RewardOccasion occasion, Node* owner = nullptr, Then then = {});
-/// The plain panels for such rewards, when the player's level is the same as before.
+/// The same with the plain panels, for rewards that didn't change the player's level.
 void showRewards(const GeneralRewardsReturn& rewards);
 /// Closes the panels; their callback does not run.
 void closeRewardMessage();
 
 // --- The story
 
-/// A dialogue that was read before ends within the call. False, and `then` never runs, for an
-/// unknown id.
+/// For a dialogue that was read before, `then` runs within the call. For an unknown id it never
+/// runs, and the result is false.
 bool showDialog(int32_t id, Node* owner = nullptr, Then then = {});
 /// Ends the dialogue; its `then` runs.
 void closeDialog();
 
 // --- The tutorial
 
-/// Plays the steps of the player's progress from the first, unless the tutorial is finished.
+/// Plays the player's current lesson from its first step, unless the tutorial is finished.
 void showTutorial();
 void closeTutorial();
 /// The tutorial's finger points at fixed places, so lists have to hold still while it is shown.
 bool isTutorialShown();
-/// Whether a refusal leads back to the start of the lesson, on the main screen. True only for the
-/// first in each: what is refused twice may always be, and the player must find his own way.
+/// Whether a refused request restarts the lesson, on the main screen. True only once in each: what
+/// is refused twice may be refused every time, and the player must go on without the tutorial.
 bool beginsLessonAnew();
-/// Makes a click on the control, after its own handlers, the end of the current step.
+/// A click on the control will end the current step, after its own handlers have run.
 void addTutorialListener(Control* control);
 void onNextStepTutorial();
-/// Makes ready the steps that wait for the events of a battle.
+/// Loads the steps that wait for events of the battle.
 void loadTutorialBattle();
-/// True when steps waited for the event; they have begun.
+/// Starts the steps that wait for the event. False when there are none.
 bool checkTutorialBattleEvent(int32_t event);
-/// `then` runs once, when the steps that have begun end, if `owner` is on stage at that time.
+/// `then` runs once, when the current steps end, if `owner` is on stage at that time.
 void setTutorialLayerCallback(Node* owner, Then then);
 
 // --- Banners for what is new

@@ -6,8 +6,8 @@
 #include "model/Player.h"
 #include "ui/kit/Texts.h"
 
-// The texts that offer an energy for money. The text of `key` takes the number of the refill on
-// this day, its price and its points.
+// The texts that offer to refill an energy for money. The text of `key` takes the number of this
+// refill on this day, its price and its points.
 
 namespace kelvara {
 

@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Tells why the player can't do what he wanted today. That may be yesterday's reason: once the day
-/// of his login is over, `renew` fetches what he can do now.
+/// Tells the player why something can't be done today. That may be yesterday's reason: if a new day
+/// has begun since the login, `renew` fetches what is possible now.
 void refuseForToday(const std::string& reason, const std::function<void()>& renew);
 
 }  // namespace kelvara

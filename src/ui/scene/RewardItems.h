@@ -8,9 +8,9 @@
 
 namespace kelvara {
 
-/// The things that get a panel each: as they were received, without gold.
+/// The things that get a panel each: not added up, and without gold.
 GeneralRewards singleItems(const GeneralRewardsReturn& rewards);
-/// The icons below a row with experience and gold. Things of one kind are added up, but for cards,
+/// The icons below a row with experience and gold. Equal things are added up, except cards,
 /// strategies, runes and skins; pieces come last, the rarest first.
 GeneralRewards listedItems(const GeneralRewardsReturn& rewards);
 /// The icons of a list without that row: gold leads, cards are added up, strategies left out.

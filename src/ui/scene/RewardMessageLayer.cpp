@@ -103,7 +103,8 @@ class Panels {
                                test);
   }
 
-  /// It leaves out strategies. When nothing else came there is no list, and each gets a panel.
+  /// The list leaves out strategies. If nothing else was received, there is no list, and each
+  /// strategy gets a panel.
   void addPlainList() {
     if (!listedItemsWithGold(rewards_).items.empty())
       add<RewardMessageItemListNodeWithoutExp>(rewards_);

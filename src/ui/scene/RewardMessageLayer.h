@@ -11,14 +11,14 @@ namespace kelvara {
 class RewardMessageNode;
 
 /// Shows what the player gained as panels that slide through, one after the other. It takes all
-/// touches meanwhile; one sends the panel on, when that allows it.
+/// touches meanwhile; a touch skips the panel, if that can be skipped.
 class RewardMessageLayer : public ScreenLayer {
  public:
   static RewardMessageLayer* create() { return make<RewardMessageLayer>(); }
   bool init();
 
-  /// Takes the place of the panels that still wait, and of their callback. False, with nothing
-  /// changed, when there is nothing to show.
+  /// Replaces the panels that still wait, and their callback. When there is nothing to show, it
+  /// changes nothing and returns false.
   bool showRewardMessage(const Role& before, const Role& after, const GeneralRewardsReturn& rewards,
                          RewardOccasion occasion, std::function<void()> ended);
   /// Leaves the stage at once.

@@ -155,7 +155,7 @@ Node* iconOf(const GeneralRewardInfo& item, bool withText) {
   return RewardIcon::create(item, {.showText = withText});
 }
 
-/// Points that are too many to roll are shown at once.
+/// Points beyond the range of `int` are shown at once, without a roll.
 void showPoints(CLabelNumber* label, int64_t points, bool immediate) {
   if (points <= std::numeric_limits<int>::max())
     label->setNumber(static_cast<int>(std::max<int64_t>(points, 0)), immediate, false);
@@ -220,7 +220,7 @@ void RewardMessageNode::initGotoButtons() {
 bool RewardMessageItemNode::init(const GeneralRewardInfo& item) {
   elements_.build(this, kItem);
   const std::string name = item.getRewardName();
-  elements_.put(Icon, iconOf(item, name.empty()));  // only icons name strategies
+  elements_.put(Icon, iconOf(item, name.empty()));  // strategies are named only by their icons
   elements_.setText(Line, str("GET_REWARD", name));
   return true;
 }
@@ -389,7 +389,7 @@ bool RewardMessagePVPFailNode::init() {
 bool RewardMessageBossNode::init(int64_t before, int64_t gained, int32_t count, float ratio,
                                  bool test) {
   ratio = validRatio(ratio);
-  // The hundredth makes up for a multiplier that a float holds a little too large.
+  // The 0.01 makes up for a multiplier that is slightly too large as a float.
   const double plain = std::clamp(static_cast<double>(gained) / ratio + 0.01, -1e18, 1e18);
   const int64_t from = test ? 0 : before;
   initPoints(kBossFought, {static_cast<int64_t>(plain), from, from + gained, ratio});

@@ -11,7 +11,7 @@
 #include "ui/kit/Elements.h"
 #include "ui/widgets/SceneNodes.h"
 
-// The panels of the reward sequence. Each is built whole, with `make`, around its centre.
+// The panels of the reward sequence. Each is complete after `make`, and centred on its origin.
 
 namespace kelvara {
 
@@ -67,7 +67,7 @@ class RewardMessageItemListNode : public RewardMessageNode {
   bool init(const GeneralRewardsReturn& rewards);
 
  protected:
-  /// `head` is what stands in and below the first band.
+  /// `head` is the first heading, with the row below it.
   void initList(std::span<const Element> head, const GeneralRewardsReturn& rewards);
   void initItems(const GeneralRewards& items, float top);
   void endMoveIn() override;
@@ -126,7 +126,7 @@ struct RewardMessagePVPFailNode : RewardMessageNode {
 
 class RewardMessageBossNode : public RewardMessagePointsNode {
  public:
-  /// `count` tells which of the day's fights it was. The points of a test are not added.
+  /// `count` tells which of the day's fights it was. The points of a test don't add to the total.
   bool init(int64_t before, int64_t gained, int32_t count, float ratio, bool test);
 
  private:

@@ -17,7 +17,7 @@ enum ScreenFlags : uint8_t {
   kSideFrame = 4,
   kStartBackground = 8,
   kAllFrames = kBottomFrame | kTopFrame | kSideFrame,
-  kReleasable = 16,       // its object goes when a battle begins
+  kReleasable = 16,       // released when a battle begins
   kEndsDeckEditing = 32,  // an open deck editor saves first
   kStays = 64,            // not released even when the game goes back to its start
   kOwnBackground = 128,   // the common one is hidden while it is open
@@ -29,7 +29,7 @@ struct ScreenRow {
   uint8_t flags = kAllFrames | kReleasable;
 };
 
-/// The screens to which the frames' own buttons lead, and that of a draw.
+/// Whether it is the main screen, or one of a few close to it. `Conquest` isn't among them.
 constexpr bool isTopMenuMainBG(int id) {
   constexpr int kScreens[] = {LayerId::Main,           LayerId::BuyCard, LayerId::BuyCardDetail,
                               LayerId::EditPlayerDeck, LayerId::Mail,    LayerId::Menu,
@@ -37,14 +37,14 @@ constexpr bool isTopMenuMainBG(int id) {
   return std::ranges::find(kScreens, id) != std::end(kScreens);
 }
 
-/// What stands around many screens. Each frame answers the calls that concern it.
+/// A background or bar that many screens share. Each frame overrides the functions that concern it.
 class FrameLayer : public ScreenLayer {
  public:
-  /// Shows the player's figures anew.
+  /// Updates the player's figures.
   virtual void updatePlayerInfo() {}
   /// Shows or hides the common background, which belongs to the bottom frame.
   virtual void showBG(bool /*shown*/) {}
-  /// The same for the line that runs through it.
+  /// The same for the line of news that scrolls through that frame.
   virtual void showTicker(bool /*shown*/) {}
   // Only the start background has an animation.
   virtual void startAnimation() {}

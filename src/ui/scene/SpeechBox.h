@@ -12,7 +12,7 @@ class Armature;
 /// opposite its speaker, and a voice.
 class SpeechBox : public Node {
  protected:
-  /// `Speaker` is a group behind the frame; all lie in `Ground`.
+  /// `Ground` holds all others. `Speaker` is a group behind the frame.
   enum Id { Ground, Speaker, Line, FirstOwnId };
 
   /// Frame and line lie `drop` points lower than in the story.

@@ -4,16 +4,16 @@
 
 #include "model/BattleReplay.h"
 
-// The three ways into the battle screen. It finds its own way back.
+// The three ways to open the battle screen, which decides itself where to return to.
 
 namespace kelvara {
 
-/// A battle of that `BattleType`. The caller has named the level or the opponent in
+/// Starts a battle of that `BattleType`. The caller has already set the level or the opponent in
 /// `ClientInfoManager::battle`; the battle screen sends the requests.
 void startBattle(int32_t type);
-/// A stored battle, after which the screen of its `ReplayOrigin` opens.
+/// Plays a stored battle, and then opens the screen of its `ReplayOrigin`.
 void startReplay(const BattleReplay& replay, int32_t origin);
-/// The scripted battle of a new player, and then the main screen.
+/// Plays the scripted battle of a new player, and then opens the main screen.
 void startFirstBattle();
 
 }  // namespace kelvara

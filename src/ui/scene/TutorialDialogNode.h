@@ -13,7 +13,7 @@ class EnmotionCardSprite : public Node {
   bool init(int32_t cardId);
 
   void setEnmotion(int32_t expression);
-  /// The animation plays after a rest, and again after every further one.
+  /// Repeats the animation, with a pause before each time.
   void setEnmotionAnimation(int32_t animation);
   /// Plays the first ten frames of an animation now, and not again.
   void playOnce(int32_t animation);

@@ -20,16 +20,16 @@ struct TutorialInfo {
   Point position;  // of the box
   Point target;    // its centre
   Size targetSize;
-  int32_t pre = 0, delay = 0;  // milliseconds until it appears, and until it hears taps
+  int32_t pre = 0, delay = 0;  // milliseconds until it appears, and until it takes taps
   int32_t nomask = 0, fingerleft = 0;
-  int32_t frame = 0;  // 1: a frame around the target in place of the mask
+  int32_t frame = 0;  // 1: a frame around the target instead of the mask
 
   int32_t icon = 0, enmotion = 0, enmotionAni = 0;  // the speaker's card, face and animation
   int32_t flip = 0;                                 // not 0: the speaker stands on the left
   std::string text, pic, dubbing;
 
   bool hasTarget() const { return type == Highlight || type == TouchTarget; }
-  /// Where touches get through: a little less than the target, and a little lower.
+  /// The area in which touches get through: a little smaller than the target, and a little lower.
   Rect touchArea() const;
   /// A dark picture of the design area, one pixel for `kMaskCell` points, with a hole at the
   /// target, whose edge can be marked. Nothing when the hole reaches beyond the edge of the area.

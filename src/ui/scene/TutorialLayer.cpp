@@ -96,7 +96,7 @@ void TutorialLayer::close() {
   unscheduleAll();
   setVisible(false);
   box_->clear();
-  steps_.clear();  // a late touch or click must not go on with them
+  steps_.clear();  // or a late touch or click would continue them
   // Last: it may set another callback or start the next list.
   if (const auto ended = std::exchange(ended_, {})) ended();
 }
@@ -157,7 +157,7 @@ void TutorialLayer::execPress(float) {
   if (Director::instance().touches().isDown() || WebClient::instance().isBusy() ||
       UICommon::isLeaving())
     return;
-  // What the step waits for isn't there, or can't be pressed: the player must find his own way.
+  // What the step waits for is missing, or can't be pressed: go on without the tutorial.
   close();
 }
 

@@ -16,11 +16,11 @@ class TutorialLayer : public Layer {
  public:
   bool init();
 
-  // Both load what the file has for the player's progress, in place of all that was loaded before.
+  // Both replace everything that was loaded with what the file has for the player's progress.
   void Load(std::string_view path);
   void LoadBattleTutorial(std::string_view path);
 
-  /// Goes back to the first step, or to before it while steps wait for a battle.
+  /// Starts again with the first step. If steps wait for events of a battle, none is shown yet.
   void refresh();
   /// Plays the first steps that wait for the event, once. False when none do.
   bool checkBattleTutorial(int32_t event);
@@ -39,7 +39,7 @@ class TutorialLayer : public Layer {
  private:
   void markTarget(const TutorialInfo& step);
   void pointAtTarget(const TutorialInfo& step);
-  /// While a step is prepared, only its dim or frame is seen.
+  /// Until a step is `prepared`, only its darkened background or frame is shown.
   void showParts(const TutorialInfo& step, bool prepared);
   void startTutorialInfoStep();
   void endPrepare(float) { startTutorialInfoStep(); }

@@ -44,14 +44,14 @@ void recoverPP() {
   send(MessageRecoverPP{}, nullptr, [](auto& reply) { player() = reply.base; });
 }
 
-/// The login follows once all that he has begun is saved or seen: the main screen asks for it
-/// again.
+/// A restart brings the login. If unfinished work keeps the player, it comes later: the main
+/// screen's next request is refused in the same way.
 void beginNewDay() {
   const LoginScene* scene = LoginScene::getLoginScene();
   if (!scene || scene->prepareToLeave(LayerId::Main)) reStart();
 }
 
-/// Where the player finds the new version, by the channel that this one came from.
+/// Opens the page where the player finds the new version, which depends on the channel.
 void openUpdatePage() {
   constexpr std::pair<int32_t, const char*> kPages[] = {{LoginType::Own, "makerPage"},
                                                         {LoginType::SocialSite, "socialPage"},
@@ -60,20 +60,20 @@ void openUpdatePage() {
                             ClientManager::instance().loginType());
   if (!page) return endGame();
   Host::instance().openUrl(ClientManager::instance().getAddress(page->second));
-  // When he comes back he may have installed it, or needs only the patches that a start brings.
+  // Players who come back may have installed it, or need only the patches that a restart brings.
   const LoginScene* scene = LoginScene::getLoginScene();
   Notifications::instance().listen(scene, Notifications::kCameBack, [scene](auto&) {
-    Notifications::instance().forget(scene);  // he may have been there several times
+    Notifications::instance().forget(scene);  // the player may have gone there several times
     reStart();
   });
 }
 
-/// The result codes that are more than a text.
+/// The result codes that do more than show a text.
 struct ErrorDialog {
   int code;
   MessageType type;
   void (*confirmed)();
-  std::string (*text)() = nullptr;  // other than that of the code
+  std::string (*text)() = nullptr;  // instead of that of the code
 };
 
 constexpr ErrorDialog kErrorDialogs[] = {
@@ -198,7 +198,7 @@ void openRecharge() {
   LoginScene* scene = LoginScene::getLoginScene();
   if (!scene) return;
   const int here = scene->destination();
-  // Both keep the way back that they have, or it would lead in a circle.
+  // On both screens BACK keeps its target, or it would lead in a circle.
   if (here == LayerId::Pay || here == LayerId::VipInfo) return enterLayer(here, LayerId::Pay);
   const ScreenLayer* screen = scene->getLayer(here);
   visitLayer(screen ? screen->endOfDetour(here) : LayerId::None, LayerId::Pay);
@@ -232,20 +232,20 @@ void leaveGame() {
   if (!scene) return endGame();
   Director::instance().enterForeground();  // there may be something to save
   constexpr const char* kWish = "leaveGame";
-  constexpr float kRemembered = 10;  // seconds after nothing has kept him any more
+  constexpr float kRemembered = 10;  // seconds, once nothing keeps the player any more
   const bool insists = scene->isScheduled(kWish);
-  // On a screen that can't be left yet a request under way keeps him, and the first time also what
-  // he is told or asked.
+  // On a screen that can't be left yet, the player is kept by a pending request, and the first time
+  // also by an open message box.
   const auto isKept = [=] {
     return WebClient::instance().isBusy() || (!insists && scene->hasMessageBox());
   };
-  // If he insists, he waits for nothing that is under way already.
+  // A player who insists doesn't have to wait for a pending request.
   if (insists && isKept()) return endGame();
-  // What he has begun is saved first, as on the way to the main screen.
+  // Unfinished work is saved first, as on the way to the main screen.
   if (scene->prepareToLeave(LayerId::Main) || !isKept()) return endGame();
   scene->schedule(kWish, [=](float) {
     if (scene->destination() == LayerId::Main) return endGame();
-    // He stays. A timer that does nothing remembers his wish.
+    // The player stays. A timer that does nothing remembers the wish to leave.
     if (!isKept()) scene->scheduleOnce(kWish, nullptr, kRemembered);
   });
 }

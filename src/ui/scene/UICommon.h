@@ -10,7 +10,7 @@ namespace kelvara {
 
 class Scene;
 
-/// What every screen may ask for. Without a running game scene nothing is shown.
+/// What every screen may use. Without a running game scene nothing is shown.
 namespace UICommon {
 
 // A box keeps `receiver` alive until it is answered; the receiver may have left the stage by then.
@@ -25,22 +25,21 @@ void showMessage(MessageType type, const std::string& text, Node* receiver,
 /// Whether a box is open, or waits for another one to close.
 bool isShowingMessage();
 
-/// The text of a result code, with what follows from it: an offer, a restart, the end.
+/// Shows the text of a result code. Some codes also make an offer, or restart or end the game.
 void showMessageError(int resultCode);
 /// Offers of a refill for money.
 void showRecoverAP(const std::string& text);
 void showRecoverPP(const std::string& text);
 void showShareLayer(const std::string& text);
 
-// Gates. One that the player can't pass tells him why, or offers what he lacks.
+// Conditions. One that isn't met tells the player why, or offers what is missing.
 
 bool checkLevel(int32_t level);
 bool checkVipLevel(int32_t level);
 bool checkAP(int32_t cost);
 bool checkMoney(int32_t price);
 bool checkInGuild();
-/// To be asked before anything that may bring cards: the player must have no more than the bag
-/// holds.
+/// To be called before anything that may bring cards. Only an overfull bag fails.
 bool checkBagHasRoom();
 
 /// See `LoginScene::enterLayer`. `from` is the screen that asks, `None` for a frame or popup.
@@ -50,7 +49,7 @@ void enterLayer(int from, int to, const ScreenParam& param = {}, bool allowDestr
 void visitLayer(int from, int to, const ScreenParam& param = {});
 /// See `LoginScene::enterAnew`.
 void enterAnew(int to);
-/// Enters the recharge screen, whose BACK button then leads here. A battle is not come back to.
+/// Enters the recharge screen, whose BACK button then leads here, but never into a battle.
 void openRecharge();
 /// Whether the player is on the way to another screen.
 bool isLeaving();
@@ -64,12 +63,12 @@ Screen* getLayer(int id) {
 
 /// Starts the whole game over, with a new start scene.
 void reStart();
-/// Sets what makes the start scene; without it the game scene is opened anew.
+/// Sets what creates the start scene. Without it, a restart opens the game scene again.
 void setStartScene(std::function<Scene*()> create);
 void endGame();
-/// For a player who wants to go: ends the game once what he has begun is saved or given up.
+/// For a player who wants to leave: ends the game once unfinished work is saved or given up.
 void leaveGame();
-/// Tells the server of the last battle, whose result it did not accept.
+/// Sends the server the last battle, for its error log.
 void sendErrorLog();
 /// Drops animations, and the pictures that nothing shows.
 void clearCache();

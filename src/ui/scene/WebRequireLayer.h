@@ -8,9 +8,8 @@
 
 namespace kelvara {
 
-/// Takes every touch while a request is under way, but for those on the question whether to leave
-/// the game. Replies that come soon show nothing; after a moment a dark veil with a turning sign
-/// fades in.
+/// Takes every touch while a request is pending, except on the question whether to leave the game.
+/// Quick replies show nothing; after a moment a dark veil with a spinner fades in.
 class WebRequireLayer : public Layer {
  public:
   WebRequireLayer();
@@ -27,7 +26,7 @@ class WebRequireLayer : public Layer {
   float elapsed_ = 0;  // seconds since the entry
 };
 
-/// The same for the login, where one always waits: the veil and its animation are there at once.
+/// The same for the login, which always takes a while: the veil and its animation appear at once.
 class LoginWebRequireLayer : public Layer {
  public:
   LoginWebRequireLayer();

@@ -10,7 +10,7 @@ namespace kelvara {
 /// Asks how many of something to buy, use or give. Its opener removes it, after either answer.
 class AdjustPopupLayer : public ModalLayer {
  public:
-  enum Kind { Buy, Use, Contribute, ContributeInSteps };  // the last can't be typed
+  enum Kind { Buy, Use, Contribute, ContributeInSteps };  // the last has no text input
   using OnBuy = std::function<void(int itemId, int count)>;
 
   static AdjustPopupLayer* create(Kind kind, int itemId, int maximum) {
@@ -18,10 +18,10 @@ class AdjustPopupLayer : public ModalLayer {
   }
   bool init(Kind kind, int itemId, int maximum);
 
-  /// Hears only counts from 1 to the maximum.
+  /// Called only with counts from 1 to the maximum.
   void setOnBuyCallback(OnBuy callback) { onBuy_ = std::move(callback); }
   void setOnCancelCallback(std::function<void()> callback) { onCancel_ = std::move(callback); }
-  /// The maximum becomes what is left of a limit, the count 1.
+  /// Sets the maximum to what is left of a limit, and the count to 1.
   void setCountParam(int used, int limit);
   void showTips(std::string_view text);
 

@@ -70,7 +70,7 @@ constexpr Layout kLayouts[] = {
   {Part::Inscription,     {at(-140, -142, 0.55f), on,                   off, off,                  at(-130, -135, 0.65f)}},
   {Part::Rune,            {at(-140, -97, 0.55f),  on,                   off, off,                  at(-130, -90, 0.65f)}},
 };
-/// An HP of seven digits stands here, and not where its row above says.
+/// An HP of seven digits is placed like this, and not as in its row above.
 constexpr Layout kBigHP =
   {Part::HP,              {at(-115, -221, 0.7f),  at(-115, -216, 0.7f), off, at(-50, -215),        at(-95, -216, 0.8f)}};
 // clang-format on
@@ -115,11 +115,11 @@ Colour nameColour(const Card& card) {
                                              ? tables().getInscriptionConfig(card.inscription)
                                              : nullptr;
   if (!inscription) return {244, 240, 226};
-  // The plainer inscriptions all count as blue.
+  // The plainer inscriptions are all shown in blue.
   return inscription->rarity < 0 ? kWhite : inscriptionColour(std::max(inscription->rarity, 3));
 }
 
-/// Shows a value in the colour that tells it from its base; without a base it stays uncoloured.
+/// Shows a value in the colour for its difference from the base; without a base the colour stays.
 void showValue(CLabelNumber* label, int32_t value, std::optional<int32_t> base) {
   if (base) label->setNumber(*base, true, true);
   label->setNumber(value, true, false);
@@ -130,7 +130,7 @@ void showGrownValue(CLabelNumber* label, float grown, int32_t base) {
   showValue(label, value, value == base ? std::nullopt : std::optional(base));
 }
 
-/// Flashes every few seconds, at another time on every card.
+/// Flashes every few seconds, at a different time on every card.
 Node* sparkle() {
   SceneFile* scene = SceneLibrary().read("ccbPic/ccbi/eft_sFls.ccbi");
   const auto again = [scene](std::string_view) {

@@ -15,8 +15,8 @@ class Skeleton;
 class Sprite;
 struct CardConfig;
 
-/// The picture of a card: one of the collection, or one in battle whose values it follows. Its size
-/// is that of its frame, its anchor its middle.
+/// The picture of a card: one of the collection, or one in battle whose values it follows. It has
+/// the size of its frame, and its anchor is its middle.
 class CardSprite : public MarkedIcon {
  public:
   enum Type : int { Full, Head, Field, Deck };
@@ -60,7 +60,7 @@ class CardSprite : public MarkedIcon {
 
   // --- Looks
 
-  /// A type moves only some of the parts: the others stay where the last one left them.
+  /// A type moves only some of the parts: the others stay where the previous type put them.
   void setCardSpriteType(int type);
   void setShowCardImage(bool shown);
   /// Once the border is plain it stays so.
@@ -100,7 +100,7 @@ class CardSprite : public MarkedIcon {
   void runActionMoveTo2(Point target, bool upperSide, float delay, bool showAtEnd, bool checkState);
   void runActionMoveTo3(Point target, bool upperSide, float delay, bool showAtEnd, bool checkState);
   void runActionMoveToDie(Point target, float delay);
-  /// Lets go of the battle card at once, fades and removes itself.
+  /// Forgets the battle card at once, then fades out and removes itself.
   void runActionConjureDestory(float delay);
 
   void setShowPrepareTurns(bool shown, bool withHourglass);
@@ -111,7 +111,7 @@ class CardSprite : public MarkedIcon {
   /// `BattleBoard` notes here that the card was conjured.
   void setConjured(bool conjured) { conjured_ = conjured; }
 
-  /// In battle: the card as it was made, without attack and HP.
+  /// In battle this is the card as it was when the sprite was made, without attack and HP.
   const Card& card() const { return card_; }
   BattleCard* battleCard() const { return battleCard_; }
   int cardSpriteType() const { return type_; }
@@ -190,7 +190,7 @@ class CardSpriteInDeck : public CardSprite {
   void onTouchCancelled(const Touch& touch) override;
 
  private:
-  /// Not on the way to its slot: it would be dropped wherever it has got to.
+  /// Not while it is moving to its slot: it would be dropped halfway.
   bool canBeDragged() const { return draggable_ && !isMoving(); }
   void drop();
 

@@ -11,8 +11,8 @@ struct DetailResult {
   enum Code : int { Close, Change, Remove, IntoDeck, Select, Lock };
 };
 
-/// Shows one card, strategy, skin or item, and keeps all touches from what lies below. Whoever sets
-/// a callback hears what the player chose, and closes the popup. Without one any choice closes it.
+/// Shows one card, strategy, skin or item, and keeps all touches from what lies below. The callback
+/// gets the player's choice, and has to close the popup. Without one any choice closes it.
 class DetailPopup : public ShieldedLayer {
  public:
   using Callback = std::function<void(int result)>;

@@ -6,13 +6,13 @@
 #include "engine/Skeleton.h"
 #include "engine/Sprite.h"
 
-// Sprites that play the game's effect files. An animation takes the frames from 1 to `count` that
-// come before the first missing one, and keeps the last unless it loops. `speedAdjust` makes the
-// `delay` of a frame follow the battle's speed.
+// Sprites that play the game's effect files. An animation plays the frames from 1 to `count`, or up
+// to the first missing one, and stays on the last unless it loops. `speedAdjust` makes the `delay`
+// of a frame follow the battle's speed.
 
 namespace kelvara {
 
-/// Seconds at the battle's speed.
+/// Converts a duration to the battle's speed.
 float paced(float seconds);
 
 /// Plays the sheet of that name in "Effect/plist".

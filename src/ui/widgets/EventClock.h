@@ -17,7 +17,7 @@ constexpr auto closedBar(const Element& ground = kClosedGround) {
 /// How long it is until an event begins or ends, or that it is over. The hours don't wrap.
 std::string eventClockText(const WindowTurn& window, const DateTime& now);
 
-/// Writes the clock's text for the present second: gold while the event runs, else green.
+/// Shows the text for the present time: gold while the event runs, else green.
 void showEventClock(Elements& elements, int id, const WindowTurn& window);
 
 }  // namespace kelvara

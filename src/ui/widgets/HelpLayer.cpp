@@ -51,7 +51,7 @@ class Column {
     if (line.size > 0 && !line.text.empty()) {
       auto* label = LabelRichText::create(line.text, TextStrings::getFontName(),
                                           static_cast<float>(line.size), {kView.width, 0});
-      label->setTouchPriority(touch::kControl);  // after the page, which it can be dragged by
+      label->setTouchPriority(touch::kControl);  // after the page, so that links don't block drags
       place(label, {3, kLineRise}, label->contentSize().height + 7);
     }
     if (Sprite* picture = line.pic.empty() ? nullptr : Sprite::create(line.pic)) {

@@ -30,7 +30,6 @@ Colour runeColour(int32_t rarity);
 /// For a rich text: the name in the colour of its rarity. Empty for an unknown inscription.
 std::string colouredInscriptionName(int32_t id);
 
-/// Adds `node` to `parent` at `place`.
 template <class T>
 T* attach(Node* parent, T* node, Point place = {}, float scale = 1) {
   node->setPosition(place);
@@ -52,14 +51,14 @@ Sprite* spriteOr(std::string_view file, std::string_view fallback);
 std::string borderFile(int32_t rarity);
 /// A text in the game's font, with a black shadow unless `shadowSize` is 0.
 Label* iconLabel(std::string_view text, float size, Colour colour = kWhite, float shadowSize = 1);
-/// Gives the label a room to shrink to. Names are much longer in some languages than in others.
+/// Shrinks the text to fit `room`. Names are much longer in some languages than in others.
 Label* fitted(Label* label, Size room);
 /// A plate with a text, below an icon that is placed by its upper left corner.
 void addNamePlate(Node* icon, Label* label);
 /// A row of stars around `middle`, each on a whole point.
 void addStarRow(Node* parent, int32_t stars, Point middle, float scale);
 
-/// A card that nobody owns. Unlike with `makeCard` it keeps an id that has no configuration: there
+/// A card that nobody owns. Unlike `makeCard`, this keeps an id that has no configuration: there
 /// are portraits without a card.
 Card shownCard(int32_t id, int32_t level = 1, int32_t stars = 1);
 

@@ -41,7 +41,7 @@ class ItemSprite : public MarkedIcon {
   Node *nameLabel_ = nullptr, *countLabel_ = nullptr;
 };
 
-/// Gives an icon that is made of an id, a count and a label style its `create`.
+/// Adds `create` to an icon that is made from an id, a count and a label style.
 template <class Self>
 class ItemSpriteOf : public ItemSprite {
  public:

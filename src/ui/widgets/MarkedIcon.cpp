@@ -15,7 +15,7 @@ struct Stamp {
   const char *file, *key;
   float textSize;
   Colour colour = kBlack;
-  Point textPlace{0.48f, 0.5f};  // as a part of the picture's size
+  Point textPlace{0.48f, 0.5f};  // as fractions of the picture's size
 };
 
 constexpr Stamp kStamps[] = {

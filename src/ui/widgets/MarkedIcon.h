@@ -33,7 +33,7 @@ class MarkedIcon : public TouchIcon {
  protected:
   /// The slanted stamp of a reason's code; null for one that has none.
   static Node* stamp(int32_t code);
-  /// `offset` counts from the icon's middle.
+  /// `offset` is relative to the icon's middle.
   Node* addMark(Node* mark, Point offset = {});
   /// Puts a mark on the icon that tells why it can't be picked. There is room for one: the first
   /// stays. Null adds none.

@@ -23,7 +23,7 @@ namespace {
 using Reward = GeneralRewardInfo;
 using Options = RewardIconOptions;
 
-// --- What a reward stands for. These are asked about known types only.
+// --- What a reward stands for. Only for rewards of known types.
 
 int32_t idOf(const Reward& reward) { return getRewardKind(reward.type)->words[0](reward); }
 
@@ -144,7 +144,7 @@ Node* chestBoxPopup(const Reward& reward, const Options&) {
 
 struct RewardPopup {
   Node* (*make)(const Reward&, const Options&) = nullptr;
-  bool pickable = false;  // the icon's callback comes in its place
+  bool pickable = false;  // the icon's callback, if any, is called instead
   bool leavesWithIcon = false;
   int z = 0;
 };

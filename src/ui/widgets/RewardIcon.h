@@ -19,7 +19,7 @@ struct RewardIconOptions {
   std::string title = {};  // below the icon of several rewards
   bool showBorder = true;  // of currencies, pills and boxes
   bool showStars = true;   // of a card reward
-  /// Touches on a card must start in this part of the world; lists clip them anyway.
+  /// Touches on a card must start in this area, in world coordinates; lists clip them anyway.
   Rect scissorRect = {};
   GeneralRewards boxContent = {};  // left out of what a random box shows
 };
@@ -45,9 +45,9 @@ class RewardIcon : public Node {
   bool init(const GeneralRewards& rewards, const Options& options);
   bool init(const Options& options);
 
-  /// Hears taps on a card, piece, inscription, rune or skin, which then open nothing.
+  /// Called for taps on a card, piece, inscription, rune or skin, which then open nothing.
   void setCallback(Callback callback) { onClick_ = std::move(callback); }
-  /// Hears that a card reward is held.
+  /// Called for a long press on a card reward.
   void setLongPressCallback(Callback callback) { onLongPress_ = std::move(callback); }
 
   const GeneralRewards& rewards() const { return rewards_; }

@@ -11,7 +11,7 @@
 namespace kelvara {
 
 /// Offers cards and inscriptions, numbered as `kFirstInscriptionOffer` says, and reports the one
-/// that is tapped. It then removes itself, as it does after a tap beside it.
+/// that is tapped. It then removes itself, as after a tap outside it.
 class RewardIconPopupLayer : public IconGridPopup {
  public:
   RewardIconPopupLayer()
@@ -30,8 +30,8 @@ class RewardIconPopupLayer : public IconGridPopup {
   std::function<void(int)> callback_;
 };
 
-/// What a chest holds. It reports the place of the reward that the player has chosen and confirmed,
-/// or -1 for a tap beside it; the opener removes it.
+/// What a chest holds. It reports the index of the reward that the player has chosen and confirmed,
+/// or -1 for a tap outside it; the opener removes it.
 class ChestBoxPopupLayer : public IconGridPopup {
  public:
   ChestBoxPopupLayer() : IconGridPopup({.captionKey = "CHEST_BOX_INFO", .band = touch::kDeck}) {}
@@ -55,8 +55,8 @@ class ChestBoxPopupLayer : public IconGridPopup {
   std::function<void(int)> callback_;
 };
 
-/// Lets the player choose from the chest among `rewards`, in a popup on `screen`, and then tells
-/// the place of the choice. False, with nothing shown, when there is no chest among them.
+/// Lets the player choose from the chest among `rewards`, in a popup on `screen`; `chosen` gets the
+/// index. False, with nothing shown, when there is no chest among them.
 bool chooseFromChest(Node* screen, const GeneralRewards& rewards, std::function<void(int)> chosen);
 
 /// What a random box may hold, with the chances in per cent.
@@ -79,7 +79,7 @@ class RandboxPopupLayer : public IconGridPopup {
   std::function<void()> onClose_;
 };
 
-/// The first four rewards of a list. A touch beside its panel closes it at once.
+/// The first four rewards of a list. A touch outside its panel closes it at once.
 class TreasureLayer : public Popup {
  public:
   static TreasureLayer* create(const GeneralRewards& rewards) {

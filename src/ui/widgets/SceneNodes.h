@@ -21,7 +21,7 @@ namespace kelvara {
 struct SceneBinding {
   std::string className;
   std::function<Node*()> loader;
-  /// Where the node stands all the same when the file has no such part.
+  /// Where to add the node if the file has no such part.
   std::optional<Point> place = {};
   float scale = 1;
 };
@@ -32,12 +32,12 @@ std::function<Node*()> loader(Args... args) {
   return [=] { return make<SceneNode>(args...); };
 }
 
-/// Reads a scene file and starts its animation. `ended` runs when that ends, also when the file is
+/// Reads a scene file and starts its animation. `ended` runs when that ends, even if the file is
 /// missing.
 SceneFile* readScene(std::string_view file, const std::vector<SceneBinding>& bindings = {},
                      std::function<void()> ended = {});
 
-/// The place of a button of the login screen, which learns of it in `slot`.
+/// Marks the place of a button on the login screen, which finds the node in `slot`.
 struct SceneLoginButtonNode : Sprite {
   using Sprite::init;
   bool init(Node** slot) {
@@ -79,7 +79,7 @@ struct ScenePVPPtsParam : Sprite {
   bool init(float multiplier);
 };
 using ScenePVPGoldParam = ScenePVPPtsParam;
-/// The multiplier of experience, without a last decimal of 0.
+/// The multiplier of experience, without a trailing 0.
 struct ScenePVPExpParam : Sprite {
   using Sprite::init;
   bool init(float multiplier);
@@ -88,10 +88,10 @@ struct ScenePVPExpParam : Sprite {
 /// A node that shows only what the file describes.
 using SceneEffect = Sprite;
 
-/// The wins in a row of the weekend match.
+/// The winning streak in the weekend match.
 struct SceneComboNumber : Sprite {
   using Sprite::init;
-  /// As the server counts: one more than the wins, and 1 again after the longest streak.
+  /// Takes the server's count: one more than the wins, and 1 again after the longest streak.
   bool init(int winStreak);
 };
 

@@ -13,7 +13,7 @@ class SelectDlgLayer : public ModalLayer {
  public:
   enum Buttons { Large, Small };  // room for eight and for twelve
   static constexpr int kNoChoice = -1;
-  /// Hears the place of the chosen text, or `kNoChoice` after a tap beside the panel.
+  /// Called with the index of the chosen text, or `kNoChoice` after a tap outside the panel.
   using Callback = std::function<void(int choice)>;
 
   static SelectDlgLayer* create(const std::vector<std::string>& texts, Callback chosen,

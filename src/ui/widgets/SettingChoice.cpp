@@ -14,7 +14,7 @@ constexpr auto kPopup =
         .holding(richText("", 24, {}, {510, 24}).id(Heading).anchor({0.5f, 0.5f}));
 constexpr Element kChoice = button(Choice, "", {}).look("UI/Common/btn_h41L.png").textSize(20);
 
-// These places are parts of the panel's size.
+// These places are fractions of the panel's size.
 constexpr Point kHeadingPlace{0.5f, 0.7f};
 constexpr Point kChoicePlaces[] = {{0.25f, 0.45f}, {0.75f, 0.45f}, {0.25f, 0.2f}};
 

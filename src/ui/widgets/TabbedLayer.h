@@ -7,8 +7,8 @@
 
 namespace kelvara {
 
-/// A screen of pages that share one place, with a strip of tabs above them to turn to them. It is
-/// entered with the strip at its beginning and no tab selected.
+/// A screen with several pages in one place, and a strip of tabs above to switch between them. On
+/// entry the strip is at its start and no tab is selected.
 class TabbedLayer : public ReturnLayer {
  public:
   using ReturnLayer::ReturnLayer;
@@ -21,7 +21,7 @@ class TabbedLayer : public ReturnLayer {
  protected:
   /// `look` is the path of the tab's two pictures, without their "_1.png" and "_2.png".
   void addPage(Node* page, const std::string& labelKey, const std::string& look);
-  /// Moves the strip no further than it takes to see the whole tab.
+  /// Scrolls the strip only as far from its start as it takes to show the whole tab.
   void scrollToTab(int index);
   Node* tab(int index) const { return buttons_[index]; }
 
