@@ -8,12 +8,12 @@
 /// The distribution channel that this copy of the game came from.
 namespace kelvara::AccessPlatform {
 
-/// Takes the host's name for the channel, before the first scene. An unknown one changes nothing.
+/// Sets the channel by the host's name for it, before the first scene. Unknown names are ignored.
 void setLoginType(std::string_view channel);
 
 /// See `LoginType`.
 int32_t loginType();
-/// Whether the channel's own kit logs the player in.
+/// Whether the channel's own SDK logs the player in.
 bool bOpsLogin();
 /// Whether the channel's store knows the products, their prices and the receipts for them.
 bool hasStoreKit();

@@ -106,7 +106,7 @@ bool AccountDialog::init(Kind kind, std::function<void(const Account&)> confirme
 
 void AccountDialog::fillIn(const Account& account) {
   elements_.setText(Name, account.name);
-  // The number of stars doesn't tell the password's length.
+  // Always eight stars, so that they don't reveal the password's length.
   elements_.get<CursorTextField>(Password)->setInput(account.password, "********");
 }
 

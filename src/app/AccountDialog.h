@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// Asks for the name and the password of an account, to log in or to make a new one.
+/// Asks for an account's name and password, to log in or to register.
 class AccountDialog : public ScreenLayer {
  public:
   enum Kind {
@@ -17,8 +17,8 @@ class AccountDialog : public ScreenLayer {
     Register,
     Bind,  // a registration that keeps the guest's role
   };
-  /// `confirmed` hears only what meets the rules; `switched` that the player wants the other
-  /// dialog.
+  /// `confirmed` is only called with input that meets the rules. `switched` is called when the
+  /// player wants to register instead of logging in, or the reverse.
   bool init(Kind kind, std::function<void(const Account&)> confirmed,
             std::function<void()> switched);
 

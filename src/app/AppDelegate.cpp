@@ -50,7 +50,7 @@ AppDelegate::~AppDelegate() {
 }
 
 bool AppDelegate::launch() {
-  UIUtil::_init = false;  // the last run may have had another screen
+  UIUtil::_init = false;  // the last run may have had another screen size
   Scene* scene = StartScene::createScene();
   if (!scene) return false;
   Director::instance().runScene(scene);

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The game as an application. The program around it makes one after the director and the services.
+/// The game as an application. The host program creates it after the director and the services.
 class AppDelegate : public Application {
  public:
   AppDelegate();
@@ -12,7 +12,7 @@ class AppDelegate : public Application {
   AppDelegate(const AppDelegate&) = delete;
   AppDelegate& operator=(const AppDelegate&) = delete;
 
-  /// Runs the start scene. False when "config/ClientConfig.json" names no servers.
+  /// Runs the start scene. False when "config/ClientConfig.json" names no servers for the region.
   bool launch();
 
   void onEnterBackground() override;

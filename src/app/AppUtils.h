@@ -6,20 +6,20 @@
 
 #include "base/Host.h"
 
-/// What screens ask of the host, and the calls to it that have rules. All others go to `Host` as
-/// they are.
+/// What screens ask of the host, and the calls to it that need logic of their own. All other calls
+/// go straight to `Host`.
 namespace kelvara::AppUtils {
 
 inline void openURL(std::string_view url) { Host::instance().openUrl(url); }
 /// Opens the page that "config/ClientConfig.json" names under `key`, such as "storePage".
 void openPage(const std::string& key);
-/// Opens the page for reviews, where the channel has one, and notes that the player was there.
+/// Opens the channel's review page, if it has one, and stores that the player has seen it.
 void commentApp();
 inline void copyTextToClipboard(std::string_view text) {
   Host::instance().copyTextToClipboard(text);
 }
 
-/// Starts the crash reports and the kits of the channel.
+/// Starts crash reporting and the channel's SDKs.
 void initSDK();
 /// Posts "CommentApp" when the player comes back from a review, and always
 /// `Notifications::kCameBack` and "RefreshOpponents".
@@ -39,7 +39,7 @@ void logPurchase(std::string_view productId, int32_t amount);
 
 /// A new random identifier: 32 hexadecimal digits.
 std::string getUUID();
-/// The identifier for advertisers, which no host tells.
+/// The advertising identifier, which no host provides.
 inline std::string getIDFA() { return {}; }
 
 }  // namespace kelvara::AppUtils

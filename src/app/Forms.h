@@ -3,7 +3,7 @@
 #include "ui/kit/Elements.h"
 #include "ui/kit/Furniture.h"
 
-// The rows that the dialogs between the launch and the game share.
+// Rows shared by the dialogs that come before the game itself.
 
 namespace kelvara {
 
@@ -11,9 +11,9 @@ constexpr const char* kMediumPanelFile = "UI/Common/img_cmnBgM.png";
 constexpr const char* kContentFile = kBoxFile;
 /// The touch priority of the login's buttons: before the login screen, which has 0.
 constexpr int kLoginBand = -1;
-/// That of its lists, which open above the text fields of its dialogs.
+/// That of the login's lists, which open on top of text fields.
 constexpr int kLoginListBand = touch::kTextField - 1;
-/// The colour of a text that stands in for what is to be typed.
+/// The colour of placeholder texts.
 constexpr Colour kHint{184, 160, 124};
 
 /// A button of the login screen that is nothing but its text.
@@ -21,7 +21,7 @@ constexpr Element textButton(int id, const char* key, Point place) {
   return button(id, key, place).look("").colour(kLemon);
 }
 
-/// A row of a list to choose from; `onChoice` makes it light up.
+/// A row of a list to choose from. `onChoice` gives it its handler and its highlight.
 constexpr Element choiceRow(int id, Point place, Size size) {
   return button(id, "", place).look("UI/StartMenu/img_svrBg.png").size(size).inList();
 }

@@ -51,7 +51,7 @@ void remember(const Account& account) {
   ClientManager::instance().saveUserConfig();
 }
 
-/// Empties all that the client knows of the player, his guild included.
+/// Clears everything the client knows about the player, including their guild.
 void clearPlayer() {
   ClientInfoManager::instance() = {};
   GuildManager::instance().clear();
@@ -162,7 +162,7 @@ void LoginLayer::showAccountPanel() {
 
 void LoginLayer::chooseServer(const Server& server) {
   if (server.url.empty()) return UICommon::showMessageError("E_SERVER_DOWN"_code);
-  // Each server counts its players by itself, and an account may play on several.
+  // Player ids are only unique within a server, and an account may play on several.
   if (ClientManager::instance().server.id != server.id) clearPlayer();
   ClientManager::instance().server = server;
   ClientManager::instance().saveUserConfig();

@@ -9,9 +9,9 @@
 
 namespace kelvara {
 
-/// Logs the player in: through the channel's kit, with a remembered account, as the guest of this
-/// device, or with a name and a password. Then, perhaps after the binding of a guest or the check
-/// of the player's identity, it leads into the game.
+/// Logs the player in: through the channel's SDK, with a remembered account, as the guest of this
+/// device, or with a name and a password. Then it enters the game, if need be after binding the
+/// guest account or checking the player's identity.
 class LoginLayer : public ScreenLayer {
  public:
   bool init();
@@ -20,7 +20,7 @@ class LoginLayer : public ScreenLayer {
   /// A touch that no button took closes the lists.
   bool onTouchBegan(const Touch&) override;
 
-  /// The channel's kit has logged the player in.
+  /// Called when the channel's SDK has logged the player in.
   void opsLogin(const std::string& uid, const std::string& token);
 
  private:
@@ -28,7 +28,7 @@ class LoginLayer : public ScreenLayer {
   void showAccountPanel();
   void chooseServer(const Server& server);
   void onBtnSelectServer();
-  /// Those of the servers and of the accounts.
+  /// The lists of servers and of accounts.
   void closeLists();
   void showDialog(AccountDialog::Kind kind);
   void onShowRegister();
@@ -43,12 +43,12 @@ class LoginLayer : public ScreenLayer {
   void showAntiAddiction();
   void enterGame();
 
-  Elements entry_;  // what stands in the slots
+  Elements entry_;  // the contents of the slots
   // Nodes of the scene file, while the screen is on stage.
   Node *accountSlot_ = nullptr, *serverSlot_ = nullptr, *enterSlot_ = nullptr;
   PopupSlot<Node> graph_, serverLine_, serverList_, popup_;
   PopupSlot<AccountDialog> dialog_;
-  bool binds_ = false;  // a registration gives the guest a name
+  bool binds_ = false;  // registering keeps the guest's role
 };
 
 }  // namespace kelvara

@@ -24,7 +24,7 @@ void forgetOtherPlayer() {
   if (before == player) return;
   settings.set(stored::kPlayer, player);
   if (info.role.base.level < common().OpenSpeed) {
-    // He can't change the speed yet, and his lessons ask him for his strategy.
+    // A beginner can't change the speed yet, and the tutorial shows how to cast a strategy.
     settings.set(stored::kBattleSpeed, 1);
     settings.set(stored::kAutoBattle, false);
   }

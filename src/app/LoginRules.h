@@ -5,7 +5,7 @@
 
 #include "net/AgentForms.h"
 
-// What the login screen decides. An error is a result code; 0 is none.
+// The rules of the login screen. Errors are result codes, 0 for none.
 
 namespace kelvara {
 
@@ -14,21 +14,21 @@ int loginError(const Account& account);
 int registrationError(const Account& account, const std::string& repeated);
 int roleNameError(const std::string& name);
 
-/// The server `lastId` as the list has it now or, when that is 0, the first recommended one. If
-/// there is none, the last of the list; for an empty list, an empty record.
+/// The server with the id `lastId`, or the first recommended one if `lastId` is 0. If there is no
+/// such server, the last one of the list; for an empty list, an empty record.
 Server initialServer(std::span<const Server> servers, int32_t lastId);
 
 /// Whether a player of that level is asked to turn the guest account into a named one.
 bool isGuestToBind(const ClientManager& client, int32_t level);
 bool needsRealName();
 
-/// Clears what this device remembers of its player when another one comes: the dialogues that he
-/// has read, the rewards that were announced to him, his last battle and his review. A beginner's
-/// battles are slow again, and not automatic. To be called as soon as the role is known, since
-/// announcements follow the very reply that brings it.
+/// If a different player has logged in, clears what this device remembers of the previous one: the
+/// dialogues they have read, the rewards announced to them, their last battle and their review. For
+/// a beginner, battles become slow and manual again. To be called as soon as the role is known,
+/// since the reply that brings it already triggers announcements.
 void forgetOtherPlayer();
-/// Called as the role enters the game: the device plans to tell when the energy is full, the open
-/// deck slots are not announced as new, and the channel's kits hear of it.
+/// Called when the role enters the game: schedules the notification of full energy, marks the open
+/// deck slots as seen, and reports the role to the channel's SDKs.
 void welcomeRole();
 
 }  // namespace kelvara

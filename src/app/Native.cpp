@@ -15,7 +15,7 @@ namespace kelvara {
 
 namespace {
 
-/// What a call needs. The store and the channel's kit answer whenever they like.
+/// What a call needs to be accepted: the store and the channel's SDK may call at any time.
 enum class Need { Scene, LoginScreen, Player };
 
 bool isMet(Need need, const LoginScene& scene) {

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-// What the host calls, on the thread that runs the frames. A call that comes when the game can't
-// take it is logged and dropped: a login counts on the login screen, a payment once the player is
-// in the game. The main screen asks for all payments that were missed.
+// Called by the host, on the thread that runs the frames. A call that comes at the wrong time is
+// logged and dropped: logins are only accepted on the login screen, payments only once the player
+// is in the game. The main screen fetches all payments that were missed.
 
 namespace kelvara {
 
@@ -14,7 +14,7 @@ void nativeSetLoginType(const std::string& channel);
 void nativeRequestPermissionCallBack();
 void nativeLoginCallBack(const std::string& uid, const std::string& token);
 void nativeLogoutCallBack();
-/// The player wishes to leave. His changes are saved first, and an open question may keep him once.
+/// The player wants to quit. Changes are saved first, and an open question may prevent it once.
 void nativeEndGame();
 void nativeVerifyPurchase(const std::string& productId, const std::string& orderId,
                           const std::string& purchaseToken);

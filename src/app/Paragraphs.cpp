@@ -39,7 +39,7 @@ float Paragraphs::contents(const XmlElement& parent, float width, float depth) {
     const float size = row.decimal("size");
     const std::string paragraph = row.text("text");
     const auto lines = Font::of(TextStrings::getFontName(), size).wrap(paragraph, width);
-    // One by one: the picture of a single text can't be as high as an agreement may be.
+    // Line by line, since an agreement may be taller than the picture of a single text can be.
     for (const std::string_view line : lines)
       depth += add(text("", size, {2, depth}).anchor({0, 1}), line)->contentSize().height;
     depth += kGap;

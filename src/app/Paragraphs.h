@@ -12,9 +12,9 @@ class Paragraphs {
 
   /// A heading on its banner, with its lower edge at `depth`. Returns the height of its text.
   float heading(std::string_view text, float depth);
-  /// The "Content" children of `parent`, one below the other. Returns the depth that follows.
+  /// The "Content" children of `parent`, one below the other. Returns the depth at which to go on.
   float contents(const XmlElement& parent, float width, float depth);
-  /// Any other row, whose place counts downwards from the top.
+  /// Any other row. The y of its place is its depth.
   Node* add(Element element, std::string_view text = {});
   /// Makes the content `depth` high and shows its top.
   void finish(float depth);

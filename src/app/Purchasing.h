@@ -4,16 +4,16 @@
 
 #include "config/ProductManager.h"
 
-/// The ways from a product to the money that it brings. Either the store sells it and the agent
-/// server verifies the receipt, or that server makes an order which the channel has paid. Both end
-/// in `checkPurchase`. Whatever is under way is known to the host and the servers, not here.
+/// In-app purchases. Either the store sells a product and the agent server verifies the receipt, or
+/// that server creates an order and the channel takes the payment. Both ways end in
+/// `checkPurchase`. Pending purchases are known to the host and the servers only.
 namespace kelvara::Purchasing {
 
 /// Tells the store what the game sells.
 void retrieveProducts();
 /// Asks the store for receipts that were never verified.
 void addTransactionObserver();
-/// The store's own text, or else the price of the table.
+/// The price as the store displays it, or else the one in the product table.
 std::string getLocalizedPrice(const Product& product);
 
 void purchase(const Product& product);
@@ -27,12 +27,12 @@ void appPurchase(const std::string& productId);
 void verifyPurchase(const std::string& productId, const std::string& orderId,
                     const std::string& purchaseToken);
 
-/// Has the game server credit all that was paid, and tells the player of it. Waits while another
-/// request is on its way.
+/// Has the game server credit everything that was paid for, and tells the player. Waits while
+/// another request is pending.
 void checkPurchase();
 /// Calls `checkPurchase` in half a second.
 void readyToCheckPurchase();
-/// For servers that take a developer's word for a payment.
+/// For development servers, which accept an order without a payment.
 void editorPurchase(const std::string& orderId, const std::string& productId);
 
 }  // namespace kelvara::Purchasing

@@ -13,7 +13,7 @@ class ServerLine : public Node {
   bool init(const Server& server, std::function<void()> select);
 };
 
-/// The server of the last time, and below it all that there are.
+/// The server that was used last, and below it the list of all servers.
 class ServerList : public ScreenLayer {
  public:
   /// It closes itself when one is chosen.

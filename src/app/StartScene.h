@@ -9,11 +9,11 @@ namespace kelvara {
 
 constexpr const char* kPermissionAnswered = "RequestPermissionCallBack";
 
-/// The first scene, and again after every restart: it reads all files, has the privacy agreement
-/// accepted once, starts the host's kits and makes way for the game scene.
+/// The first scene, also after every restart. It has the privacy agreement accepted once, starts
+/// the channel's SDKs, loads the tables and makes way for the game scene.
 class StartScene : public Scene {
  public:
-  /// Null when the settings of the client can't be read.
+  /// Null when "config/ClientConfig.json" names no servers for the region.
   static StartScene* createScene();
   ~StartScene() override;
   bool init();
@@ -25,7 +25,7 @@ class StartScene : public Scene {
   void startLogo();
 };
 
-/// The privacy agreement. A player who disagrees leaves the game.
+/// The privacy agreement. Disagreeing ends the game.
 class UIPrivacyPolicy : public ScreenLayer {
  public:
   bool init(std::function<void()> agreed);

@@ -7,7 +7,7 @@
 namespace kelvara {
 
 /// Asks for the name and the number of an adult's identity card, and stays until the agent server
-/// has verified them.
+/// has verified them. The third failure restarts the game.
 class UIAntiAddiction : public ModalLayer {
  public:
   static UIAntiAddiction* create(std::function<void()> verified) {

@@ -10,7 +10,7 @@ namespace kelvara {
 class UIBillboard : public PopupLayer {
  public:
   UIBillboard() : PopupLayer(true, kCentre, touch::kDetail) {}
-  /// `closed` runs as the popup begins to go.
+  /// `closed` runs when the popup begins to close.
   bool init(std::function<void()> closed);
 
  private:

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// A player without a role names one, and goes on to the first battle. There is no other way out.
+/// Asks a player without a role to name one, then starts the first battle. It can't be closed.
 class UICreateRole : public ModalLayer {
  public:
   bool init();

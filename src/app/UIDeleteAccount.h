@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Tells what the deletion of the account means; a player who agrees is asked for the password.
+/// Explains what deleting the account means, and asks a player who agrees for the password.
 class UIDeleteAccount : public ModalLayer {
  public:
   bool init();

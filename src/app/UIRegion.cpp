@@ -18,7 +18,8 @@ void enterRegion(int32_t region) {
   });
 }
 
-/// Only the login screen offers the way back, and nobody gets there without a list of patches.
+/// Enters the region only if its server sends a valid list of patches. Without one the game would
+/// never reach the login screen, the only place to change back.
 void onSetRegion(int32_t region) {
   requestPatchList(region, [region](const std::string& body) {
     UpdateManager there;

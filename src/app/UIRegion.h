@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Offers the regions. The game starts over in another one.
+/// Offers the regions. Choosing another one restarts the game.
 class UIRegion : public SettingChoice {
  public:
   bool init();

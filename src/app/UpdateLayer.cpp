@@ -42,8 +42,8 @@ void checkMainVersionWithLocal() {
   storeVersion(ClientManager::instance().getMainVersion() * UpdateManager::kMainVersion);
 }
 
-/// The list of digests comes last: once it is stored nothing is left to fetch, and an old version
-/// would stay.
+/// Stores the version first: once the digests are stored, no file counts as changed, and an old
+/// version would stay.
 bool saveUpdate() {
   UpdateManager& updates = UpdateManager::instance();
   return storeVersion(updates.getServerVersion()) && updates.saveLocal();
@@ -83,7 +83,7 @@ void UpdateLayer::requestList(std::function<void()> then) {
 }
 
 void UpdateLayer::onUpdateResponse(const std::string& body, const std::function<void()>& then) {
-  // What is no list may come from a network that wants a login of its own first.
+  // An invalid reply may be the login page of a public network.
   if (!UpdateManager::instance().loadServer(body))
     return UICommon::tell(str("UPDATE_FILE_FAILED"), this, [=, this] { requestList(then); });
   if (!UpdateManager::instance().checkMainVersionWithServer())
@@ -105,7 +105,7 @@ void UpdateLayer::checkLoading() {
 
 void UpdateLayer::startLoading() {
   elements_.build(this, kLoading);
-  const Size full = elements_[Bar]->contentSize();  // a bar stands on its corner
+  const Size full = elements_[Bar]->contentSize();  // bars are placed by their lower left corner
   elements_[Bar]->setPosition(kBarMiddle - Point{full.width / 2, full.height / 2});
   Armature* animation = createArmature("loading", "eftBtlOp/btlOp");
   animation->play("btlOp", -1, -1, 0);
@@ -114,7 +114,8 @@ void UpdateLayer::startLoading() {
 }
 
 void UpdateLayer::loadFiles() {
-  // Broken off, a patch leaves files of two versions, and the server may go back to the old one.
+  // An interrupted patch leaves files of two versions, and the server may go back to the old one.
+  // So these files lose their digests first.
   if (!files_.empty() && !UpdateManager::instance().saveLocal(files_))
     return tellFailed(UpdateManager::kLocalList);
   updateNextFile();
@@ -137,7 +138,7 @@ void UpdateLayer::updateNextFile() {
 void UpdateLayer::onRequestFile(const WebClient::FileRequestInfo& file) {
   UpdateManager& updates = UpdateManager::instance();
   if (!file.data || !updates.checkMD5WithServer(file.key, *file.data) ||
-      !replaceFile(FilePath::getResourcePath(file.key), *file.data))  // it may be empty
+      !replaceFile(FilePath::getResourcePath(file.key), *file.data))  // empty files are valid
     return tellFailed(file.key);
   updates.updateLocalMD5(file.key);
   files_.erase(files_.begin());

@@ -10,8 +10,8 @@
 
 namespace kelvara {
 
-/// The first screen of the game scene. It fetches the files that have changed, one by one, and
-/// starts the game over with them; when there are none it leads to the announcements and the login.
+/// The first screen of the game scene. It downloads the changed files one by one and restarts the
+/// game with them. When there are none, it leads to the announcements and the login.
 class UpdateLayer : public ScreenLayer {
  public:
   void onEnter() override;
@@ -19,7 +19,7 @@ class UpdateLayer : public ScreenLayer {
 
  private:
   void startUpdate();
-  /// Asks for the server's list until it can be read; `then` runs when it suits this version.
+  /// Requests the server's list until a valid one arrives; `then` runs if it is for this version.
   void requestList(std::function<void()> then);
   void onUpdateResponse(const std::string& body, const std::function<void()>& then);
   void checkLoading();
@@ -27,7 +27,7 @@ class UpdateLayer : public ScreenLayer {
   void loadFiles();
   void updateNextFile();
   void onRequestFile(const WebClient::FileRequestInfo& file);
-  /// The next try goes on with a new list: a newer patch may have come meanwhile.
+  /// The next try starts with a new list, since a newer patch may have been published.
   void tellFailed(const std::string& file);
   void showBillboard();
 

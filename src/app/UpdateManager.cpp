@@ -73,7 +73,7 @@ bool UpdateManager::updateLocalMD5(const std::string& path) {
 }
 
 std::vector<FileInfo> UpdateManager::getDifferentFileList() const {
-  std::unordered_map<std::string_view, std::string_view> digests;  // thousands, at every start
+  std::unordered_map<std::string_view, std::string_view> digests;  // a map: there may be thousands
   for (const FileInfo& file : local_) digests.emplace(file.path, file.md5);
   std::vector<FileInfo> different;
   for (const FileInfo& file : offer_.files)

@@ -1,7 +1,7 @@
 #pragma once
 
-// What the pages of the event hub know of it. A page is a `ScreenLayer` that is built anew each
-// time that it is shown; its row stands in screens/HubPages.cpp.
+// What the event hub's pages need to know of it. A page is a `ScreenLayer` that is built each time
+// it is shown; its row is in screens/HubPages.cpp.
 
 namespace kelvara {
 
@@ -25,7 +25,7 @@ struct HubPage {
   };
 };
 
-/// What pages of the hub open in their place. All go back with `ScreenLayer::returnToHost`.
+/// The screens that the hub's pages open. All go back with `ScreenLayer::returnToHost`.
 enum class HubScreen {
   WeekdayCampaign,
   WeekendRule,
@@ -52,7 +52,7 @@ enum class HubScreen {
 /// Both functions remove the page that calls them.
 namespace EventHub {
 void open(HubScreen screen);
-/// Opens the page of the guild's boss; a player without a guild is told so instead.
+/// Opens the page of the guild's boss, or tells the player that they have no guild.
 void openGuildBoss();
 }  // namespace EventHub
 

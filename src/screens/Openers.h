@@ -9,14 +9,15 @@ namespace kelvara {
 
 struct BattlePlayerInfo;
 
-/// For screens that open something of another subject, whose classes they may not know.
+/// Lets screens open something of another subject without including its classes.
 namespace openers {
 
 // More popups like those of ui/widgets/Openers.h.
 
-/// The cards that the player has ever had, to pick one of them.
+/// Lets the player pick one of the cards they have ever owned.
 Node* cardCatalogue(std::function<void(int cardId)> picked);
-/// Where a card, piece or item drops. In all of these `gotoEnabled` offers the way there.
+/// Where a card or an evolve pill comes from; `kind` is a `DropLayer::Kind`. Here and below,
+/// `gotoEnabled` lets the player go there.
 Node* dropSources(int kind, int32_t id, bool gotoEnabled);
 Node* lineup(const BattlePlayerInfo& player, bool gotoEnabled = true);
 Node* playerPanel();

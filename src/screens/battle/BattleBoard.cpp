@@ -44,7 +44,7 @@ constexpr Half kUpper{.fieldY = 630,
                       .inwards = -1,
                       .firstId = kSlots + 1};
 
-// A slot frame comes from outside, goes too far and settles.
+// A slot frame slides in from outside, overshoots and settles.
 constexpr float kFrameWay = 40, kFrameOvershoot = 10;
 
 constexpr auto halfTable(const Half& half) {
@@ -188,7 +188,7 @@ void BattleBoard::updateField(const BattlePlayer& side) {
       widget->setShowPrepareTurns(false, true);
       widget->setZ(1);
     }
-    if (!widget->isConjured()) widget->setVisible(true);  // the others step out of their effect
+    if (!widget->isConjured()) widget->setVisible(true);  // an effect reveals the others
   }
 }
 

@@ -23,7 +23,7 @@ class BattleBoard {
   static Point getTombPosition(bool upper);
   static bool comparePosition(Point a, Point b);
 
-  /// Builds into `root`. Without `tapped` the cards tell of no taps.
+  /// Builds into `root`. Without `tapped`, taps on cards are ignored.
   BattleBoard(Node& root, CardTapped tapped);
 
   /// The frames of the field slots slide in.
@@ -31,7 +31,7 @@ class BattleBoard {
   /// Makes hidden widgets for all cards that the sides have brought.
   void initCards(const BattleLogic& battle);
   void conjureCard(std::span<BattleCard* const> cards);
-  /// Shows the numbers of all cards at once.
+  /// Updates the numbers of all cards without animation.
   void updateCardValues();
 
   /// Sends every card of the hands and the fields to its slot.
@@ -44,7 +44,7 @@ class BattleBoard {
 
   /// Null for a card without a widget.
   CardSprite* findCardSprite(const BattleCard* card) const;
-  /// One entry for each card that is not null.
+  /// One entry for each card that is not null; the entry is null for a card without a widget.
   std::vector<CardSprite*> findCardSprites(std::span<BattleCard* const> cards) const;
 
  private:

@@ -8,7 +8,7 @@
 namespace kelvara {
 
 /// The bar below the board, with speed, round, skip and auto, and the question whether to cast the
-/// strategy. It sets the speed itself and tells of all else.
+/// strategy. It sets the speed itself and leaves the rest to the handlers.
 class BattleControls {
  public:
   struct Handlers {
@@ -16,12 +16,12 @@ class BattleControls {
     std::function<void(bool cast)> onBtnStrategy;
   };
 
-  /// The question goes into `field`, where it waits behind the player's bar. All starts hidden.
+  /// The question goes into `field`, behind the player's bar. All controls start hidden.
   BattleControls(Node& root, Node& field, Handlers handlers);
 
   void setSkipButton(bool givesUp, bool enabled);
   void showRound();
-  /// The skip button takes the place of the auto button when that has nothing to offer.
+  /// Shows the skip button in an automatic battle, otherwise the auto button in the same place.
   void showButtons(bool automatic);
   void setRound(int32_t round);
 

@@ -19,7 +19,7 @@ struct EndEffect {
 };
 
 constexpr EndEffect kNeutral{"sound/BattleEnd.mp3", "btlEnd", "btlEnd"};
-constexpr EndEffect kVictory{"sound/BattleWin.mp3", "btlVct", "btnVct"};  // so the file spells it
+constexpr EndEffect kVictory{"sound/BattleWin.mp3", "btlVct", "btnVct"};  // as the file spells it
 constexpr EndEffect kDefeat{"sound/BattleFailed.mp3", "btlDft", "btlDft"};
 
 constexpr Point kUpperFell{320, 910}, kLowerFell{320, 120}, kTimeOver{320, 515};
@@ -51,7 +51,7 @@ Node* createEndNotice(const BattleLogic& battle, std::function<void()> then) {
   if (battle.isPlayerDied())
     return notice<SceneBattleFailPlayerDied>(battle.isPlayerDownWin() ? kUpperFell : kLowerFell,
                                              std::move(then));
-  // A battle that the engine has not ended has used up its steps.
+  // If the engine has not ended the battle, its steps are used up.
   if (battle.isTimeOver() || !battle.isBattleEnd())
     return notice<SceneBattleFailTimeOver>(kTimeOver, std::move(then));
   return nullptr;

@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// Finds the nodes that an event of the engine concerns, and has its effect played on them.
+/// Plays the effect of an engine event on the nodes that it concerns.
 void playEvent(const GameEvent& event, const BattleLogic& battle, BattleBoard& board,
                PlayerBar& lower, PlayerBar& upper);
 

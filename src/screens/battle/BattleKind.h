@@ -48,16 +48,16 @@ struct Destination {
   ScreenParam param{};
 };
 
-/// All in which the types of battle differ on the screen and in their requests. Sides, build, boss
-/// and turn limit follow from the start request: see net/BattleRules.h.
+/// Everything in which the types of battle differ on the screen and in their requests. Sides,
+/// build, boss and turn limit follow from the start request: see net/BattleRules.h.
 struct BattleKind {
   enum Trait : uint8_t {
-    GivesUp = 1,          // where the others can be skipped
+    GivesUp = 1,          // can be given up; the others can be skipped
     Automatic = 2,        // never asks whether to cast the strategy
     NeutralEnding = 4,    // against a boss only the damage counts
     CampaignRewards = 8,  // the reward sequence has no verdict
     StepsUnseen = 16,     // the first steps run before the cards have widgets
-    RemindsOfAp = 32,     // the end plans the reminder of full AP anew
+    RemindsOfAp = 32,     // the end reschedules the reminder of full AP
   };
 
   int background = 1;  // number of the picture
@@ -66,7 +66,7 @@ struct BattleKind {
   Refusals startRefusals;
   EndRequest (*end)(const BattleWords&) = nullptr;  // fills in all but the outcome
   Refusals endRefusals;
-  /// Makes the mode's page ask the server again.
+  /// Makes the mode's page fetch its data again.
   void (*markStale)(ClientInfoManager&) = [](ClientInfoManager&) {};
   /// Where the player goes after the rewards.
   Destination (*wayBack)(ClientInfoManager&) = nullptr;

@@ -20,8 +20,8 @@ namespace {
 
 using Info = ClientInfoManager;
 
-/// Opens the screen that follows a refusal. The main screen would teach a newcomer the same battle
-/// again.
+/// Opens the screen that follows a refusal. If the same tutorial lesson is refused again, that is
+/// the story map: the main screen would lead into the same battle once more.
 void leave(int layer) {
   const bool mayGo = client().isTutorialFinished() || Overlays::beginsLessonAnew();
   UICommon::enterLayer(LayerId::Battle, mayGo ? layer : LayerId::StoryMap);
@@ -52,7 +52,7 @@ bool ask(const Request& request, const BattleKind& kind, const Refusals& refusal
   });
 }
 
-// --- What the reply to a start has cost
+// --- What a start has cost
 
 template <class Reply>
 void pay(RoleBase& base, const Reply& reply) {
@@ -64,7 +64,7 @@ void pay(RoleBase& base, const Reply& reply) {
   if constexpr (requires { reply.base; }) base = reply.base;
 }
 
-/// The expedition takes the player's record from its end only.
+/// An expedition battle updates the player's record only at its end.
 void pay(RoleBase&, const MessageReturnExpeditionStart&) {}
 
 // --- What the reply to an end brings besides rewards
@@ -113,7 +113,7 @@ SettledBattle settle(const BattleKind& kind, const Reply& reply, bool won) {
   SettledBattle settled{info.role, reply.rewards};
   info.updateReward(reply.base, reply.rewards);
   if (kind.has(BattleKind::RemindsOfAp)) NotificationManager::notifyApFull(info.role.base.ap);
-  // The progress that a lost campaign brings is not to be taken.
+  // The reply to a lost campaign battle has a progress too, but that must be ignored.
   if (won || !std::is_same_v<Reply, MessageReturnCampaignEnd>) store(info, reply);
   return settled;
 }

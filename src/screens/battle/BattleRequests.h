@@ -6,8 +6,8 @@
 #include "net/BattleRules.h"
 #include "screens/battle/BattleKind.h"
 
-// A battle's two requests. Their replies update the player's state, and refusals lead away from
-// the battle screen; `then` hears of success only.
+// A battle's two requests. Their replies update the player's state, and refusals lead away from the
+// battle screen; `then` is only called on success.
 
 namespace kelvara {
 
@@ -22,7 +22,7 @@ struct SettledBattle {
   GeneralRewardsReturn rewards;
 };
 
-/// The battle that begins also becomes the last one fought. False when nothing was sent.
+/// The started battle is also stored as the last one fought. False when nothing was sent.
 bool sendBattleStart(const BattleWords& words, std::function<void(const StartedBattle&)> then);
 bool sendBattleEnd(const BattleWords& words, const BattleOutcome& outcome,
                    std::function<void(SettledBattle)> then);

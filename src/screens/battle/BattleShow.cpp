@@ -29,11 +29,11 @@ constexpr auto kGround =
 constexpr Element kAboveEffects = group({}).id(AboveEffects).z(kEffectZ);
 constexpr Element kRewardShade = picture(kMaskFile, kCentre).z(kPopupZ);
 
-// Seconds at every speed.
+// In seconds, whatever the speed of the battle.
 constexpr float kVersusTime = 2, kStartDelay = 0.5f, kEndEffectTime = 2.3f, kEndEffectStays = 0.3f;
 
 constexpr int32_t kFirstBattleSpeed = 2;
-/// The tutorial numbers its moments: 100 for each turn plus the phase, and the events from here on.
+/// How the tutorial numbers the moments of a battle: 100 * turn + phase, or this + an event type.
 constexpr int32_t kTutorialEvents = 10000;
 
 /// Keeps all touches from the cards and the controls.
@@ -127,7 +127,8 @@ void BattleShow::battleStart() {
   const auto started = whileShown([this](const StartedBattle& battle) {
     words_.campaignToken = battle.campaignToken;
     begin(battle.plan, kind_->has(BattleKind::StepsUnseen));
-    if (kind_->has(BattleKind::Automatic)) automatic_ = true;  // too late for the engine's switches
+    // Only after `begin`, so that the engine keeps the player's own setting.
+    if (kind_->has(BattleKind::Automatic)) automatic_ = true;
   });
   if (!sendBattleStart(words_, started)) UICommon::enterLayer(LayerId::Battle, LayerId::Main);
 }
@@ -168,7 +169,7 @@ void BattleShow::setPlayers(const BattleReplay& inputs) {
   lower_->setPlayer(inputs.playerInfoDown, localPlayer(), tapped);
   upper_->setPlayer(inputs.playerInfoUp, *engine_->getPlayerUp(), tapped);
 
-  // A player who is asked decides alone when to cast.
+  // A player who is asked before each cast need not wait for the strategy's start turn.
   const bool isWatched = !isLive() && replayMode_ != ReplayMode::FirstBattle;
   if (inputs.playerInfoDown.strategy.id > 0)
     localPlayer().strategyWaitStartRound = automatic_ || isWatched;

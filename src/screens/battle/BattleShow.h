@@ -15,15 +15,14 @@
 
 namespace kelvara {
 
-/// As the first base of a node, it keeps the engine for longer than the node keeps its children,
-/// which point to the engine's cards.
+/// As the first base of a node, it makes the engine outlive the children that point to its cards.
 struct EngineKeeper {
   std::unique_ptr<BattleLogic> engine_;
 };
 
 /// One battle on the screen, from the request for it to its rewards: it steps the engine at the
-/// pace of the effects, and joins the board, the players' bars, the controls and the requests to
-/// the server. It is built from what `ClientInfoManager` says, see ui/scene/StartBattle.h.
+/// pace of the effects, and connects the board, the players' bars, the controls and the requests to
+/// the server. `ClientInfoManager` says which battle it is, see ui/scene/StartBattle.h.
 class BattleShow : private EngineKeeper, public Layer {
  public:
   bool init();
@@ -38,7 +37,7 @@ class BattleShow : private EngineKeeper, public Layer {
   bool hasEnded() const { return ended_; }
 
  private:
-  /// Why the engine may not step. Each is released by whoever took it.
+  /// The reasons to pause the engine. Each is reset by the code that set it.
   enum Hold { Start, Dialogue, Detail, GiveUp, Tutorial, kHolds };
 
   // The beginning
@@ -79,7 +78,7 @@ class BattleShow : private EngineKeeper, public Layer {
   void startRewardMessage(float);
   void battleReplayEnd(float);
 
-  /// For callers that may come after the screen was left: then it does nothing.
+  /// Wraps a callback that may come after the screen was left: it then does nothing.
   template <class Run>
   auto whileShown(Run run);
   void blockTouches();

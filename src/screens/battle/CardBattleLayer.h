@@ -5,7 +5,8 @@
 
 namespace kelvara {
 
-/// The battle screen. Every visit has a show of its own, so nothing of one battle reaches the next.
+/// The battle screen. Each visit gets a new `BattleShow`, so no state carries over from one battle
+/// to the next.
 class CardBattleLayer : public ScreenLayer {
  public:
   void onEnter() override;

@@ -14,7 +14,7 @@ class CardBattlePlayerInfoPanel : public Node {
  public:
   bool init(bool upper);
 
-  /// The player's HP is what fills the bar.
+  /// The player's HP is taken as the full bar.
   void setPlayerInfo(const BattlePlayerInfo& player);
   void updateHP(int32_t hp);
 

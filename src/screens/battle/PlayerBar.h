@@ -17,7 +17,7 @@ class PlayerBar {
   /// The bar goes into `field`, outside the screen; the places of effects go into `root`.
   PlayerBar(Node& root, Node& field, bool upper);
 
-  /// `side` must outlive the bar. Without `tapped` the strategy tells of no taps.
+  /// `side` must outlive the bar. Without `tapped`, taps on the strategy are ignored.
   void setPlayer(const BattlePlayerInfo& info, const BattlePlayer& side, StrategyTapped tapped);
   void slideIn();
   void updateHP() { panel_->updateHP(side_->getPlayerHP()); }

@@ -19,9 +19,9 @@
 
 namespace kelvara {
 
-/// All in which the two pages differ.
+/// What differs between the two pages.
 struct BossKind {
-  /// Gets no standing when the server refuses.
+  /// Called without a standing when the server refuses.
   using Receiver = std::function<void(std::optional<BossStanding>)>;
 
   const char* titleKey;
@@ -129,7 +129,7 @@ const BossConfig* eventOf() {
   return event ? &*event : nullptr;
 }
 
-/// Asks for the player's standing. A refusal shows no dialog.
+/// Fetches the player's standing. A refusal shows no dialog.
 template <class Request, auto record>
 void fetchStanding(Node* page, const BossKind::Receiver& then) {
   send(Request{}, page, onQuietRefusal([then] { then({}); }), [then](auto& reply) {

@@ -11,7 +11,7 @@ namespace kelvara {
 struct BossKind;
 
 /// A boss's page in the event hub: the boss, its clock, the player's standing, and the fights.
-/// Whether it is locked is decided with the reply that follows its entry, and after a refusal.
+/// Whether it is locked is decided after the first reply, and again after a refusal on a new day.
 class BossLayer : public TitledLayer {
  public:
   bool init() override;
@@ -33,13 +33,13 @@ class BossLayer : public TitledLayer {
   void onClickFight();
   void onClickFightTest();
   void fight(int32_t battleType);
-  /// Tells a refusal, and if it is that of a deck, whom the boss doesn't admit.
+  /// Shows why a fight is refused; for a deck, also which cards the boss doesn't admit.
   void refuse(const char* key);
 
   const BossKind& kind_;
   BossShowInfo boss_;
   WindowTurn window_;
-  std::optional<BossStanding> standing_;  // none until the server has told it
+  std::optional<BossStanding> standing_;  // none until the server has sent it
   PopupSlot<Node> lineup_;
 };
 

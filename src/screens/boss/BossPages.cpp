@@ -7,7 +7,7 @@ namespace kelvara {
 
 namespace {
 
-constexpr int kMinute = 61, kMoment = 11;  // for so many seconds a reply is shown again
+constexpr int kMinute = 61, kMoment = 11;  // seconds for which a reply is reused
 
 // --- The boss of the day
 

@@ -3,7 +3,7 @@
 #include "screens/rankings/RankingLayer.h"
 #include "screens/rankings/RuleLayer.h"
 
-// What the event hub shows in place of a boss's page.
+// The screens that the event hub shows instead of a boss's page.
 
 namespace kelvara {
 

@@ -7,7 +7,7 @@
 #include "config/BossConfig.h"
 #include "model/ModeInfo.h"
 
-// What the pages of both bosses decide. A refusal is the key of its text; null allows.
+// The rules of both bosses' pages. A refusal is the key of its text, null if there is none.
 
 namespace kelvara {
 
@@ -15,7 +15,7 @@ namespace kelvara {
 struct BossStanding {
   int32_t rank = 0, chancesLeft = 0, testCount = 0;
   int64_t points = 0;
-  int32_t figure = 0;  // of the third column: his best fight, or his guild's points
+  int32_t figure = 0;  // of the third column: the best fight, or the guild's points
   std::optional<int64_t> totalDamage = {};  // to the daily boss
   std::optional<BossInfo> guildBoss = {};
 };
@@ -23,12 +23,12 @@ struct BossStanding {
 BossStanding standingOf(const BossEventInfo& info);
 BossStanding standingOf(const GuildBossEventInfo& info);
 
-/// The boss that is there, or else the next to come.
+/// The present boss, or else the next one.
 int32_t shownBossId(const BossConfig& event);
 /// A rank counts once the player has fought in this event.
 bool hasRank(const BossStanding& standing, const BossConfig& event);
 int32_t testFightsLeft(const BossStanding& standing, const BossConfig& event);
-/// How much of the boss's life is left, for the bar. One without a maximum counts as unhurt.
+/// The share of the boss's HP that is left, for the bar; all of it for a boss without a maximum.
 float partLeft(const BossInfo& boss);
 
 const char* fightRefusal(const BossStanding& standing, const std::vector<Card>& deck,

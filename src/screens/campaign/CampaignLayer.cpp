@@ -53,7 +53,7 @@ constexpr auto kInHub = table(backButton(Back).at({102, 791.5f}).anchor({0.5f, 0
                                   .look("UI/Common/btn_h41SL.png", "UI/Common/btn_h41SLG.png")
                                   .textSize(22));
 
-/// The three grades of the silver event, and then those of the experience event.
+/// The campaigns are the three grades of the silver event, then those of the experience event.
 std::string titleOf(int32_t campaignId) {
   constexpr int32_t kFirst = 1101;
   constexpr const char* kKeys[] = {"tlt_chuzhan", "tlt_jizhan", "tlt_aozhan"};
@@ -112,7 +112,7 @@ void CampaignLayer::showFloor() {
     head->setShowSmallBorder(true, true);
     elements_.put(Enemy, head);
   } else if (campaign_->daycount != 0) {
-    // START lends its title to the button below it.
+    // The disabled START button lies on top of the reset button, so its title is what shows.
     elements_.setText(Start, str("RESET"));
     elements_.setVisible(Reset, true);
   }

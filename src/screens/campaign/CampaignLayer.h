@@ -5,7 +5,8 @@
 
 namespace kelvara {
 
-/// The floor to fight next of the campaign that `BattleLaunch` names, or its reset.
+/// The next floor to fight in the campaign that `BattleLaunch` names or, once all floors are won,
+/// the campaign's reset.
 class CampaignLayer : public ShieldedLayer {
  public:
   CampaignLayer() : ShieldedLayer(touch::kDeck) {}
@@ -25,7 +26,7 @@ class CampaignLayer : public ShieldedLayer {
   void onClickReset();
 };
 
-/// The same in the event hub, where the chances that are left can also be won at once.
+/// The same in the event hub, where the player can pay to win today's remaining fights at once.
 class DailyEventCampaignLayer : public CampaignLayer {
  private:
   void enterCampaign() override;

@@ -68,7 +68,7 @@ constexpr auto kPanel =
                  amount(Exp, {220, 133}), group({0, 148}).id(Items),
                  group({}).id(NoItems).holding(remark("LEVEL_NO_REWARD1", {441, 121}),
                                                remark("LEVEL_NO_REWARD2", {441, 92})));
-/// For one item and for two.
+/// The x of the items: of a single one, and of two.
 constexpr float kItemPlaces[2][2] = {{392}, {327, 463}};
 
 // How far the parts slide while screens change; the higher a header, the later it leaves.

@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// The level that `BattleLaunch` names as a full screen: a header for each difficulty, and the
-/// details of one below its header.
+/// A full screen for the level that `BattleLaunch` names: a header for each difficulty, and the
+/// details of the open one below its header.
 class DifficultyLayer : public ReturnLayer {
  public:
   DifficultyLayer() : ReturnLayer(LayerId::Difficulty, LayerId::StoryMap) {}
@@ -15,7 +15,7 @@ class DifficultyLayer : public ReturnLayer {
 
  private:
   void enterLevelDifficulty();
-  /// A difficulty that the level lacks closes all.
+  /// An index beyond the level's difficulties closes the details.
   void showReward(int index);
   void showDetails(const LevelDifficulty& difficulty);
   void onClickBattle();

@@ -15,7 +15,7 @@ class ExchangeDraft;
 
 struct ExchangeOrder {
   int32_t position = 0;  // of the offer in its list
-  int32_t choice = 0;    // the place of the reward chosen from its chest
+  int32_t choice = 0;    // the index of the reward chosen from its chest
   std::vector<int64_t> cards;
 };
 
@@ -32,7 +32,7 @@ class ExchangeCounter {
 
   /// The row of an offer, placed by its lower left corner.
   Node* makeRow(const EventExchangeOffer& offer, int32_t position);
-  /// Takes over the reply to an order and shows its rewards. The page then builds its rows anew.
+  /// Applies the reply to an order and shows its rewards. The page must then rebuild its rows.
   void complete(const RoleBase& base, const GeneralRewardsReturn& rewards, const HeldItems& items);
   /// To be called when the offers of the list are replaced.
   void forgetPicks();

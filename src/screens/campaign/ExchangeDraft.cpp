@@ -52,7 +52,7 @@ std::vector<int64_t> ExchangeDraft::cardsFor(const EventExchangeOffer& offer, in
 }
 
 const char* whyNotExchange(const EventExchangeOffer& offer, const std::vector<int64_t>& cards) {
-  // The n-th card cost takes the n-th value, as at the server: cards stand first in a cost.
+  // The n-th card gets the n-th value, as on the server, since cards come first in a cost.
   GeneralRewards price = offer.cost;
   price.setCostCardUid(cards);
   const auto isShort = [](const GeneralRewardInfo& cost) {

@@ -23,7 +23,8 @@ class ExchangeDraft {
     auto operator<=>(const Slot&) const = default;
   };
 
-  /// For a page that was just built: back from the picker it has one card more, otherwise none.
+  /// To be called by a page that was just built. Back from the picker, the new pick joins the
+  /// others; otherwise all picks are dropped.
   void resume(int page);
   /// The task for the picker. No card is offered twice for one offer.
   std::shared_ptr<CardSelectInfo> pickFor(const Slot& slot, const CardRewardInfo& wanted,

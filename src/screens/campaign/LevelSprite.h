@@ -19,7 +19,7 @@ class LevelSprite : public Node {
   void setOnFightCallback(std::function<void(int32_t levelId)> callback) {
     onFight_ = std::move(callback);
   }
-  /// A stage that is not enabled has a plate with `lockText` in place of its button.
+  /// A disabled stage has a plate with `lockText` instead of its button.
   void setEnable(bool enabled, const std::string& lockText = "");
   void setHp(int32_t current, int32_t maximum);
   // A stage shows one of the two: the tries that were used, or those that are left.

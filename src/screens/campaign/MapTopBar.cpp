@@ -10,7 +10,7 @@ namespace {
 
 enum Id { Ground, Level, Exp, ExpBar, Points, PointsBar, Countdown };
 
-/// After the map, which can be dragged by the bar, and before the levels that lie below it.
+/// After the map, so that it can be dragged by the bar too, but before the levels below the bar.
 constexpr int kBand = touch::kMap + 1;
 
 constexpr Element digits(Id id, Point place) {

@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Above a map: the player's level and experience, the energy that its fights take, and the time
-/// until that is full. The energy grows back while the player looks on. It hangs from its position.
+/// The bar above a map: the player's level and experience, the energy that fights there cost, and
+/// the time until that is full. Its position is its upper left corner.
 class MapTopBar : public Node {
  public:
   using EnergyOf = Energy (*)(const RoleBase&);

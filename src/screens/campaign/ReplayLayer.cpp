@@ -39,7 +39,7 @@ constexpr const char* kFilterKeys[] = {"REPLAY_FILTER_0", "REPLAY_FILTER_1", "RE
 constexpr Element kScreen = group({18, 180}).id(List);
 constexpr ReplayList::Style kScreenList{
     {604, 550}, 139, {0, 3}, touch::kControl, ReplayOrigin::LevelRanking};
-constexpr int32_t kFloorReplays = 3;  // in place of a difficulty
+constexpr int32_t kFloorReplays = 3;  // instead of a difficulty
 
 int screenOfBattle(int32_t type) {
   switch (type) {
@@ -142,7 +142,7 @@ bool ReplayLayer::init() {
 
 void ReplayLayer::onEnter() {
   ReturnLayer::onEnter();
-  // A replay releases the screen: the one that comes back from it is new.
+  // After a replay the list is empty, since the screen was released and built again.
   if (!needsRefresh_ && list_->isLoaded()) return;
   SetLayerFromTo(selfId(), screenOfBattle(client().battle.battleType));
   list_->clear();

@@ -22,7 +22,7 @@ class ReplayList : public Node {
   };
   bool init(const Style& style);
 
-  /// The level is one of the present type of battle. `kind` is a difficulty, or stands for all.
+  /// `level` belongs to the current type of battle. See `MessageGetStoryBattleReplay` for `kind`.
   void load(int32_t level, int32_t kind);
   void clear();
 
@@ -53,7 +53,7 @@ class SceneReplayLayer : public ShieldedLayer {
   int filter_ = -1, choices_ = 1;
 };
 
-/// The replays of `ReplayLaunch::replayLevelId`, for the floors of the tower and its relatives.
+/// The replays of `ReplayLaunch::replayLevelId`, for the floors of the tower and similar modes.
 class ReplayLayer : public ReturnLayer {
  public:
   ReplayLayer() : ReturnLayer(LayerId::Replay, LayerId::None, "tlt_replay") {}
@@ -61,7 +61,7 @@ class ReplayLayer : public ReturnLayer {
   void onEnter() override;
 
   static constexpr int64_t kNewList = 1;
-  /// Any parameter asks for a new list; the way back from a replay has none.
+  /// Any parameter requests a new list; the return from a replay has none.
   void setParam(const ScreenParam& param) override { needsRefresh_ = param != ScreenParam{}; }
 
  private:

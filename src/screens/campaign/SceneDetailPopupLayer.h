@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// One difficulty of a level with what a victory asks and gives. Those beyond the one to play next
-/// are locked.
+/// One difficulty of a level, with the condition and the rewards of a victory. Difficulties beyond
+/// the next one to play are locked.
 class SceneDifficultyButton : public GameButton {
  public:
   /// Null for a difficulty that the level lacks.
@@ -34,7 +34,7 @@ class SceneDetailPopupLayer : public ShieldedLayer {
   void onExplore();
   void offerReset();
   void reset();
-  /// Shows the chances of today: those that are known may be yesterday's.
+  /// Fetches today's chances, since the known ones may be yesterday's.
   void renew();
 
   const LevelInfo* level_ = nullptr;

@@ -64,7 +64,7 @@ void SceneLayer::refresh() {
   const int32_t current = client().battle.levelId;
   if (story.gotoLevel <= 0 && current < 0) story.needGoto = false;
   story.gotoLevel = levelToShow(role(), story, current);
-  // A jump that fails has dropped its goal: the second call then shows the map without one.
+  // A failed jump has cleared its target, so the second call shows the map without one.
   const bool hasJumped = checkNeedGoto();
   if (!hasJumped) checkNeedGoto();
 }

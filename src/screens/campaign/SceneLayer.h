@@ -9,7 +9,7 @@ class ChapterTitleScrollLayer;
 class SceneScrollLayer;
 struct LevelInfo;
 
-/// The story map. Where it opens stands in `ClientInfoManager`, for other screens to steer it.
+/// The story map. Other screens choose where it opens through `ClientInfoManager::story`.
 class SceneLayer : public ScreenLayer {
  public:
   void onEnter() override;

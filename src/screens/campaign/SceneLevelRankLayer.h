@@ -5,7 +5,7 @@
 namespace kelvara {
 
 /// The best players of the story or of the tower. BACK only hides it: when it is shown again, the
-/// old rows stand until the server has sent others.
+/// old rows stay until the server has sent new ones.
 class SceneLevelRankLayer : public ShieldedLayer {
  public:
   enum Kind : int32_t { Stars, Tower };
@@ -13,11 +13,11 @@ class SceneLevelRankLayer : public ShieldedLayer {
   SceneLevelRankLayer() : ShieldedLayer(touch::kStage) {}
   bool init(Kind kind);
 
-  /// Shows the popup and asks for the ranking.
+  /// Shows the popup and fetches the ranking.
   void sendUpdate();
 
  private:
-  int32_t kind_ = Stars;  // the server has the last word
+  int32_t kind_ = Stars;  // the reply may change it
 };
 
 }  // namespace kelvara

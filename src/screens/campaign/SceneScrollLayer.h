@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// One level on the map, with its stars. It stands on the middle of its lower edge.
+/// One level on the map, with its stars. Its position is the middle of its lower edge.
 class SceneMapIcon : public Node {
  public:
   using Callback = std::function<void(const LevelInfo&)>;
@@ -35,7 +35,7 @@ class SceneScrollLayer : public CellList {
 /// The titles of all chapters.
 class ChapterTitleScrollLayer : public Node {
  public:
-  /// `turned` hears that the player has made another chapter the current one.
+  /// `turned` is called when the player has made another chapter the current one.
   bool init(std::function<void()> turned);
 
   /// Also scrolls to the current chapter.

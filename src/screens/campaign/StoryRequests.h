@@ -3,20 +3,20 @@
 #include <cstdint>
 #include <functional>
 
-// The requests that more than one screen of the story and the weekday events makes.
+// Requests shared by the screens of the story and of the weekday events.
 
 namespace kelvara {
 
 class Node;
 
-/// Asks for today's chances. Whatever becomes of that, `show` follows, if the screen is still on
-/// stage, and no error is shown.
+/// Fetches today's chances, then runs `show` if the screen is still on stage. It also runs after a
+/// refusal, which is not reported. Nothing happens while another request is pending.
 void updateProcess(Node* screen, const std::function<void()>& show);
 
-/// The same for the VIP stages, but `show` waits for the reply.
+/// The same for the VIP stages, but a refusal is shown, and `show` doesn't run after it.
 void updateVipProgress(Node* screen, const std::function<void()>& show);
 
-/// Gives the player the rewards of `count` explorations of a level.
+/// Explores a level `count` times and gives the player the rewards.
 void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then = [] {});
 
 }  // namespace kelvara

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The stages for VIP players with the tries that are left. Who may fight is decided further on.
+/// The VIP stages, with the tries that are left. Each stage's own screen checks who may fight.
 class VipLevelLayer : public ReturnLayer {
  public:
   VipLevelLayer() : ReturnLayer(LayerId::VipLevel, LayerId::Conquest, "tlt_viplevel") {}

@@ -33,7 +33,7 @@ void showTicker(bool shown) {
   if (LoginScene* scene = LoginScene::getLoginScene()) scene->showTicker(shown);
 }
 
-/// Its page would show another event instead.
+/// Whether a weekday event is missing: its page would show another one instead.
 bool lacksEvent(const HubPageRow& row) {
   return (row.id == HubPage::Silver || row.id == HubPage::Experience) &&
          !LevelInfoManager::instance().getWorkdayEventInfo(static_cast<int32_t>(row.event));
@@ -118,7 +118,7 @@ void WorkdayEventLayer::initNotification() {
   if (notices.payEventOpen) pages.insert(HubPage::Pay);
   if (notices.levelEventOpen) pages.insert(HubPage::Level);
   if (notices.festivalEventOpen) pages.insert(HubPage::Festival);
-  // The tabs of the weekday events count from the right.
+  // The weekday events are numbered from the rightmost tab.
   for (int k = 0; k < std::ssize(notices.workdayNotices); ++k)
     if (notices.workdayNotices[k])
       pages.insert(tableView_->getPageId(tableView_->cellCount() - 1 - k));

@@ -14,7 +14,7 @@ class WorkdayTableView;
 /// The ids of the two weekday events that have a page.
 constexpr int32_t kSilverEvent = 0, kExperienceEvent = 6;
 
-/// The rows stand as their tabs do, from the left.
+/// The rows are in the order of their tabs, from the left.
 struct HubPageRow {
   int id;
   ScreenLayer* (*create)();
@@ -39,7 +39,7 @@ struct HubScreenRow {
 std::span<const HubPageRow> hubPages();
 std::span<const HubScreenRow> hubScreens();
 
-/// The event hub: a strip of tabs, and below it one page or what that has opened in its place.
+/// The event hub: a strip of tabs, and below it one page or the screen that the page has opened.
 class WorkdayEventLayer : public ReturnLayer {
  public:
   WorkdayEventLayer() : ReturnLayer(LayerId::WorkdayEvent, LayerId::Main) {}
@@ -47,9 +47,9 @@ class WorkdayEventLayer : public ReturnLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// Chooses the page of the next entry; without that it is the page of the last visit.
+  /// Chooses the page for the next entry. By default that is the page of the last visit.
   void setPage(int page) { requested_ = page; }
-  // These two leave the choice and the tab as they are.
+  // These two change neither that choice nor the selected tab.
   void needsLayout(int page);
   void open(HubScreen screen);
 

@@ -9,7 +9,7 @@ namespace kelvara {
 /// The hub's page of one weekday event: its campaigns, its rules and its clock.
 class WorkdayLayer : public TitledLayer {
  public:
-  /// The id of the event. Without one that is known, the page shows the event that runs.
+  /// The id of the event. For an unknown one, the page shows the event that is running.
   void setParam(const ScreenParam& weid) override;
   void onEnter() override;
 

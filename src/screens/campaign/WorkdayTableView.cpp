@@ -12,7 +12,7 @@ namespace kelvara {
 namespace {
 
 constexpr Size kTabSize{138, 146};
-constexpr int kTabsAtEnd = 3;  // for which the strip shows its end, at either side
+constexpr int kTabsAtEnd = 3;  // this close to an end, the strip shows that end
 
 enum Id { Name, Badge };
 

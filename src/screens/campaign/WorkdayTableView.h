@@ -18,15 +18,16 @@ class WorkdayTableView : public TableView {
   }
   bool init(Size view, Touched touched);
 
-  /// Lights the tab of a page, or none. Returns the page, which for `First` is the first tab's.
+  /// Highlights the tab of a page, or none if it has no tab. Returns the page, which for `First` is
+  /// that of the first tab.
   int setSelectPage(int page);
   /// For a page without a tab of its own the strip goes to its beginning.
   void scrollToPage(int page);
   void setBadges(std::set<int> pages);
 
-  /// The page of the tab that is lit, or `None`.
+  /// The page of the highlighted tab, or `None`.
   int getSelectPage() const { return selected_; }
-  /// The position of a page's tab, and back; -1 where there is none.
+  /// These convert between a page and the position of its tab; -1 where there is none.
   int getPage(int page) const;
   int getPageId(int position) const;
   int cellCount() const { return static_cast<int>(pages_.size()); }

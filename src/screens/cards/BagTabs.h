@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-/// The strip of tabs between the bags of cards, pieces, inscriptions and runes. A bag adds it once.
+/// The tabs of the bags of cards, pieces, inscriptions and runes. Each bag adds the strip once.
 class BagTabs : public Node {
  public:
   /// `bag` is the layer id of the bag on which the strip lies.
@@ -13,7 +13,7 @@ class BagTabs : public Node {
   void onEnter() override;
 
  private:
-  /// In the other bags a red dot marks the tab of the pieces while those held would make a card.
+  /// In the other bags, a red dot marks the pieces' tab while the player has enough for a card.
   void initCardPieceNum();
 
   int bag_ = LayerId::None;

@@ -26,7 +26,7 @@ namespace kelvara {
 
 namespace {
 
-// Buttons that only report have the results for their ids.
+// Buttons that only report a result have that result as their id.
 // clang-format off
 enum Id {
   Panel = DetailResult::Lock + 1, Drawn, Widget, Description, Stair, Skills, Share, Drop, Art,
@@ -119,7 +119,7 @@ constexpr auto kPreview = table(numberBox(Stars, {400, 450}, 50, 1),
                                 text("GUIDE_LEVELS", 28, {590, 450}).wrap({156, 58}).centred(),
                                 smallButton(Preview, "CONFIRM", {470, 375}));
 
-/// Whatever is no number from 1 to `most` counts as 1.
+/// Anything but a number from 1 to `most` is treated as 1.
 int32_t numberIn(const std::string& text, int32_t most) {
   const long number = std::strtol(text.c_str(), nullptr, 10);
   return number >= 1 && number <= most ? static_cast<int32_t>(number) : 1;

@@ -27,9 +27,10 @@ class CardDetailLayer : public DetailPopup {
   void onEnter() override;
   void onExit() override;
 
-  /// Off in a battle and above a deck's edits, which would be lost on the way to where it drops.
+  /// Whether the player can go to where the card drops. Off in a battle, and above a popup that
+  /// edits a deck, since its edits would be lost.
   void setDropGotoEnable(bool enabled) { dropGoto_ = enabled; }
-  /// A red dot on each growth button behind which something can be done now.
+  /// Puts a red dot on each growth button that leads to something the player can do now.
   void showNotifications();
 
   const Card& card() const { return card_; }
@@ -63,7 +64,7 @@ Detail* cardDetail(const Card& card, DetailPopup::Callback callback = {}) {
   return make<Detail>(card, std::move(callback));
 }
 
-/// A card in a deck: `Change`, `Remove`, and the ways to let it grow.
+/// A card in a deck: `Change`, `Remove`, and the growth buttons.
 struct CardDetailDeckLayer : CardDetailLayer {
   CardDetailDeckLayer();
   /// Cards don't grow on an expedition.
@@ -94,7 +95,7 @@ struct SonCardDetailLayer : CardDetailLayer {
   SonCardDetailLayer();
 };
 
-/// A card of the bag: `Lock`, and the ways to let it grow.
+/// A card of the bag: `Lock`, and the growth buttons.
 struct CardLockDetailLayer : CardDetailLayer {
   CardLockDetailLayer();
   bool init(const Card& card, Callback callback) override;
@@ -105,7 +106,7 @@ struct CardShowDetailLayer : CardDetailLayer {
   CardShowDetailLayer() : CardDetailLayer(Form{}) {}
 };
 
-/// A card of the catalogue, which the player can try at other stars and levels.
+/// A card of the catalogue, which the player can preview with other stars and levels.
 class CardGuideDetailLayer : public CardDetailLayer {
  public:
   CardGuideDetailLayer() : CardDetailLayer(Form{}) {}

@@ -3,7 +3,7 @@
 #include "model/CardRules.h"
 #include "screens/cards/FilterButton.h"
 
-/// What the lists of cards can be narrowed to.
+/// The filters for lists of cards.
 namespace kelvara::cardFilters {
 
 // clang-format off

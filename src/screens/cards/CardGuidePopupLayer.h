@@ -6,8 +6,7 @@
 
 namespace kelvara {
 
-/// The cards of the catalogue that the player has ever had, to pick one for a portrait or a flag.
-/// It closes with the pick.
+/// Lets the player pick a portrait or a flag from the cards they have ever owned, then closes.
 class CardGuidePopupLayer : public ModalLayer {
  public:
   using Callback = std::function<void(int cardId)>;

@@ -7,7 +7,7 @@ namespace kelvara {
 
 class FilterButton;
 
-/// The bag of card pieces, where enough of one kind are put together to a card.
+/// The bag of card pieces, where enough pieces of one kind can be combined into a card.
 class CardPieceViewLayer : public ReturnLayer {
  public:
   CardPieceViewLayer() : ReturnLayer(LayerId::CardPieceView, LayerId::Main, "tlt_cardpiece") {}
@@ -15,7 +15,7 @@ class CardPieceViewLayer : public ReturnLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// Builds the list anew, from its top.
+  /// Rebuilds the list and scrolls to its top.
   void setFilter(int32_t filter);
 
  private:

@@ -15,7 +15,7 @@ constexpr PickerKind kCardKind{.layerId = LayerId::CardSelect,
                                .filters = {.choices = cardFilters::kOfBag, .shadow = kShadow},
                                .restoresOnBack = true};
 
-/// The picker of cards. As a popup it ends with the first detail popup that closes.
+/// The picker of cards. As a popup it closes together with its first detail popup.
 class CardSelectLayer : public PickerLayer {
  public:
   explicit CardSelectLayer(const PickerShell& shell = kScreenShell,
@@ -36,13 +36,13 @@ class CardSelectLayer : public PickerLayer {
   CardSortKey order_;
 };
 
-/// The materials of a level-up: those that give the most come first.
+/// The materials of a level-up. Cards made for that come first.
 struct ExpCardSelectLayer : CardSelectLayer {
   ExpCardSelectLayer()
       : CardSelectLayer(kConfirmShell, kCardKind, &ConfigManager::getCardExpSortId) {}
 };
 
-/// Cards to sell or to reset: those that are worth the most come first.
+/// Cards to sell or to reset. Cards made to be sold come first.
 struct SellCardSelectLayer : CardSelectLayer {
   SellCardSelectLayer()
       : CardSelectLayer(kSaleShell, kCardKind, &ConfigManager::getCardGoldSortId) {}

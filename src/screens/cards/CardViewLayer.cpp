@@ -22,7 +22,7 @@ constexpr auto kBagTip = table(
     // Its touches come before those of the list that slides below it.
     button(Buy, "", {440, 168}).look("UI/Common/img_plus.png").z(1).touch(-2));
 
-/// What room in the bag can be paid with.
+/// The currencies that buy room in the bag.
 struct Currency {
   int32_t type;
   int32_t RoleBase::* held;
@@ -112,7 +112,7 @@ void CardViewLayer::onWebLockCard(const Card& card) {
 
 void CardViewLayer::updateBagTip() {
   elements_.setText(Count, str("CARD_BAG_NUMBER", role().cards.size(), bagCapacity(player())));
-  // Not the step that a purchase looks for: the button can outlast the last one.
+  // A purchase looks up another step, so the button can still be there after the last one.
   const int32_t vipBag = vipOf(player()).bag;
   elements_.setVisible(Buy, stepAfter(player().extraCardBag - vipBag).has_value());
   elements_.setEnabled(Buy, true);

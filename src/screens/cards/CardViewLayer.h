@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The bag of cards: from here they are locked and sent to grow, and the bag is enlarged.
+/// The bag of cards. Here the player locks cards, opens their growth screens, and buys more room.
 class CardViewLayer : public CardSelectLayer {
  public:
   CardViewLayer() : CardSelectLayer(kBagShell, kCardKind.as(LayerId::CardView, "tlt_crd")) {}

@@ -24,10 +24,10 @@ struct CatalogueKind {
 };
 
 extern const CatalogueKind kCardCatalogue;
-/// Those of `ids` that have a card's configuration and pass a filter of that catalogue.
+/// Those of `ids` that have a card configuration and pass that catalogue's filter `country`.
 std::vector<int32_t> cardsOfCountry(std::vector<int32_t> ids, int32_t country);
 
-/// All that the game has of one kind, whether the player holds it or not.
+/// Everything of one kind that the game has, whether the player owns it or not.
 class CatalogueLayer : public ReturnLayer {
  public:
   explicit CatalogueLayer(const CatalogueKind& kind)
@@ -36,7 +36,7 @@ class CatalogueLayer : public ReturnLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// The filter in force leaves the grid where it is.
+  /// Does nothing if the filter is in force already.
   void setFilter(int32_t filter);
 
  private:

@@ -77,7 +77,7 @@ struct Source {
   std::string name;
   Colour colour;
   const char* buttonKey;
-  std::function<void()> go;  // none while the way is closed
+  std::function<void()> go;  // empty for a level that is still locked
 };
 
 std::vector<Source> sourcesOf(int kind, int32_t id) {

@@ -15,9 +15,9 @@ class DropLayer : public ModalLayer {
   bool init(int kind, int32_t id);
   void onEnter() override;
 
-  /// To be called before the popup enters. Off in a battle.
+  /// Whether the player can go there; off in a battle. To be called before the popup is added.
   void setGotoEnable(bool enabled) { gotoEnabled_ = enabled; }
-  /// Hears the taps beside the panel, which else close the popup.
+  /// Called on a tap beside the panel, which otherwise closes the popup.
   void setOnCloseCallback(std::function<void()> callback) { onClose_ = std::move(callback); }
 
  private:

@@ -10,7 +10,7 @@
 
 namespace kelvara {
 
-/// What a list can be narrowed to, in the order of the dialog that offers it.
+/// The filters of a list, in the order in which the dialog offers them.
 struct Filters {
   struct Choice {
     const char* key;
@@ -35,7 +35,7 @@ class FilterButton : public Node {
   bool init(const Filters& filters, int band, Chosen chosen);
   void onExit() override;
 
-  /// A value that is none of the choices has no word.
+  /// A value that is not among the choices leaves the button empty.
   void showFilterWord(int32_t filter);
 
  private:

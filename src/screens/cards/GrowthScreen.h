@@ -20,21 +20,21 @@ struct GrowthKind {
   int layerId;
   const char* titleKey;
   Point motherPlace;
-  const char* armature;  // of the success, and the name of its folder
+  const char* armature;  // of the success animation, and the name of its folder
   Point armaturePlace;
   const char* sound;
   int effectsZ = 100;
-  /// Whether a card has reached the end of this growth, if that has one: such a card is not
-  /// offered, and a mother that gets there is let go with a notice.
+  /// Whether a card can't grow any further in this way; null if there is no limit. Such a card is
+  /// not offered, and a mother that gets there is taken off the screen with a notice.
   bool (*isComplete)(const Card&) = nullptr;
   const char* completeKey = "";
 };
 
-/// A screen that works on one card, the mother. It keeps her, her picker and her detail popup, and
-/// the frame of the success animation; a subclass brings its table and fills it in `show`.
+/// A screen on which one card, the mother, grows. It manages the mother, her picker and detail
+/// popup, and the start and end of the success animation; a subclass fills its own table in `show`.
 class GrowthScreen : public ReturnLayer {
  public:
-  /// What every table has. Its own ids begin at `OwnIds`.
+  /// The ids that every table has. A subclass's own ids begin at `OwnIds`.
   enum Id { MotherSlot, SelectMother, Grow, Gold, OwnIds };
 
   explicit GrowthScreen(const GrowthKind& kind);
@@ -51,21 +51,20 @@ class GrowthScreen : public ReturnLayer {
   /// For `init`.
   bool build(std::span<const Element> table);
 
-  /// Draws all but the mother anew, and enables its own buttons and `Grow` or not. Null while there
-  /// is no mother.
+  /// Redraws everything but the mother, and enables or disables `Grow` and the subclass's own
+  /// buttons. `mother` is null while there is none.
   virtual void show(const Card* mother) = 0;
   /// The click on `Grow`.
   virtual void grow() = 0;
   virtual std::set<int64_t> motherCandidates() const;
-  /// The player took the mother out of her slot.
+  /// Called when the player has removed the mother.
   virtual void onMotherRemoved() {}
 
-  /// Shows the picks as they are now; a success animation is over with that.
+  /// Shows the current picks, and ends a success animation.
   void refresh();
   void onSelectMotherCard();
   void showMother(const Card& card);
-  /// Puts a card on the screen, in the place of the one that `slot` had. It takes no taps during a
-  /// success animation.
+  /// Shows a card instead of the one in `slot`. It ignores taps during a success animation.
   CardSprite* showCard(PopupSlot<CardSprite>& slot, const Card& card, Point place,
                        std::function<void()> tapped);
   /// Any result closes it. Null shows nothing.
@@ -75,13 +74,13 @@ class GrowthScreen : public ReturnLayer {
   /// False off stage, where there is nothing to animate.
   bool startSuccessAnimation(std::initializer_list<int> buttons = {});
   Armature* playArmature(std::function<void()> ended = {});
-  /// Refreshes, after the notice if the mother is complete.
+  /// Calls `refresh`; if the mother is complete, only after a notice.
   void endSuccessAnimation();
   bool isAnimating() const { return animating_; }
-  /// Exists while the screen is on stage, and takes its children, actions and timers with it.
+  /// Exists only while the screen is on stage; its children, actions and timers end with it.
   Node* effects() const { return effects_.get(); }
 
-  /// The mother as the player holds her now; null when none is picked, or the pick is gone.
+  /// The mother's current state; null when none is picked, or the player no longer has the card.
   const Card* mother() const;
   CardSprite* motherIcon() const { return motherIcon_.get(); }
 

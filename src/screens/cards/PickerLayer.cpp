@@ -70,7 +70,7 @@ void PickerLayer::initInfo(std::shared_ptr<CardSelectInfo> info) {
   if (!info) return;
   info_ = std::move(info);
   entrySelection_ = info_->selected;
-  // The deck takes what it finds there, whichever way the player leaves.
+  // A deck applies the picks that it finds, however the player leaves the picker.
   if (info_->mode == CardSelectInfo::PickForDeck) info_->selected.clear();
 }
 
@@ -89,8 +89,8 @@ void PickerLayer::onEnter() {
 }
 
 void PickerLayer::onExit() {
-  // A player who turns away gives nothing up, not even what he had confirmed before. A single pick
-  // stays until another takes its place.
+  // Going to any other screen than the opener drops all picks, even those confirmed on an earlier
+  // visit, so that nothing is used up by mistake. A single pick stays until another replaces it.
   info().selected.clear();
   if (info().mode == CardSelectInfo::PickOne) info().selected = entrySelection_;
   detail_.close();
@@ -165,7 +165,7 @@ void PickerLayer::pick(int64_t id, const ScreenParam& param) {
 }
 
 void PickerLayer::finish(const ScreenParam& param) {
-  // The picks are the opener's now: what is tapped before the screen has changed finds a copy.
+  // The record is the opener's now: taps until the screen has changed only affect a copy.
   info_ = std::make_shared<CardSelectInfo>(info());
   if (!shell_.popup) return UICommon::enterLayer(kind_.layerId, info().returnLayer, param);
   if (callback_) callback_();

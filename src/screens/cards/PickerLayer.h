@@ -13,7 +13,7 @@ namespace kelvara {
 
 /// What differs between the pickers of cards, strategies, inscriptions and runes.
 struct PickerKind {
-  int layerId;  // the screen from which the picker says that it returns
+  int layerId;  // the id under which the picker returns to its opener
   const char* titleKey;
   const char* tooManyKey;
   Filters filters;  // without choices there is no button
@@ -53,7 +53,7 @@ class PickerLayer : public ReturnLayer {
   /// Both give the picker its record for one visit. Without a record they change nothing.
   void setParam(const ScreenParam& param) override;
   void initInfo(std::shared_ptr<CardSelectInfo> info);
-  /// A popup runs it when the picks are in the record.
+  /// For a popup: called when the picks are in the record.
   void setCallback(std::function<void()> callback) { callback_ = std::move(callback); }
 
   void setFilter(int32_t filter);
@@ -63,10 +63,10 @@ class PickerLayer : public ReturnLayer {
   int endOfDetour(int here) const override { return shell_.bag ? here : info().returnLayer; }
 
  protected:
-  /// The candidates that pass `info().filter`, in their order, at their place: see `listArea`.
+  /// The list of the candidates that pass `info().filter`, sorted and in its place: see `listArea`.
   virtual PickerList* createList() = 0;
-  /// The detail popup, still without a callback; null shows nothing. `toConfirm` tells that the
-  /// pick is for a deck.
+  /// The detail popup, still without a callback; null shows nothing. With `toConfirm` it confirms a
+  /// pick for a deck.
   virtual DetailPopup* createDetail(int64_t id, bool toConfirm) = 0;
   /// A bag fills a new record with what the player holds now.
   virtual void fillBag(CardSelectInfo&) {}

@@ -34,7 +34,7 @@ class PickerList : public CellList {
 
   /// While the tutorial lasts, it may point at the first `count` icons.
   void offerToTutorial(int count);
-  /// Null for an icon that was not in sight yet.
+  /// Null for an icon that has not scrolled into view yet.
   MarkedIcon* icon(int index) const;
   int band() const { return touchPriority() + 1; }
 
@@ -47,7 +47,6 @@ class PickerList : public CellList {
   Press press_, longPress_;
 };
 
-/// The ids of cards or strategies that the player owns.
 template <class Record>
 std::vector<int64_t> uidsOf(const std::vector<Record>& records) {
   std::vector<int64_t> uids;

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// What differs in the frame of the sales and the resets.
+/// What differs between the screens of the sales and the resets.
 struct RecyclingKind {
   int layerId;
   const char* titleKey;
@@ -15,10 +15,10 @@ struct RecyclingKind {
   int picker = LayerId::SellCardSelect;
 };
 
-/// A screen below the recycle hub: one button opens a picker, another gives up what was picked.
+/// A screen of the recycle hub: one button opens a picker, another sells or resets the picks.
 class RecyclingScreen : public ReturnLayer {
  public:
-  /// What every table has. Its own ids begin at `OwnIds`.
+  /// The ids that every table has. A subclass's own ids begin at `OwnIds`.
   enum Id { Select, Recycle, Background, OwnIds };
 
   void onEnter() override;
@@ -46,7 +46,7 @@ class RecyclingScreen : public ReturnLayer {
 
   RecyclingKind kind_;
   std::shared_ptr<CardSelectInfo> info_;
-  bool toPicker_ = false;  // the one way out on which the picks stay
+  bool toPicker_ = false;  // the picks are only kept on the way to the picker
 };
 
 // The rows that their tables share.

@@ -8,7 +8,7 @@ namespace kelvara {
 struct MessageReturnCardReset;
 struct ResetKind;
 
-/// Takes one kind of growth from a card, for crystals. What comes back is up to the server.
+/// Undoes one kind of growth of a card, for crystals. The server decides what the player gets back.
 class ResetCardLayer : public RecyclingScreen {
  public:
   bool init() override;

@@ -16,7 +16,7 @@ constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).an
 
 constexpr float kNameRoom = 82;  // a longer name stands in the middle of its plate
 
-// Rows stand closer than the room that is counted for each; the rest lies below the last.
+// Rows are closer together than the height reserved for each; the surplus is left below the last.
 constexpr float kRowStep = 80, kRoomPerRow = 91, kMargin = 8;
 
 }  // namespace

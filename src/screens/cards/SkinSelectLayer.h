@@ -12,7 +12,7 @@ namespace kelvara {
 class SkinSelectLayer : public IconGridPopup {
  public:
   static constexpr int32_t kNoChoice = -1;
-  /// Hears the skin to wear, or `kNoChoice` after a tap beside the panel.
+  /// Called with the skin to wear, or with `kNoChoice` after a tap beside the panel.
   using Callback = std::function<void(int32_t skin)>;
 
   SkinSelectLayer();

@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Strategies in rows, each with one button unless it is disabled. GROWUP is the list's own
-/// business; the others tell the owner.
+/// Strategies in rows, each with one button unless it is disabled. The list handles GROWUP itself,
+/// and reports the other buttons to its owner.
 class StrategyScrollView : public PickerList {
  public:
   enum RowButton { Select, Change, Remove, Growup };
@@ -18,10 +18,10 @@ class StrategyScrollView : public PickerList {
   bool init(std::vector<Strategy> strategies, int band);
   void onEnter() override;
 
-  /// To be called before the list is added: its rows then choose the strategy of a deck, whose
-  /// present one is `current`, 0 for none.
+  /// Makes the rows choose the strategy of a deck, whose present one is `current`, 0 for none. To
+  /// be called before the list is added.
   void offerForDeck(int64_t current, Chosen chosen);
-  /// Veils exactly these of the rows that were built, without telling why.
+  /// Disables exactly these of the rows built so far, without showing why.
   void updateDisabled(std::map<int64_t, int32_t> disabled);
 
  private:

@@ -15,7 +15,7 @@ enum Id { Exp };
 constexpr auto kExpTip =
     picture("UI/Common/img_tipBgS.png", {320, 165}).holding(text("", 24, {103, 25}).id(Exp));
 
-/// BACK leaves no pick: that of the present strategy would remove it.
+/// BACK must leave no pick: picking the present strategy again would remove it.
 constexpr PickerKind kForDeck = [] {
   PickerKind kind = kStrategyKind.as(LayerId::StrategyDeckSelect, "tlt_bingfaSelect");
   kind.restoresOnBack = false;

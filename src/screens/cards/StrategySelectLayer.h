@@ -29,7 +29,7 @@ class StrategySelectLayer : public PickerLayer {
 };
 
 /// Chooses the strategy of a deck among all that the player owns. The record comes with the deck's
-/// present one as its pick, 0 for none; picking that again means to remove it.
+/// present one as its pick, 0 for none; picking that again removes it.
 class StrategyDeckSelectLayer : public StrategySelectLayer {
  public:
   explicit StrategyDeckSelectLayer(const PickerShell& shell = kScreenShell);

@@ -28,7 +28,7 @@ class SelectDeckDlgLayer : public DeckChoiceLayer {
  public:
   bool init();
 };
-/// Opens that list on a screen. `use` hears the index of the chosen deck, unless it has no cards.
+/// Opens that list on a screen. `use` is called with the index of the chosen deck, if it has cards.
 void chooseDeck(Node* screen, PopupSlot<Node>& popup, std::function<void(int)> use);
 
 /// Offers the turns from which a strategy may be used.
@@ -43,7 +43,7 @@ class SetAILayer : public DeckChoiceLayer {
   int itemCount_ = 0;
 };
 
-/// Asks for a deck's new name and removes itself. The callback hears no empty name.
+/// Asks for a deck's new name and removes itself. The callback is never called with an empty name.
 class DeckRenameLayer : public ModalLayer {
  public:
   bool init();

@@ -67,7 +67,7 @@ void DeckDraft::offerCards(int slot, CardSelectInfo& task) const {
   for (const int64_t id : slots_)
     if (id > 0) task.disabled.emplace(id, DisableReason::InBattle);
 
-  // The card that leaves gives back its cost and makes way for another of its kind.
+  // The replaced card frees its cost, and another card of its kind may follow.
   const std::optional<Card> replaced = card(slot);
   std::set<int32_t> kinds;
   for (const Card& held : cards()) kinds.insert(held.id);
@@ -78,7 +78,7 @@ void DeckDraft::offerCards(int slot, CardSelectInfo& task) const {
   for (const int64_t id : task.candidates) {
     const std::optional<Card> candidate = source_->card(id);
     if (!candidate) continue;
-    const auto mark = [&](int32_t reason) { task.disabled.emplace(id, reason); };  // once
+    const auto mark = [&](int32_t reason) { task.disabled.emplace(id, reason); };  // first one wins
     if (source_->isDead(*candidate)) mark(DisableReason::Dead);
     if (kinds.contains(candidate->id)) mark(DisableReason::SameCard);
     if (const int32_t excess = candidate->getCost() - room; excess > 0)

@@ -35,13 +35,13 @@ class DeckDraft {
   void chooseStartTurn(int choice);
   void resetStrategyStartTurn() { startTurn_ = 0; }
 
-  /// Fills the task of a picker for a card to take the place of what the slot holds.
+  /// Prepares a picker's task: choosing a new card for the slot.
   void offerCards(int slot, CardSelectInfo& task) const;
   void offerStrategies(CardSelectInfo& task) const;
 
   /// The deck as it is sent: eight ids, or none when all slots are empty.
   Deck toDeck() const;
-  /// Writes the deck into a stored one, which keeps its leading word.
+  /// Writes the deck into a stored one, which keeps its `extraWord`.
   void commit(Deck& stored) const;
   bool differsFrom(const Deck& stored) const;
 
@@ -51,7 +51,7 @@ class DeckDraft {
   /// The cards that are there, in the order of their slots.
   std::vector<Card> cards() const;
   std::optional<Strategy> strategy() const { return source_->strategy(strategy_); }
-  /// The id of a card that is gone counts as a card.
+  /// The id of a card that is gone is treated as a card.
   bool isEmpty() const;
   /// Whether a picker would offer a card for its first slot.
   bool canBeFilled() const;

@@ -147,7 +147,7 @@ void DeckEditor::buyExtraDeck() {
 
 void DeckEditor::tellOfLackingMoney() {
   if (isScreen_) return UICommon::showMessageError("E_NOT_ENOUGH_MONEY"_code);
-  // The way to the recharge screen would lose the edits of the popup.
+  // Going to the recharge screen would lose the popup's edits.
   UICommon::tell(str("E_NOT_ENOUGH_MONEY"));
 }
 
@@ -159,9 +159,9 @@ bool DeckEditor::checkCurrentDeckEmpty() const {
 }
 
 bool DeckEditor::leave(Answered answered) {
-  if (edits_ == Saving) return true;   // all that is left to do is on its way
-  if (edits_ == Asking) return false;  // his answer saves them
-  // Stored decks that the server refuses, untouched since, must not hold the player here.
+  if (edits_ == Saving) return true;   // everything is being saved already
+  if (edits_ == Asking) return false;  // the player's answer saves them
+  // After a refusal the stored decks are back. They must not keep the player here while untouched.
   const bool wereRefused = refused_ == decks_.request().decks;
   switch (wereRefused ? PlayerDecks::Leaving::Free : decks_.leaving()) {
     case PlayerDecks::Leaving::Free:

@@ -28,15 +28,15 @@ class DeckEditor : public DeckView {
   /// Also tells the player when the current deck is empty.
   bool checkCurrentDeckEmpty() const;
   using Answered = std::function<void(bool saved)>;
-  /// True when the editor may be left at once. Otherwise it has told the player why not, or saves
-  /// the decks; when the server refuses them, it shows the stored ones again.
+  /// True when the editor may be left at once. Otherwise it tells the player why not, or saves the
+  /// decks. If the server refuses them, the stored ones are shown again.
   bool leave(Answered answered);
-  /// Whether leaving is still to be checked, once and again after a refused save, or the player has
-  /// yet to answer for it.
+  /// True until `leave` has dealt with the edits, again after a refused save, and while the player
+  /// is being asked about them.
   bool isEditing() const { return edits_ == Open || edits_ == Asking; }
   /// The next entry starts from the player's stored decks.
   void dropEdits() { edits_ = Stored; }
-  /// Takes that back, also when `leave` has done it.
+  /// Undoes `dropEdits`, also when `leave` has called it.
   void keepEdits() { edits_ = Open; }
 
  private:
@@ -61,9 +61,9 @@ class DeckEditor : public DeckView {
     Stored,  // the next entry starts from the player's decks
     Open,    // leaving is still to be checked
     Asking,  // the player is asked about them
-    Saving,  // they are on their way to the server
+    Saving,  // they are being sent to the server
   } edits_ = Stored;
-  std::optional<DeckInfo> refused_;  // the stored decks, as a refusal has brought them back
+  std::optional<DeckInfo> refused_;  // the stored decks, as shown after a refusal
   bool isScreen_ = false;
   Elements elements_;
   DeckTabs* tabs_ = nullptr;  // in the content

@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// The panel for popups that edit a single deck. It works on a copy and sends nothing; its host
-/// saves `deck().toDeck()`, and hands the copy back with `getDeckInfo` once that has succeeded.
+/// The panel for popups that edit a single deck. It works on a copy and sends nothing: its host
+/// sends `deck().toDeck()`, and on success updates the stored deck with `getDeckInfo`.
 class DeckNode : public DeckView {
  public:
   /// The deck's cards come from the player's collection.
@@ -34,8 +34,7 @@ class DeckNode : public DeckView {
   void getDeckInfo(Deck& stored) const { deck_.commit(stored); }
   const DeckDraft& deck() const { return deck_; }
 
-  // The player may leave with a deck that the server has refused, unless he changes it or opens it
-  // anew.
+  // The player may leave with a refused deck until it is changed or opened again.
   void setRefused() { refused_ = deck_.toDeck(); }
   bool isRefused() const { return refused_ == deck_.toDeck(); }
 

@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// What a deck may be filled with, by the ids that stand in the deck. As it is, the source is the
-/// player's collection; a mode with other rules overrides what differs.
+/// The cards and strategies that a deck may be filled with, by the ids stored in the deck. By
+/// default that is the player's collection; a mode with other rules overrides what differs.
 class DeckSource {
  public:
   explicit DeckSource(const Role& role) : role_(role) {}
@@ -30,7 +30,7 @@ class DeckSource {
   virtual int32_t room(int32_t spent) const { return costCap() - spent; }
   /// A dead card can't be picked and drops out of a deck.
   virtual bool isDead(const Card&) const { return false; }
-  /// The level that the strategy asks for, while the player is below it.
+  /// The level that the strategy requires, if the player has not reached it yet.
   virtual std::optional<int32_t> lockingLevel(const Strategy& strategy) const;
 
  protected:
@@ -38,7 +38,7 @@ class DeckSource {
 };
 
 /// What a roguelike run lends: its cards, and every strategy at its highest level, both by their
-/// configuration.
+/// configuration ids.
 class RogDeckSource : public DeckSource {
  public:
   using DeckSource::DeckSource;

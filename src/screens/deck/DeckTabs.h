@@ -26,14 +26,14 @@ class DeckIndexButton : public GameButton {
 /// The strip of tabs above a deck, by its lower left corner.
 class DeckTabs : public ScrollView {
  public:
-  /// `tapped` also hears of the tab that is selected already, and of a locked one.
+  /// `tapped` is also called for the tab that is selected already, and for locked ones.
   bool init(std::function<void(int index)> tapped, int band = touch::kDeck);
 
   /// One tab for each name; those from `firstLocked` on are locked.
   void show(const std::vector<std::string>& names, int selected, size_t firstLocked = SIZE_MAX);
   /// Marks the deck with which the player fights.
   void showFlag(int index);
-  /// Brings the tab into sight, as the last of four.
+  /// Scrolls the tab into view, as the last of four.
   void scrollTo(int index);
 
  private:

@@ -196,7 +196,7 @@ void DeckView::closeDetail() {
 }
 
 void DeckView::onCardDragEnd(int slot) {
-  if (slot == kDeckSlots) return;  // the tap that came first has had the deck drawn anew
+  if (slot == kDeckSlots) return;  // the tap, handled first, has redrawn the deck
   const Point dropped = slots_[slot]->position();
   for (int other = 0; other < kDeckSlots; ++other)
     if (other != slot && slots_[other] && slots_[other]->boundingBox().contains(dropped))

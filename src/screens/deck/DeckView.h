@@ -14,8 +14,8 @@ class CardSpriteInDeck;
 class PickerLayer;
 struct CardDetailDeckLayer;
 
-/// Draws a deck and lets the player work on it: eight slots in two rows, the strategy and the
-/// button for its start turn. A subclass says which deck, and what differs for it.
+/// Shows a deck and lets the player edit it: eight slots in two rows, the strategy and the button
+/// for its start turn. A subclass provides the deck and overrides what differs for it.
 class DeckView : public Layer {
  public:
   struct Style {
@@ -31,7 +31,7 @@ class DeckView : public Layer {
   void onEnter() override;
   void onExit() override;
 
-  /// Takes in what a picker has left.
+  /// Applies the picks that a picker has left.
   void applyPicks();
   /// The same, and draws the deck anew.
   void refreshUI();
@@ -43,8 +43,8 @@ class DeckView : public Layer {
   /// By default both pickers are popups over the player's collection.
   virtual void openCardPicker(const Task& task);
   virtual void openStrategyPicker(const Task& task);
-  /// By default the card is only looked at. A popup saves when it is closed, so no way may lead
-  /// from its cards to another screen.
+  /// By default the detail leads to no other screen: that would close the popup around the deck and
+  /// lose its edits.
   virtual void prepareDetail(CardDetailDeckLayer& detail);
   /// By default the deck needs a strategy for that.
   virtual bool allowsStartTurn() { return edited().strategy().has_value(); }

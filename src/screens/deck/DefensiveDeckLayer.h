@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Edits the deck that meets the player's attackers in the arena.
+/// Edits the deck that defends the player in the arena.
 class DefensiveDeckLayer : public SingleDeckLayer {
  public:
   bool init();

@@ -45,13 +45,13 @@ bool EditPlayerDeckLayer::init() {
 }
 
 bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
-  if (next.id == LayerId::EditPlayerDeck && isOnStage()) editor_->keepEdits();  // he stays
+  if (next.id == LayerId::EditPlayerDeck && isOnStage()) editor_->keepEdits();  // the player stays
   if (!(next.flags & kEndsDeckEditing)) return true;
   if (!editor_->isEditing()) {
     editor_->dropEdits();
     return true;
   }
-  editor_->applyPicks();  // the player may turn away before he sees the last one in its slot
+  editor_->applyPicks();  // the player may leave before the last pick shows in its slot
   if (editor_->checkCurrentDeckEmpty()) {
     returnToEmptyDeck();
     return false;
@@ -59,7 +59,7 @@ bool EditPlayerDeckLayer::prepareToLeave(const ScreenRow& next) {
   return sendMessageAndEnterLayer(next.id);
 }
 
-/// It can only be filled here.
+/// An empty deck can only be filled here.
 void EditPlayerDeckLayer::returnToEmptyDeck() {
   if (!isOnStage()) UICommon::enterLayer(LayerId::None, LayerId::EditPlayerDeck);
 }

@@ -7,8 +7,8 @@ namespace kelvara {
 
 class DeckEditor;
 
-/// The deck editor as a screen. Its work goes on in the pickers, and is saved when the player turns
-/// to another part of the game.
+/// The deck editor as a screen. It keeps its edits while the player is in a picker, and saves them
+/// when the player goes to another part of the game.
 class EditPlayerDeckLayer : public ReturnLayer {
  public:
   EditPlayerDeckLayer() : ReturnLayer(LayerId::EditPlayerDeck, LayerId::Main, "tlt_deck") {}
@@ -36,7 +36,7 @@ class EditPlayerDeckNewLayer : public ShieldedLayer {
   DeckEditor* editor_ = nullptr;  // a child
 };
 
-/// Opens that popup on its own parent. The screen that places it gives it its look.
+/// Opens that popup on the button's own parent. The screen that uses the button sets its look.
 class DeckEditorButton : public GameButton {
  public:
   static DeckEditorButton* create() { return make<DeckEditorButton>(); }

@@ -11,7 +11,7 @@ namespace kelvara {
 /// Shows another player's cards and strategy. Its opener removes it.
 class LineupLayer : public ModalLayer {
  public:
-  /// Without a lineup it shows what is the player's `enemyLineup` at its entry.
+  /// Without a lineup it shows `ClientInfoManager::enemyLineup`, as that is on entry.
   bool init() { return init(std::nullopt); }
   bool init(std::optional<BattlePlayerInfo> lineup);
   void onEnter() override;

@@ -34,7 +34,7 @@ class PlayerDecks {
   MessageUpdatePlayerDeck request() const;
   bool checkNeedUpdate() const;
   Leaving leaving() const;
-  /// An empty deck for which the player has no card is no reason to hold him.
+  /// False if the player has no card for the empty deck: that must not keep them in the editor.
   bool isCurrentEmpty() const {
     return decks_[current_].isEmpty() && decks_[current_].canBeFilled();
   }
@@ -54,11 +54,11 @@ class PlayerDecks {
   int viewed_ = 0, current_ = 0;
 };
 
-/// Writes the decks of a request that the server has accepted into the player's. Their leading
-/// words and the defensive deck stay.
+/// Writes the decks of a request that the server has accepted into the player's. Their `extraWord`s
+/// and the defensive deck stay.
 void setDeckInfo(DeckInfo& stored, const DeckInfo& saved);
 
-/// What the first locked tab has to say.
+/// What the first locked tab offers.
 struct ExtraDeckOffer {
   enum Kind { Closed, NeedsVip, ForSale };
   Kind kind = Closed;

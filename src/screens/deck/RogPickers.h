@@ -3,7 +3,7 @@
 #include "screens/cards/CardSelectLayer.h"
 #include "screens/cards/StrategySelectLayer.h"
 
-// The popup pickers over what a roguelike run lends, in which configurations stand for unique ids.
+// The popup pickers for what a roguelike run lends, by configuration ids instead of unique ids.
 
 namespace kelvara {
 
@@ -13,13 +13,13 @@ class RogDeckCardSelectLayer : public DeckCardSelectLayer {
   bool takesLongPress() const override { return false; }
 };
 
-/// Which of the lent cards is to get the inscription that the run offers.
+/// Chooses which of the lent cards gets the inscription that the run offers.
 class RogBlessCardSelectLayer : public RogDeckCardSelectLayer {
  public:
   static RogBlessCardSelectLayer* create() { return make<RogBlessCardSelectLayer>(); }
 
   void setInscription(int32_t id) { inscription_ = id; }
-  /// Hears the card's configuration once the player has confirmed.
+  /// Called with the card's configuration id once the player has confirmed.
   void setCallback(std::function<void(int32_t cardId)> callback) { bless_ = std::move(callback); }
 
  private:

@@ -14,13 +14,13 @@ class SingleDeckLayer : public PopupLayer {
  protected:
   enum Id { Root, Back, Load, Save, Cost, kFirstOwnId };
 
-  /// `own` is what the mode adds to the panel, below the deck.
+  /// `own` is what the mode adds to the panel; it is drawn behind the deck.
   bool init(const char* titleKey, DeckNode* node, std::span<const Element> own);
   /// Adds the button that copies one of the player's forty decks.
   void offerLoadDeck();
   void showDeck(const Deck& stored);
 
-  /// The button is enabled while the deck holds a card.
+  /// Called by the save button, which is enabled while the deck holds a card.
   virtual void onSave() = 0;
   virtual void onReturn() { returnToHost(); }
 

@@ -22,11 +22,12 @@ class InspConflictPopupLayer : public IconGridPopup {
   std::vector<int32_t> ids_;
 };
 
-/// What a ten-times bless has rolled. It stays until its opener removes it.
+/// The results of a ten-times blessing. The popup stays until its opener removes it.
 class BlessTenShowLayer : public IconGridPopup {
  public:
   static constexpr int kGiveUp = 0;
-  /// Hears an inscription plus `kFirstInscriptionOffer`, or `kGiveUp` for a tap beside the panel.
+  /// Called with an inscription id plus `kFirstInscriptionOffer`, or with `kGiveUp` for a tap
+  /// beside the panel.
   using Callback = std::function<void(int offer)>;
 
   BlessTenShowLayer() : IconGridPopup({.captionKey = "SELECT_INSCRIPTION_DESC"}) {}

@@ -8,8 +8,8 @@ namespace kelvara {
 /// One inscription or rune with what its skill does.
 class GearDetailLayer : public DetailPopup {
  public:
-  /// A touch on the panel closes the plain form. The other is answered with CONFIRM, which reports
-  /// `DetailResult::Select`, or CANCEL.
+  /// `Plain` closes when its panel is touched. `ToSelect` has buttons instead: CONFIRM, which
+  /// reports `DetailResult::Select`, and CANCEL.
   enum Form { Plain, ToSelect };
 
   bool init(const GearKind& kind, int32_t id, Form form = Plain);

@@ -10,7 +10,7 @@ namespace kelvara {
 /// How inscriptions and runes differ on the screen.
 struct GearKind {
   const GearRules& rules;
-  /// Null for one that the tables lack.
+  /// Returns null for an id that the tables lack.
   ItemSprite* (*icon)(int32_t id, int32_t count, int labelStyle);
   Colour (*colour)(int32_t rarity);
   std::string (*unknownName)();

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// What differs between blessing and enchanting, beside the request.
+/// What differs between blessing and enchanting, apart from the request.
 struct GearPolicy {
   const GearKind& gear;
   int layerId;
@@ -17,8 +17,8 @@ struct GearPolicy {
   bool buttonsZoom;
 };
 
-/// Puts one inscription or rune, the son, on the mother, and shows her cost and gear before and
-/// after. The son stays picked between visits, until it clashes with a new mother.
+/// Puts an inscription or rune, the son, on a card, the mother, and shows the card's cost and gear
+/// before and after. The son stays picked between visits, until it clashes with a new mother.
 class GearScreen : public GrowthScreen {
  public:
   enum GearId {
@@ -40,18 +40,18 @@ class GearScreen : public GrowthScreen {
 
  protected:
   void show(const Card* mother) override;
-  /// The click on `Grow`, with a card and a son that the player and the tables have.
+  /// Called for a click on `Grow`, with a card and a son that the player and the tables have.
   virtual void putOn(const Card& card, const Gear& son) = 0;
-  /// Runs after the success animation, or in its place.
+  /// Runs after the success animation, or at once if that is skipped.
   virtual void onSucceeded();
 
-  /// The reply has used up a son. Only a random one stays picked, while there are more.
+  /// For a reply that has used up a son. Only a random one stays picked, if there are more.
   void onSonUsed(int32_t id);
-  /// Takes over what became of a card. The next `refresh` tells of the decks that it has left, or
-  /// the exit if that comes first.
+  /// Stores the changed card, and takes it out of `leftDecks`. The player is told of that at the
+  /// next `refresh`, or on exit if that comes first.
   void store(const Card& card, const std::vector<int32_t>& leftDecks);
-  /// Plays the success animation. `buttons` are disabled meanwhile, with those that all screens
-  /// have.
+  /// Plays the success animation. Meanwhile `buttons` are disabled, along with those that every
+  /// growth screen has.
   void celebrate(std::initializer_list<int> buttons = {});
   /// Cuts the success animation short.
   void endCelebration();
@@ -74,7 +74,7 @@ class GearScreen : public GrowthScreen {
   GearPolicy policy_;
   std::shared_ptr<CardSelectInfo> son_;
   PopupSlot<ItemSprite> sonIcon_;
-  bool overCostPending_ = false;  // the card is too dear for decks, and the player not told yet
+  bool overCostPending_ = false;  // a card has left decks, and the player isn't told yet
 };
 
 }  // namespace kelvara

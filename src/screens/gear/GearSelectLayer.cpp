@@ -14,7 +14,7 @@ constexpr float kListWidth = 575;
 constexpr CellGrid kGrid{{115, 145}, 5};
 constexpr Point kIconPlace{0, 35};
 
-/// Each icon with the count that the record holds of it.
+/// Shows each icon with its count from the picker's record.
 class GearScrollView : public PickerList {
  public:
   bool init(const GearKind& gear, std::vector<int64_t> ids, const Rect& area, int band) {
@@ -39,7 +39,7 @@ class GearScrollView : public PickerList {
   const GearKind* gear_ = nullptr;
 };
 
-/// An icon is named after its skill.
+/// An icon takes its name from the skill, and can't be made without one.
 bool hasIcon(int64_t id) {
   return id == kRandomGear || tables().getSkillConfig(static_cast<int32_t>(id));
 }

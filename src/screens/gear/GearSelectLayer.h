@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The picker of inscriptions or runes. It lists the candidates that have a count in its record.
+/// The picker of inscriptions or runes. It lists those candidates of which the player holds any.
 class GearSelectLayer : public PickerLayer {
  public:
   explicit GearSelectLayer(const GearKind& gear, const PickerShell& shell = kScreenShell)
@@ -19,15 +19,15 @@ class GearSelectLayer : public PickerLayer {
   PickerList* createList() override;
   DetailPopup* createDetail(int64_t id, bool toConfirm) override;
   void fillBag(CardSelectInfo& bag) override;
-  /// All candidates that pass the filter, in their order, whether listed and enabled or not.
+  /// All candidates that pass the filter, sorted, even those that are disabled or not listed.
   std::vector<int64_t> selectable() const override;
 
   const GearKind& gear_;
   bool isBag_ = false;
 };
 
-/// Makes all that the player holds the candidates of a picker. With a card, what it can't take is
-/// disabled.
+/// Makes everything that the player holds a candidate of the picker. Given a card, it disables what
+/// that card can't take.
 void offerGear(CardSelectInfo& info, const GearKind& gear, const Role& role,
                const Card* card = nullptr);
 

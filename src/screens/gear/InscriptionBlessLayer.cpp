@@ -144,12 +144,12 @@ void InscriptionBlessLayer::onSucceeded() {
 }
 
 void InscriptionBlessLayer::askAboutRoll(const Roll& roll) {
-  roll_ = roll;  // until he has answered
+  roll_ = roll;  // until the player has answered
   const std::string question = str("BLESS_CONFRIM", colouredInscriptionName(roll.before),
                                    colouredInscriptionName(roll.rolled));
   UICommon::showMessage(MessageType::ConfirmCancel, question, this, [this, roll](auto answer) {
     roll_.reset();
-    GearScreen::onSucceeded();  // also before a request: that may be refused
+    GearScreen::onSucceeded();  // even if a request follows, since that may be refused
     if (answer != MessageReturnType::Confirm) return;
     const auto askAgain = [this, roll] { askAboutRoll(roll); };
     sendChoice<MessageConfirmRandomBless>(roll.card, roll.rolled, onOfferEnded(),

@@ -8,14 +8,14 @@
 
 namespace kelvara {
 
-/// Puts an inscription on a card: one that the player holds, a random one that he may refuse, the
-/// best of ten, or one of his choice when the card has gathered enough luck.
+/// Puts an inscription on a card: one that the player holds, a random one that they may refuse, the
+/// best of ten random ones, or one of their choice once the card has gathered enough luck.
 class InscriptionBlessLayer : public GearScreen {
  public:
   InscriptionBlessLayer();
   bool init() override;
   void onExit() override;
-  /// What was rolled is paid for: the player stays until he has answered.
+  /// What was rolled is paid for: the player stays until they have taken or refused it.
   bool prepareToLeave(const ScreenRow& next) override;
 
  private:
@@ -39,15 +39,15 @@ class InscriptionBlessLayer : public GearScreen {
 
   void offerLuckyChoice();
 
-  /// Asks whether that inscription is the one; `then` runs when it is.
+  /// Asks the player to confirm the choice of an inscription; `then` runs if they do.
   void askToTake(int32_t inscription, std::function<void()> then);
   /// Sends one of the three requests that put a chosen inscription on a card.
   template <class Request, class... Handlers>
   void sendChoice(int64_t card, int32_t inscription, Handlers... others);
-  /// The server no longer knows what was rolled.
+  /// For when the server no longer knows what was rolled.
   ReplyHandler onOfferEnded();
 
-  std::optional<Roll> roll_;  // from the reply until he has answered
+  std::optional<Roll> roll_;  // from the reply until the player has answered
   PopupSlot<Node> ten_;       // the results, until one is taken or all are given up
   PopupSlot<Node> grid_;      // conflicts, or the lucky choice
 };

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The ways to the sales and the resets, each open from a level of its own.
+/// The menu of sales and resets, each of which opens at a player level of its own.
 struct RecycleLayer : BannerMenu {
   RecycleLayer();
   bool init() override;

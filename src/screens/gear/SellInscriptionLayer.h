@@ -6,8 +6,8 @@ namespace kelvara {
 
 struct MessageReturnInscriptionSell;
 
-/// Sells inscriptions up to some rarity, for crystals. An id is picked as often as it is to be
-/// sold.
+/// Sells inscriptions up to a certain rarity, for crystals. An id is picked once for each copy to
+/// be sold.
 class SellInscriptionLayer : public SaleLayer {
  public:
   SellInscriptionLayer();

@@ -20,7 +20,7 @@ struct GuildInfoLayer::Writing {
 
 namespace {
 
-// The buttons that lead to other pages have the ids of those.
+// The buttons to the other pages have the ids of `GuildPage`.
 // clang-format off
 enum Part {
   Exit = GuildPage::kCount, Rename, Area, Name, Level, Chairman, MemberCount, Money, Flag, ChangeFlag,
@@ -120,7 +120,7 @@ void GuildInfoLayer::layout() {
 
 void GuildInfoLayer::showStored(const Writing& writing) {
   const std::string& stored = GuildManager::instance().guild.*writing.stored;
-  // What an officer has written stays until the server has taken it.
+  // What an officer has written stays until the server has accepted it.
   if (isOfficer(GuildManager::instance().GetSelfOffice()) &&
       elements_.button(writing.send)->isEnabled() && elements_.text(writing.box) != stored)
     return;

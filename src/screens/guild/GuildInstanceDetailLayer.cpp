@@ -50,7 +50,7 @@ constexpr auto kScreen = table(
             text("GUILD_INSTANCE_DISABLE", 28, {190, 30}).anchor(kLeft).colour({245, 245, 245})),
     group({}).id(Popups).z(3));  // above the bar
 
-// What only a stage of the table has.
+// Shown only if the tables have the chosen stage.
 constexpr auto kStage =
     table(text("", 40, {320, 792}).id(Name).fit(kTitleRoom),
           kDropBox.id(Rewards).holding(picture("UI/Scene/img_dropLst.png", {0, 180})));

@@ -23,7 +23,7 @@ class GuildInstanceDetailLayer : public ReturnLayer {
   void onClickFight();
   void onClickReset();
   void buyChances();
-  /// Shows the chances of today: those that are known may be yesterday's.
+  /// Fetches today's chances, since those shown may be yesterday's.
   void renew();
 
   Elements stageElements_;

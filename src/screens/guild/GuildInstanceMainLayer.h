@@ -9,7 +9,7 @@ class GuildInstanceMainLayer : public GuildPage {
  public:
   bool init();
   void onExit() override;
-  /// Asks for the progress; only its reply brings the stages.
+  /// Fetches the progress; the stages are listed only when the reply comes.
   void layout() override;
 
  private:

@@ -10,8 +10,8 @@ namespace kelvara {
 struct MessageReturnGuildApplyDispose;
 struct MessageReturnGuildContribute;
 
-/// The player's guild, on six pages. They tell what he wants; this screen sends it, brings
-/// `GuildManager` up to date, and has the pages laid out that are concerned.
+/// The player's guild, on six pages. The pages report what the player wants; this screen sends the
+/// request, updates `GuildManager`, and lays out the pages concerned.
 class GuildLayer : public ReturnLayer {
  public:
   GuildLayer() : ReturnLayer(LayerId::Guild, LayerId::Main) {}
@@ -29,7 +29,7 @@ class GuildLayer : public ReturnLayer {
   void slideTo(GuildPage::Id page);
   void pageLayer();
 
-  /// Asks for a change of one field of the guild, which the reply confirms.
+  /// Requests a new value for one field of the guild, and stores the one that the reply confirms.
   template <class Request, class T>
   void change(const T& value, T Request::Reply::* confirmed, T Guild::* field);
   template <class Request>

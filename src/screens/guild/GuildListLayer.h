@@ -10,7 +10,7 @@ namespace kelvara {
 /// The player's applications, by guild id.
 using GuildApplies = std::map<int32_t, GuildApply>;
 
-/// Guilds to apply to. The button of a row withdraws an application that there is.
+/// Guilds to apply to. The button of a row withdraws an application already made.
 class GuildListLayer : public ScreenLayer {
  public:
   using Callback = std::function<void(int32_t guildId)>;
@@ -36,7 +36,7 @@ class GuildListLayer : public ScreenLayer {
   Callback onApply_, onCancel_;
 };
 
-/// The same, narrowed down by a part of the name. The server is not asked.
+/// The same list, filtered by a part of the name without asking the server.
 class GuildSearchLayer : public GuildListLayer {
  public:
   bool init();

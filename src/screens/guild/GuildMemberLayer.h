@@ -10,7 +10,7 @@ class GuildMemberLayer : public GuildPage {
  public:
   bool init();
   void onEnter() override;
-  /// Sorts the list of `GuildManager` itself.
+  /// Sorts `GuildManager`'s own list in place.
   void layout() override;
 
   void setOnOfficeCallback(OfficePopupLayer::OfficeCallback callback) {

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Shows nothing: it asks for the player's guild, and goes on to it, or to the list of all guilds.
+/// Shows nothing: it fetches the player's guild and goes on to it, or to the list of all guilds.
 class GuildOpenLayer : public ScreenLayer {
  public:
   void onEnter() override;

@@ -11,7 +11,7 @@ class GuildPage : public ScreenLayer {
   enum Id { Info, Members, Applicants, Welfare, Shop, Instance };
   static constexpr int kCount = Instance + 1;
 
-  /// Shows anew what `GuildManager` holds, or asks the server.
+  /// Refreshes the page from `GuildManager`, or from the server.
   virtual void layout() = 0;
 };
 

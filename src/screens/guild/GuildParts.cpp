@@ -26,7 +26,7 @@ void fetchGuildInstance(Node* page, std::function<void()> show) {
 }
 
 int guildNameError(const std::string& name) {
-  constexpr int kMostCharacters = 6;  // fewer than a player's name, whose other rules hold
+  constexpr int kMostCharacters = 6;  // fewer than in a player's name; the other rules are the same
   if (const int error = roleNameError(name)) return error;
   return countCharacters(name) > kMostCharacters ? "E_NAME_TOOLONG"_code : 0;
 }

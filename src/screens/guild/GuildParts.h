@@ -18,7 +18,7 @@ constexpr Element guildRows(int id) { return tableView(id, {16, 138}, {604, 612}
 /// The place of a head or a flag in such a row.
 constexpr Element guildRowHead(int id) { return group({90, 69}).id(id); }
 
-/// A line of text by its top left corner.
+/// A line of text, placed by its top left corner.
 constexpr Element guildLine(const char* key, float size, Point place, Size box) {
   return text(key, size, place).anchor({0, 1}).wrap(box);
 }
@@ -54,7 +54,7 @@ constexpr auto guildNameInput(int id, Point place, float x) {
 Node* guildHead(int32_t cardId);
 std::string guildLevelText(int32_t level);
 
-/// Asks how the guild's vault stands today; `show` follows if the page is still on stage.
+/// Fetches today's state of the guild instance; `show` runs if the page is still on stage by then.
 void fetchGuildInstance(Node* page, std::function<void()> show);
 
 // The result code that refuses what was typed, or 0.

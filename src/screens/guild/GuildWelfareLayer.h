@@ -14,7 +14,7 @@ class ContributePopupLayer : public AdjustPopupLayer {
   }
   bool init(int32_t welfareId);
 
-  /// Hears only what the player can pay.
+  /// Called only with an amount that the player can pay.
   void setOnContributeCallback(OnBuy callback);
 };
 

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// For a player without a guild: he can apply to one, found one, or search.
+/// For a player without a guild, who can apply to one, found one, or search.
 class GuildWithoutLayer : public ReturnLayer {
  public:
   GuildWithoutLayer() : ReturnLayer(LayerId::GuildWithout, LayerId::Main) {}

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The red dot by which a button tells that something waits behind it.
+/// The red dot on a button that has something waiting behind it.
 struct Badge {
   enum Mark {
     Plain,
@@ -21,8 +21,7 @@ struct Badge {
   const char* manyFont = kFont;  // of the "N"
   float manyScale = kTextScale;
 
-  /// Takes the place of the badge that the button had; a count below 1 leaves it without. The
-  /// button may be null.
+  /// Replaces the button's badge, or only removes it if `count` is below 1. `button` may be null.
   void show(Node* button, int count) const;
 };
 

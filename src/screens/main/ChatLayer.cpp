@@ -29,7 +29,7 @@ constexpr auto kPopup = table(
                      button(Send, "CHAT_SEND", {480, 50}).look("UI/Common/btn_h57L_yellow.png"))),
     list(Lines, {18, 200}, {604, 600}, {.cell = {604, 120}}).noBounce());
 
-/// Caption and bubble begin at `x`, beside the head; `side` is 1 where they end there.
+/// Caption and bubble start at `x`, beside the head, or end there if `side` is 1.
 constexpr auto lineBy(float headX, float x, float side, const char* bubble) {
   return table(group({headX, 60}).id(Head),
                richText("", 22, {x, 82}, {300, 22}).id(Caption).font("").anchor({side, 0}),
@@ -69,7 +69,7 @@ void showLine(Elements& row, const ChatMessage& line) {
   row.get<NineSlice>(Bubble)->setPreferredSize(bubble);
 }
 
-/// The line goes out as it was typed; those who read it mask what is blocked.
+/// The line is sent as it was typed; blocked words are masked where it is read.
 ChatMessage lineToSend(const std::string& text) {
   std::string masked = text;
   return {.name = player().name,

@@ -9,7 +9,7 @@ namespace kelvara {
 
 struct MessageChatRequest;
 
-/// What all players of the server write to each other.
+/// The chat among all players of the server.
 class ChatLayer : public ShieldedLayer {
  public:
   ChatLayer() : ShieldedLayer(touch::kDetail) {}

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The settings. Each is kept as soon as it is switched.
+/// The settings. Each is saved as soon as it is switched.
 class ConfigLayer : public ReturnLayer {
  public:
   ConfigLayer() : ReturnLayer(LayerId::Config, LayerId::Menu, "tlt_settings") {}

@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-/// The popup that is nearly as large as a screen, with its title and a button that closes it. For a
-/// `ShieldedLayer`: its ground is no button, so it does not click.
+/// A popup nearly as large as the screen, with a title and a button that closes it. For a
+/// `ShieldedLayer`, which takes the touches: the background is a picture, which doesn't click.
 template <class... Parts>
 constexpr auto largePanel(const char* titleKey, int closeId, const char* closeKey,
                           const Parts&... parts) {

@@ -18,7 +18,7 @@ class MailLayer : public ReturnLayer {
   void updateMail();
   void receiveAll();
 
-  CellList::Place place_ = CellList::ToTop;  // of the next rows
+  CellList::Place place_ = CellList::ToTop;  // where the next `fill` leaves the list
 };
 
 /// When it was sent, as list and detail show it.

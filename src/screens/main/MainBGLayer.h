@@ -18,7 +18,7 @@ class MainBGLayer : public FrameLayer {
 
  private:
   void onClick(size_t place);
-  /// Marks the slots of a deck that the player has not seen in an editor yet.
+  /// Shows the number of new deck slots that the player has not seen in an editor yet.
   void updateBuzhenNum();
 
   std::vector<GameButton*> buttons_;  // children

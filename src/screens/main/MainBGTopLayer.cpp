@@ -127,7 +127,7 @@ void MainBGTopLayer::showHead(int32_t cardId) {
   head->setShowSmallBorder(false, false);
   head->setTouchPriority(kBand);
   head->onClick([this] {
-    // The panel would go with the screen that is being left.
+    // The panel would be closed as soon as the next screen enters.
     if (!UICommon::isLeaving()) parent()->addChild(openers::playerPanel());
   });
 }

@@ -18,7 +18,7 @@ class MainBGTopLayer : public FrameLayer {
  private:
   void showHead(int32_t cardId);
   void exec(float dt);
-  /// Moves what is shown of an energy one point towards what the player has.
+  /// Moves the shown value of an energy one point towards the real one.
   void updateBar(size_t energy);
 
   std::array<int32_t, 2> shown_{-1, -1};  // AP and PP; below 0 before they are first shown

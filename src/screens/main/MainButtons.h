@@ -18,8 +18,8 @@ struct MainButton {
   int layer;
   /// Asked once, when the screen is built.
   bool (*exists)() = [] { return true; };
-  /// Prepares the screen to which the button leads. False when the player may not enter it, which
-  /// he has been told.
+  /// Prepares the screen to which the button leads. False when the player may not enter it, and has
+  /// been told why.
   bool (*gate)() = [] { return true; };
   /// The button is shown while this event runs, with a countdown.
   std::optional<QuickEventShow::Event> event = {};

@@ -238,7 +238,7 @@ void MainLayer::onWebActivityInfo(const MessageReturnGetEventRewardInfo& reply) 
                   news.anyClaimable || std::ranges::count(waits, 0) > 0);
   kNewsBadge.show(button(MainButton::Events), news.anyOpen);
   if (!isOnStage()) return;
-  // The tutorial's buttons are in already: those of new events join them at their end.
+  // During the tutorial the buttons have already slid in: those of new events follow at the end.
   std::vector<GameButton*> hidden;
   for (const Entrance& entrance : top_)
     if (!entrance.button->isVisible()) hidden.push_back(entrance.button);

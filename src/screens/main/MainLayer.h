@@ -10,15 +10,15 @@ namespace kelvara {
 struct MessageReturnGetEventRewardInfo;
 struct MessageReturnMainLayerRequest;
 
-/// The player's home: the buttons to all that the bottom frame doesn't lead to, and their badges.
-/// They wait beside the screen until the server has told which events are open.
+/// The main screen: buttons, with badges, to everything that the bottom frame doesn't lead to. They
+/// wait outside the screen until the server has said which events are open.
 class MainLayer : public ScreenLayer {
  public:
   bool init();
   void onEnter() override;
   void onExit() override;
 
-  /// Marks the strategies that the pieces held would make.
+  /// Shows how many strategies the player has enough pieces for.
   void refreshCanExchangeNumber();
 
  private:
@@ -34,7 +34,7 @@ class MainLayer : public ScreenLayer {
   void onClick(const MainButton& row);
 
   void stopAnimate();
-  /// Slides the buttons in, once in a visit.
+  /// Slides the buttons in, once per visit.
   void startAnimate();
   void showBadges();
   void showRewardBadge();
@@ -48,7 +48,7 @@ class MainLayer : public ScreenLayer {
   void checkPurchase();
 
   std::vector<Entrance> bottom_, top_;
-  QuickEventShow events_;  // as they ran at the entry
+  QuickEventShow events_;  // as they were on entry, with the dates that the server has sent since
   bool slidIn_ = false, observesPurchases_ = false;
   PopupSlot<Node> loginReward_, chat_;
 };

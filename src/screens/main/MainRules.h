@@ -12,22 +12,22 @@
 
 namespace kelvara {
 
-/// Whether an event is open whose dates the server tells; nothing for those of the timetable.
+/// Whether an announced event, one with dates from the server, is open; nothing for all others.
 std::optional<bool> isAnnounced(const Notices& notices, QuickEventShow::Event event);
 
-/// The text under the button of an event. An announced one counts to its start first, and is over
-/// at last; the others rest at zero.
+/// The countdown under an event's button. That of an announced event runs to its start, then to its
+/// end, and then says that it is over; the others stop at zero.
 std::string quickEventText(const WindowTurn& turn, bool announced, const DateTime& now);
 
-/// Notes which of the weekday events that run can still be played. Returns whether the last of them
-/// can; nothing when none runs.
+/// Notes which of the weekday events now running can still be played. Returns whether the last of
+/// them can, or nothing when none is running.
 std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices);
 
 struct EventNews {
   bool anyOpen = false;       // of the announced events
   bool anyClaimable = false;  // of the steps of all others
 };
-/// Takes over which announced events are open, and from when to when.
+/// Takes over which announced events are open, and their dates.
 EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                            Notices& notices, QuickEventShow& show);
 

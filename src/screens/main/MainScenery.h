@@ -8,7 +8,7 @@ namespace kelvara {
 
 class Skeleton;
 
-/// The land behind the main screen, by day or by night as the device's own clock has it.
+/// The landscape behind the main screen, by day or by night according to the device's clock.
 class MainScenery : public Node {
  public:
   bool init();

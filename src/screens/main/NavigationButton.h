@@ -10,7 +10,7 @@ namespace kelvara {
 struct NavigationLook {
   const char* family;       // files are named family, number and _1, _2 (pressed) or _3 (selected)
   bool selectable = false;  // has the picture _3
-  float titleX = 0.5f;      // as a part of the width
+  float titleX = 0.5f;      // as a fraction of the width
   float titleScale = 1;
 };
 

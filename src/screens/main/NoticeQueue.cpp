@@ -24,7 +24,7 @@ bool isUrgent(const Notice& notice) {
   return notice.kind == NoticeKind::Alert || notice.kind == NoticeKind::Announcement;
 }
 
-/// The player's name, what the template takes in between, and the name of the prize.
+/// Fills a template with the player's name, `between`, and the name of the prize.
 template <class Config, class... Between>
 Line aboutPrize(const char* key, const Notice& notice, const Config* prize, Between... between) {
   if (!prize) return {};

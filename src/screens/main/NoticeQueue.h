@@ -9,8 +9,8 @@
 
 namespace kelvara {
 
-/// The server's notices on their way to the ticker. They are told apart by their times alone; that
-/// of the last one shown is stored, so that none comes twice.
+/// The server's notices, queued for the ticker. They are told apart by their times alone; the time
+/// of the last one shown is stored, so that none is shown twice.
 class NoticeQueue {
  public:
   /// Reads the stored time, if there is one.
@@ -35,8 +35,8 @@ class NoticeQueue {
 /// The rich text of a notice. Nothing for an unknown kind, or a prize that the tables lack.
 std::optional<std::string> noticeLine(const Notice& notice);
 
-/// The card of a link in such a line: its id, three digits each of level and stars, and one more.
-/// Nothing for what is no positive number of 32 bits.
+/// The card behind a link in such a line: its id, three digits each for level and stars, and a last
+/// digit that is ignored. Nothing for an unknown card, or for what is no positive 32-bit number.
 std::optional<Card> linkedCard(std::string_view link);
 
 }  // namespace kelvara

@@ -53,7 +53,7 @@ void NoticeTicker::setNotice(const Notice& notice) {
 }
 
 void NoticeTicker::exec(float) {
-  if (!isShown()) return;  // nobody would read what runs out
+  if (!isShown()) return;  // or notices would scroll past unseen
   if (endX_ == 0) return updateTips();
   Node* line = elements_[Line];
   const float x = line->position().x - 1;
@@ -69,7 +69,7 @@ void NoticeTicker::updateTips() {
 }
 
 void NoticeTicker::setTip(const std::string& text) {
-  // One line, whatever its letters: none is wider than this for each of its bytes.
+  // Wide enough for one line: no letter is wider than `kTextSize` for each of its bytes.
   const float most = kTextSize * static_cast<float>(text.size());
   auto* label =
       LabelRichText::create(text, TextStrings::getFontName(), kTextSize, {most, kTextSize});

@@ -5,15 +5,15 @@
 
 namespace kelvara {
 
-/// The line that runs through the bottom frame: the server's notices, and tips when there are none.
-/// It asks for notices in the background, but only while the player does something.
+/// The line that scrolls through the bottom frame: the server's notices, or tips when there are
+/// none. It polls for notices in the background, but only while the player is active.
 class NoticeTicker : public ScreenLayer {
  public:
   bool init();
   void onEnter() override;
   void onExit() override;
 
-  /// Lets a notice go before all that wait.
+  /// Shows a notice ahead of all that are waiting.
   void setNotice(const Notice& notice);
 
  private:

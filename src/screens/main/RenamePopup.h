@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// Asks for a new name, which costs money. It stays open until the server has taken one.
+/// Asks for a new name, which costs money. It stays open until the server has accepted one.
 class RenamePopup : public ModalLayer {
  public:
   using Callback = std::function<void(const std::string& name)>;

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Takes a suggestion of the player. No server listens: the text goes with the popup.
+/// Takes a suggestion from the player. It is sent nowhere: the text is lost when the popup closes.
 class SuggestLayer : public ModalLayer {
  public:
   bool init();

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The choice between the two languages. Texts are loaded at the start, so the game starts again.
+/// The choice between the two languages. Texts load at startup, so a change restarts the game.
 class UILanguage : public SettingChoice {
  public:
   bool init();

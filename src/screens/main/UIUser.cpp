@@ -33,7 +33,7 @@ constexpr Element caption(const char* key, float size, Point place) {
   return text(key, size, place).anchor(kLeft).colour({102, 21, 28}).shadow(kShadow, 0);
 }
 
-/// A time, on a plate: its green is lost on the panel.
+/// A time, on a plate: its green would be hard to read on the bare panel.
 constexpr auto clock(Id id, Point place, float width) {
   return table(
       frame("UI/Common/img_txtBg210x35.png", place - Point{7, 0}, {width, 28}).anchor(kLeft),
@@ -102,7 +102,7 @@ void UIUser::showHeadIcon(int32_t cardId) {
 }
 
 void UIUser::exec(float) {
-  // It and the tutorial would cover each other's way out.
+  // This panel and the tutorial would cover each other's way out.
   if (Overlays::isTutorialShown()) return removeFromParent();
   const DateTime now = DateTime::now();
   const auto show = [&](const Energy& energy, Id points, Id wait) {

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The player's own figures, and the place to change head and name.
+/// The player's panel: their own figures, and the buttons to change head and name.
 class UIUser : public ShieldedLayer {
  public:
   UIUser() : ShieldedLayer(touch::kQuantity) {}

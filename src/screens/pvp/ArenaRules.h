@@ -5,8 +5,8 @@
 
 #include "config/CompeteConfig.h"
 
-// When the two arenas may be joined and fought in, and what their clocks say. A refusal is the key
-// of its text, or null.
+// When the player can join the two arenas and fight in them, and what their clocks say. The `whyNo`
+// functions return the text key of a refusal, or null.
 
 namespace kelvara {
 
@@ -18,7 +18,7 @@ std::string windowText(const CompeteMode& mode, const DateTime& now);
 /// Minutes and seconds; the hours are dropped.
 std::string cooldownText(int64_t seconds);
 
-/// The refusal that also points at the button of the defensive deck.
+/// The refusal that also makes the dot on the defensive deck's button blink again.
 inline constexpr char kNoDefensiveDeck[] = "E_COMPETE_DEF_DECK_EMPTY";
 
 const char* whyNoJoin(const CompeteMode& mode, const std::vector<Card>& deck,
@@ -29,7 +29,7 @@ const char* whyNoFight(const CompeteMode& mode, const DateTime& now, bool cooldo
 // --- The arena across servers
 
 bool isInProggress(const EntireCompeteConfig& event, const DateTime& now);
-/// Knows nothing of windows over the end of the week, and is empty after the end.
+/// Empty after the end. Doesn't support windows that reach over the end of the week.
 std::string windowText(const EntireCompeteConfig& event, const DateTime& now);
 
 const char* whyNoEntireDeck(const std::vector<Card>& deck, const EntireCompeteMode& mode);

@@ -6,7 +6,8 @@ namespace kelvara {
 
 struct BattleRecordKind;
 
-/// The player's last battles in an arena, fetched with every entry. The newer ones can be watched.
+/// The player's last battles in an arena, fetched on every entry. Only those since
+/// `CommonConfig::ReplayBlockTime` can be watched.
 class BattleRecordLayer : public ReturnLayer {
  public:
   explicit BattleRecordLayer(const BattleRecordKind& kind);

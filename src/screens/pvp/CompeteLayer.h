@@ -18,8 +18,9 @@ class CompeteLayer : public ReturnLayer {
 
  private:
   void sendGetCompetePlayers();
-  /// Begins the wait for the next list anew. Nothing is asked for while the player leaves, who has
-  /// perhaps chosen an opponent, or while a message is open, which may be that no reply came.
+  /// Restarts the countdown to the next list, and fetches one now unless the player is leaving,
+  /// perhaps to fight one of these opponents, or the defensive deck is open, or a message, which
+  /// may say that no reply came.
   void renewOpponents();
   void onWebCompeteInfo(int32_t type, const DailyRankInfo& reply);
   void refresh();
@@ -38,12 +39,12 @@ class CompeteLayer : public ReturnLayer {
 
   DailyRankInfo& info() const;
 
-  /// The first reply names the mode. Until then nothing is said of it.
+  /// Known from the first reply on.
   CompeteMode mode_{.pp = 0, .specialpp = 0, .enddayhour = 0};
   bool modeKnown_ = false, cooldownOver_ = false, joined_ = false;
-  int ticks_ = 0;                   // while joined, since the last list
+  int ticks_ = 0;                   // seconds since the last list, while joined
   OpponentBoard* board_ = nullptr;  // a child
-  Elements visit_;                  // what is built with each entry
+  Elements visit_;                  // what is built anew on each entry
   PopupSlot<Node> defence_;
 };
 

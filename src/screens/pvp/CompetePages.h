@@ -30,7 +30,7 @@ class CompeteRewardLayer : public ReturnLayer {
 
  private:
   SpecialReward reward_;
-  int32_t shownType_ = -1;  // for the same arena the list stays where it was
+  int32_t shownType_ = -1;  // for the same arena the list keeps its position
 };
 
 }  // namespace kelvara

@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Edits the decks that meet the player's attackers in the arena across servers, one at a time.
-/// Turning to another drops what was not saved.
+/// Edits the player's defensive decks in the arena across servers, one at a time. Turning to
+/// another deck drops unsaved changes.
 class EntireCompeteDeckLayer : public SingleDeckLayer {
  public:
   bool init();

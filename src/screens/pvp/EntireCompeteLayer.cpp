@@ -37,13 +37,13 @@ constexpr std::pair<Id, int> kPages[] = {{Rank, LayerId::EntireCompeteRank},
                                          {Records, LayerId::EntireCompeteReplay},
                                          {Cards, LayerId::EntireCompeteCard}};
 
-/// None of the server's codes, so that the error dialog has a text whatever the tables hold.
+/// Not one of the server's codes, so the dialog shows its general error text.
 constexpr int32_t kUnknownMode = -1;
 
 EntireCompeteInfo& info() { return role().entireCompete; }
 int32_t fee() { return common().EntireCompeteMoney; }
 
-/// The event; one that is never open when the tables have none.
+/// The event from the tables, or one that is never open if they have none.
 const EntireCompeteConfig& event() {
   static const EntireCompeteConfig kNone;
   const auto& config = EntireCompeteManager::instance().config;

@@ -6,8 +6,8 @@
 
 namespace kelvara {
 
-/// The weekly arena across servers: for a fee the player fights the defensive decks of others, so
-/// many times a day, and collects points.
+/// The weekly arena across servers: for a fee the player fights the defensive decks of others, a
+/// limited number of times a day, and collects points.
 class EntireCompeteLayer : public ReturnLayer {
  public:
   EntireCompeteLayer() : ReturnLayer(LayerId::EntireCompete, LayerId::Conquest) {}
@@ -29,7 +29,7 @@ class EntireCompeteLayer : public ReturnLayer {
 
   std::optional<EntireCompeteMode> mode_;  // that of the last reply, if the tables know it
   OpponentBoard* board_ = nullptr;         // a child
-  Elements visit_;                         // what is built with each entry
+  Elements visit_;                         // what is built anew on each entry
   PopupSlot<Node> defence_;
 };
 

@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// The daily boss's points on all servers. Its rules take the place of the list, and BACK returns
-/// from them to the list.
+/// The ranking across servers by points from the daily boss. Its rules replace the list, and BACK
+/// returns from them to the list.
 class GlobalLayer : public ReturnLayer {
  public:
   GlobalLayer() : ReturnLayer(LayerId::Global, LayerId::Main, "tlt_globalRank2") {}

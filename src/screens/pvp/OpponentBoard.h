@@ -49,7 +49,7 @@ constexpr Element joinButton(int id, const char* key) {
   return button(id, key, {320, 400}).look("UI/Common/btn_h57M.png").textSize(26).hidden();
 }
 
-/// The corner button of the defensive deck, with a dot that blinks while there is none.
+/// The corner button of the defensive deck, with a dot while there is none.
 constexpr auto defenceButton(int id, int dot) {
   return cornerButton(id, "DEFENSIVE_DECK")
       .size({160, 63})
@@ -62,13 +62,13 @@ void showDefenceDot(Node* dot, bool isDeckEmpty);
 class OpponentBoard : public Node {
  public:
   struct Style {
-    bool centred = false;  // otherwise fewer than three stand to the left
+    bool centred = false;  // otherwise fewer than three start at the left
     bool opensLineups = true;
   };
   /// What a card says below the name.
   using Standing = std::function<std::string(int index)>;
 
-  /// `onFight` hears the opponent's place in the list.
+  /// `onFight` is called with the opponent's index in the list.
   bool init(Style style, std::function<void(int index)> onFight);
   void onExit() override;
 

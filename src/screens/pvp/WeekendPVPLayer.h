@@ -6,8 +6,8 @@
 
 namespace kelvara {
 
-/// The event hub's page of the weekend's ranking match. Whether the match runs is looked up once,
-/// at the entry; only the clock follows the time.
+/// The event hub's page for the weekend's ranking match. Whether the match is running is checked
+/// only on entry; after that only the clock is updated.
 class WeekendPVPLayer : public TitledLayer {
  public:
   WeekendPVPLayer() : TitledLayer("tlt_paimingsai") {}

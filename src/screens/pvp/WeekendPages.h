@@ -3,7 +3,7 @@
 #include "screens/rankings/RankingLayer.h"
 #include "screens/rankings/RuleLayer.h"
 
-// What the event hub shows in place of the weekend match.
+// The pages that the event hub shows instead of the weekend match.
 
 namespace kelvara {
 
@@ -11,7 +11,7 @@ struct WeekendPVPRuleLayer : RuleLayer {
   WeekendPVPRuleLayer();
 };
 
-/// Also takes the player's rank from the list, where it finds his name.
+/// Also updates the player's rank if their name is in the list.
 class WeekendPVPTop10Layer : public RankingLayer {
  public:
   WeekendPVPTop10Layer();

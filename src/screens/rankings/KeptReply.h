@@ -4,12 +4,12 @@
 
 namespace kelvara {
 
-/// What the server has told, to be shown again for a while without asking.
+/// A reply that is kept, so that it can be shown again for a while without another request.
 template <class Reply>
 class KeptReply {
  public:
-  /// True when the last request is that many seconds old; the caller then sends one. Its time is
-  /// noted at once, so that one that fails isn't repeated any sooner.
+  /// True when the last request is at least `keptSeconds` old; the caller then sends a new one. Its
+  /// time is noted at once, so a request that fails isn't repeated any sooner.
   bool renew(int64_t now, int64_t keptSeconds) {
     if (keptSeconds > 0 && now - askedAt_ < keptSeconds) return false;
     askedAt_ = now;

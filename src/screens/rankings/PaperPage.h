@@ -15,11 +15,11 @@ constexpr Element paperList(int id, float bottom = 180, float height = 550) {
 constexpr Element kPaperRow =
     picture("UI/ActivityMenu/img_paper604X134.png", {0, 3}).anchor({0, 0});
 
-/// Where such a list stands.
+/// Where such a list is shown.
 struct PaperPlace {
-  /// Without a layer id it is a page, whose BACK leads nowhere but to its host.
+  /// Without a layer id it is a page, and BACK leads only to its host.
   int self = LayerId::None, back = LayerId::None;
-  // What it does to the common background when it comes, and when it goes.
+  // What it does to the common background on entry, and on exit.
   bool hidesBackground = false, restoresBackground = false;
 };
 
@@ -39,9 +39,9 @@ class PaperPage : public ReturnLayer {
   PaperPlace place_;
 };
 
-/// The common background of the running game scene.
+/// Shows or hides the common background of the running game scene.
 void showCommonBackground(bool shown);
-/// Tells that the event is over, and then leaves the hub for the main screen.
+/// Tells the player that the event is over, and then leaves the hub for the main screen.
 void leaveClosedEvent();
 
 }  // namespace kelvara

@@ -30,7 +30,7 @@ std::string serverName(int32_t id) {
   return server ? fmt::format("{}-{}", server->id, server->name) : str("SERVER_NAME_UNKOWN");
 }
 
-/// The width that a text has until the next thing on its line begins.
+/// The width that a text has before the next node on its line begins.
 float roomFor(const Node* text) {
   constexpr float kGap = 6;
   const Rect own = text->boundingBox();

@@ -12,7 +12,7 @@
 #include "ui/kit/Elements.h"
 #include "ui/kit/Texts.h"
 
-// The rows of every ranking: what they hold, whichever reply brought it, and where it stands.
+// The rows of every ranking: what they hold, whichever reply it came in, and how they show it.
 
 namespace kelvara {
 
@@ -27,13 +27,13 @@ struct RankRow {
 
 struct Ranking {
   std::vector<RankRow> rows;
-  // The player's own rank and points, in a ranking that is over.
+  // The player's own rank and points; only the ranking of a past event brings them.
   int32_t ownRank = 0;
   int64_t ownPoints = 0;
 
   /// Gives the row the next rank.
   RankRow& add(RankRow row);
-  /// Whether the player gets a row of his own below the others.
+  /// Whether the player gets a row of their own below the others.
   bool needsOwnRow() const { return !rows.empty() && ownRank > 10; }
 };
 
@@ -42,7 +42,7 @@ RankRow rankRow(const PlayerInfoTop10& record);
 RankRow rankRow(const GuildBossInfo& record);
 RankRow rankRow(const GlobalRankRecord& record);
 
-/// For a reply with `rows`. One of another form brings an overload of its own.
+/// For a reply with `rows`. One of another form needs an overload of its own.
 template <class Reply>
   requires requires(Reply reply) { reply.rows; }
 Ranking rankingOf(const Reply& reply) {
@@ -55,7 +55,7 @@ Ranking rankingOf(const Reply& reply) {
   return ranking;
 }
 
-/// What stands on the paper beside the rank. A table names only the ids that it shows.
+/// What a row shows beside the rank. A table names only the ids that it shows.
 struct RankColumns {
   enum Id { Head, Level, Name, Points, Server, Lineup, kFirstOwnId };
 
@@ -73,7 +73,7 @@ constexpr Element kLineupButton = button(RankColumns::Lineup, "LINEUP", {505, 48
                                       .textSize(26)
                                       .inList();
 
-/// A column of text, by its lower left corner.
+/// A column of text, placed by its lower left corner.
 constexpr Element rankText(RankColumns::Id id, float size, Point place) {
   return text("", size, place).id(id).anchor({0, 0}).shadow(kBlack);
 }
@@ -83,14 +83,14 @@ inline constexpr auto kPointsColumns = table(kRankHead, rankText(RankColumns::Le
                                              rankText(RankColumns::Name, 20, {285, 72.5f}).font(""),
                                              rankText(RankColumns::Points, 20, {220, 35}));
 
-/// For the players of all servers.
+/// For rankings across servers.
 inline constexpr auto kServerColumns =
     table(kRankHead, rankText(RankColumns::Name, 24, {220, 70}).font(""),
           rankText(RankColumns::Level, 24, {220, 25}),
           rankText(RankColumns::Server, 22, {570, 70}).anchor({1, 0}).fit({200, 0}).colour(kGold),
           rankText(RankColumns::Points, 22, {570, 25}).anchor({1, 0}));
 
-/// Fills a `paperList`. `showLineup` hears of the buttons of that column.
+/// Fills a `paperList`. `showLineup` is called when a row's `Lineup` button is clicked.
 void showRanking(Elements& elements, int list, const Ranking& ranking, const RankColumns& columns,
                  std::function<void(const BattlePlayerInfo&)> showLineup,
                  CellList::Place place = CellList::ToTop);

@@ -35,20 +35,20 @@ void fetchEventRanking(Node* page, const RankingReceiver& then) {
 struct RankingTab {
   const char* titleKey = "";
   void (*fetch)(Node* page, const RankingReceiver& then) = nullptr;
-  int keptSeconds = 0;       // for so long it is shown again without a request
+  int keptSeconds = 0;       // how long a reply is shown again without a request
   const char* nameKey = "";  // on the button that leads to it
 };
 
 struct RankingKind {
   PaperPlace place = {};
   RankingTab tab;
-  RankingTab secondTab = {};  // brings the corner button that changes between the two
+  RankingTab secondTab = {};  // if set, adds the corner button that switches between the two
   RankColumns columns;
-  int ruleLayer = LayerId::None;  // brings the corner button that opens it
+  int ruleLayer = LayerId::None;  // if set, adds the corner button that opens it
 };
 
-/// Asks for a ranking whenever it is shown. A screen keeps its rows until the next reply; a page
-/// drops them when it leaves.
+/// Fetches a ranking whenever it is shown, unless the last reply may still be used. A screen keeps
+/// its rows until the next reply; a page drops them on exit.
 class RankingLayer : public PaperPage {
  public:
   /// The record must outlive the layer.
@@ -58,9 +58,9 @@ class RankingLayer : public PaperPage {
   void onExit() override;
 
  protected:
-  /// Whether the server is asked, now that the tab is shown.
+  /// Whether to send a request now that the tab is shown.
   virtual bool renew();
-  /// Hears each reply before it is drawn.
+  /// Called with each reply before it is shown.
   virtual void onRanking(const Ranking&) {}
   const Ranking& ranking() const { return kept_[shown_].reply; }
 

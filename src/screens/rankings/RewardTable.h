@@ -16,8 +16,8 @@ struct RewardStep {
   bool isKill = false;  // shows all its rewards, in a layout of its own
 };
 
-/// The steps for points, each the text of `pointsKey` with its number, and then those for ranks. A
-/// null key leaves the first out.
+/// The steps for points, labelled with `pointsKey` and their number, then those for ranks. A null
+/// key leaves out the steps for points.
 std::vector<RewardStep> rewardSteps(const SpecialReward& reward, const char* pointsKey);
 
 /// How many rewards of a step are shown at most.

@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// What the tables say of a ranked mode; empty when they lack it.
+/// What the tables say about a ranked mode; empty when they lack it.
 struct Rules {
   std::string text = {};  // rich text, not a key
   SpecialReward reward = {};
@@ -34,14 +34,14 @@ constexpr RuleBox kLargeRuleBox{115, 570};
 struct RuleKind {
   PaperPlace place = {};
   RuleTab tab;
-  RuleTab secondTab = {};  // brings the corner button that changes between the two
+  RuleTab secondTab = {};  // if set, adds the corner button that switches between the two
   const char* pointsKey = "PVP_REWARD_PTS";
   RewardIcons icons = RewardIcons::Two;
   RuleBox box = {};
 };
 
-/// The rules of a ranked mode above its reward table. It sends nothing: a screen reads the tables
-/// once, a page with every entry.
+/// The rules of a ranked mode above its reward table. It sends no request: a screen reads the
+/// tables once, a page on every entry.
 class RuleLayer : public PaperPage {
  public:
   /// The record must outlive the layer.

@@ -72,7 +72,7 @@ const char* coinOf(int32_t type) {
   return type == RewardType::Exp ? "UI/Icon/icn_expS.png" : nullptr;
 }
 
-/// Where the tasks are done, from the type after `EventReward::Activities` on.
+/// The screens where the tasks are done, by type, from the one after `EventReward::Activities` on.
 constexpr std::array<int, 9> kPlaces = {
     LayerId::StoryMap, LayerId::Compete, LayerId::BuyCard,  LayerId::CardView,    LayerId::CardView,
     LayerId::CardView, LayerId::Tower,   LayerId::GiftShop, LayerId::WorkdayEvent};
@@ -91,7 +91,7 @@ int32_t waitFor(const ActivityInfo& activity) {
 void showWait(Elements& row, int32_t seconds) {
   row.setText(Status, seconds > 0 ? clockText("ACTIVITY_CANNOTGET", seconds)
                                   : str(seconds == 0 ? "ACTIVITY_CANGET" : "ACTIVITY_ALREADYGET"));
-  // Set anew, a button would lose the touch that is on it.
+  // Setting it again would make the button lose a touch that is on it.
   if (row.button(RowButton)->isEnabled() != (seconds == 0)) row.setEnabled(RowButton, seconds == 0);
 }
 

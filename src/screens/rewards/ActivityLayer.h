@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// What there is to do today: the rewards of set hours, and below them the tasks.
+/// What there is to do today: rewards to claim at set hours, and below them the tasks.
 class ActivityLayer : public ReturnLayer {
  public:
   ActivityLayer() : ReturnLayer(LayerId::Activity, LayerId::Main, "tlt_dlyTsk") {}

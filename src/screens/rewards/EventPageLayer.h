@@ -12,7 +12,7 @@ namespace kelvara {
 
 struct MessageReturnGetEventRewardInfo2;
 
-/// What the hub's pages of timed events share: they ask for their event and claim its steps.
+/// The base of the hub's pages for timed events. It fetches the event and claims its steps.
 class EventPageLayer : public TitledLayer {
  public:
   using TitledLayer::TitledLayer;
@@ -22,9 +22,9 @@ class EventPageLayer : public TitledLayer {
   void onEnter() override;
 
  protected:
-  /// Asks for the event.
+  /// Fetches the event.
   void layout();
-  /// Runs after every answer, when `event_` and `progress_` are those of the reply.
+  /// Called on stage after each fetch, once `event_` and `progress_` are up to date.
   virtual void showEvent(const MessageReturnGetEventRewardInfo2& reply) = 0;
 
   /// The unclaimed steps of the period that runs now.
@@ -33,7 +33,8 @@ class EventPageLayer : public TitledLayer {
   Node* makeStepRow(const EventRewardInfo& step, const std::string& left, const std::string& right,
                     const EventRowLayout& places);
   std::string progressText(const EventRewardInfo& step) const;
-  /// Lets the player choose from its chest, if it has one, and asks for the event anew in the end.
+  /// Claims a step, after letting the player choose from its chest if it has one, and then fetches
+  /// the event again.
   void claim(const EventRewardInfo& step);
 
   int32_t type_ = 0;

@@ -9,7 +9,7 @@ namespace kelvara {
 
 constexpr Size kEventRowSize{583, 142.15f};
 
-/// The few points by which the rows of the pages differ.
+/// The few positions that differ between the pages' rows.
 struct EventRowLayout {
   Point left, right;  // the upper outer corners of the texts in the title bar
   Point icons;
@@ -18,7 +18,7 @@ struct EventRowLayout {
 constexpr EventRowLayout kOfferLayout{
     .left = {20, 30}, .right = {560, 28}, .icons = {20, 90}, .iconStep = 90, .buttonHeight = 52};
 
-/// The ground of a row with `parts` on it, and a rich text at either end of its title bar.
+/// The background of a row with `parts` on it, and a rich text at either end of its title bar.
 template <class... Parts>
 constexpr auto eventRow(const EventRowLayout& layout, int left, int right, const Parts&... parts) {
   return picture("UI/BonusMenu/img_awdBak.png", {0, kEventRowSize.height})
@@ -34,11 +34,11 @@ constexpr Element eventRowButton(int id, const char* key, float height) {
   return button(id, key, {493, height}).textSize(28).size({156, 58}).inList();
 }
 
-/// The icon at place `k` of a group in which they are `step` apart, without a text.
+/// The icon at index `k` of a group whose icons are `step` apart, without its text.
 RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                     const GeneralRewards& boxContent = {});
 
-/// What such an icon is called, at the right end or in the middle of its lower edge.
+/// The name of such an icon, at the right end or in the middle of its lower edge.
 constexpr Element kNameAtEnd = text("", 20, {95, -82}).anchor({1, 0.5f}).fit({92, 24});
 constexpr Element kNameInMiddle = text("", 20, {40, -82}).fit({80, 24});
 RewardIcon* namedRowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,

@@ -2,7 +2,7 @@
 
 #include "ui/kit/ReturnLayer.h"
 
-// The pages of the invitation screen. It shows the first two.
+// The pages of the invitation screen, which shows only the first two.
 
 namespace kelvara {
 
@@ -19,7 +19,7 @@ class InviteLevelLayer : public TitledLayer {
   void onBtnReceive(int32_t level);
 };
 
-/// The player's own code, and a field for that of a friend until one was entered.
+/// The player's own code, and a field for a friend's until one has been entered.
 class InviteCodeLayer : public TitledLayer {
  public:
   InviteCodeLayer() : TitledLayer("tlt_invite_key") {}
@@ -45,7 +45,7 @@ class InviteBonusLayer : public TitledLayer {
   void onBtnReceivce();
 };
 
-/// Where the game can be downloaded, to copy and to scan.
+/// The link to download the game, to copy or to scan.
 class InviteQuickMarkLayer : public TitledLayer {
  public:
   InviteQuickMarkLayer() : TitledLayer("tlt_invite_url") {}

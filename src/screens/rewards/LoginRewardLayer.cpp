@@ -40,7 +40,7 @@ constexpr auto kTile = group({39, 10}).holding(
         .id(Double)
         .holding(text("", 22, {}).id(Vip).colour({248, 216, 16})));
 
-/// `x` and `y` are parts of the parent's width and height.
+/// `x` and `y` are fractions of the parent's width and height.
 void placeInParent(Node* node, float x, float y) {
   const Size size = node->parent()->contentSize();
   node->setPosition(size.width * x, size.height * y);

@@ -6,8 +6,8 @@
 
 namespace kelvara {
 
-/// The calendar of this month's login rewards, with a mark on those that were claimed. It only
-/// shows them, and closes itself.
+/// The calendar of this month's login rewards, with a mark on those that were claimed. Nothing is
+/// claimed here, and it closes itself.
 class LoginRewardLayer : public ModalLayer {
  public:
   bool init();

@@ -138,7 +138,7 @@ bool RewardDetailLayer::init() {
 
 void RewardDetailLayer::onEnter() {
   RewardPage::onEnter();
-  elements_.tableView(Rows)->scrollToTop();  // what can be received stands first
+  elements_.tableView(Rows)->scrollToTop();  // what can be claimed comes first
 }
 
 void RewardDetailLayer::showRewards() {

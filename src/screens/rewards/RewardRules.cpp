@@ -109,7 +109,7 @@ std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events) {
 StepState stateOf(const EventRewardInfo& step, const EventReward& event,
                   const EventRewardProgress& progress, int32_t playerLevel) {
   if (step.isUsedUp()) return StepState::UsedUp;
-  // An older stamp is that of an earlier event of the same type.
+  // An older time belongs to an earlier event of the same type.
   const bool counts = DateTime::timeSpan(progress.time, event.start) >= 0;
   const bool isReached = progress.value >= step.param1 && playerLevel >= step.unlockLevel;
   return counts && isReached && !progress.claimed.hasReceiveIndex(step.param1)

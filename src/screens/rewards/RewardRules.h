@@ -14,7 +14,7 @@
 
 namespace kelvara {
 
-/// Whether the player has the page of that rule: beginners see few in restricted mode.
+/// Whether the player has the page of that rule: in restricted mode beginners see only a few.
 bool isRewardOffered(int32_t ruleId);
 
 struct SignInRow {
@@ -22,28 +22,28 @@ struct SignInRow {
   RewardInfo entry;  // with `receivable` and `achieved`
 };
 std::vector<SignInRow> signInRows(const Role& role, const Guild& guild);
-/// The index by which the sign-in page claims: that of the first entry with the condition of the
-/// next to receive.
+/// The index that the sign-in page claims: that of the first entry with the same condition as the
+/// next one to be received.
 std::optional<int32_t> indexToClaim(const Reward& rule, const Role& role, const Guild& guild);
 
-/// The entries of a rule that are not claimed, with `receivable`. None for an unknown rule.
+/// The unclaimed entries of a rule, with `receivable` as it is now. None for an unknown rule.
 std::vector<RewardInfo> openEntries(int32_t ruleId, const Role& role, const Guild& guild);
 
 /// What `ActivityInfo::canGet` says of the activity; -1 without a record of claims.
 int32_t activityWait(const ActivityInfo& activity, const PlayerActivityInfo& claims,
                      const DateTime& now);
-/// The same of each that comes back.
+/// The same for each activity that is claimed once per window.
 std::vector<int32_t> activityWaits(const std::vector<ActivityInfo>& activities,
                                    const PlayerActivityInfo& claims, const DateTime& now);
 
-/// The first step of an event that is not received.
+/// The first unclaimed step of an event.
 struct Task {
   std::string title;
   int32_t type;  // of the event
   size_t index;  // of the step
   EventRewardInfo step;
 };
-/// Sorted by the level that they need.
+/// Sorted by the level of their event's first step; events outside their period come first.
 std::vector<Task> openTasks(const std::map<int32_t, EventReward>& events);
 
 enum class StepState { InProgress, Receivable, UsedUp };

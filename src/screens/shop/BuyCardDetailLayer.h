@@ -11,7 +11,7 @@ class Armature;
 struct MessageReturnBuyCard;
 struct MessageReturnEndFirstTutorial;
 
-/// Draws the offer that `BuyCardLayer` has chosen, with every entry and again on request. The cards
+/// Makes the draw that was chosen in `BuyCardLayer`, on every entry and again on request. The cards
 /// are revealed one by one, a rare one after an intro, and then shown together.
 class BuyCardDetailLayer : public ReturnLayer {
  public:
@@ -28,7 +28,7 @@ class BuyCardDetailLayer : public ReturnLayer {
   void onWebBuyCard(const MessageReturnBuyCard& reply);
   void onWebEndToturial(const MessageReturnEndFirstTutorial& reply);
 
-  // The show, in its order.
+  // The steps of the animation, in order.
   void startAnimation(std::vector<Card> cards, GeneralRewardsReturn extras);
   void nextCardAnimation();
   void playIntro();

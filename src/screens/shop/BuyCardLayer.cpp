@@ -32,7 +32,7 @@ std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTi
   return offers;
 }
 
-/// The lesson's draw is open to everybody: only the server knows what it asks of a newcomer.
+/// The tutorial's draw is open to everybody: only the server knows what it costs a newcomer.
 bool canPay(const ShopItemSprite& row) {
   return !client().isTutorialFinished() || (UICommon::checkVipLevel(row.getVipRequired()) &&
                                             checkPurse(row.offer().currency, row.getCurrentCost()));
@@ -93,7 +93,7 @@ void BuyCardLayer::onExit() {
 
 void BuyCardLayer::updateShop() {
   std::vector<ShopInfo> shown = offersOnSale(client(), DateTime::now());
-  const int places = static_cast<int>(shown.size());  // restricted offers leave theirs empty
+  const int places = static_cast<int>(shown.size());  // hidden offers leave theirs empty
   if (client().isTutorialFinished() && client().isRestrictedBeginner())
     std::erase_if(shown, [](const ShopInfo& offer) { return offer.id != kRestrictedOffer; });
 

@@ -4,13 +4,13 @@
 
 namespace kelvara {
 
-/// The draws that are on sale. It checks what one asks of the player, and leaves the drawing to
-/// `BuyCardDetailLayer`.
+/// The draws that are on sale. It checks whether the player may buy one, and leaves the draw itself
+/// to `BuyCardDetailLayer`.
 class BuyCardLayer : public ReturnLayer {
  public:
   BuyCardLayer() : ReturnLayer(LayerId::BuyCard, LayerId::Main, "tlt_shangcheng") {}
   bool init() override;
-  /// A `ShopStruct` takes the place of the offers and discounts that came with the login.
+  /// A `ShopStruct` replaces the offers and discounts that came with the login.
   void setParam(const ScreenParam& param) override;
   void onEnter() override;
   void onExit() override;

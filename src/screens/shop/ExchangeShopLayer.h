@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// The exchange shop, a page of the event hub: offers that change every day, or for money. The list
-/// opens where it was left, also after a visit to the card picker.
+/// The exchange shop, a page of the event hub: offers that change every day, or sooner for money.
+/// The list reopens where it was left, even after a visit to the card picker.
 class ExchangeShopLayer : public TitledLayer {
  public:
   ExchangeShopLayer() : TitledLayer("tlt_exchangeShop") {}

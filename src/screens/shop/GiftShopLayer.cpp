@@ -68,7 +68,7 @@ void GiftShopLayer::showRow(Elements& row, const GiftServerInfo& pack) {
 
 void GiftShopLayer::onBtnBuy(const GiftServerInfo& pack) {
   if (vipLevel() < pack.vip) return UICommon::showMessageError("E_NOT_ENOUGH_VIP"_code);
-  // Whether he can pay in any other currency is left to the server.
+  // Whether the player can pay in any other currency is left to the server.
   const bool isChecked =
       pack.currency == ShopCurrency::Gold || pack.currency == ShopCurrency::Money;
   if (isChecked && !checkPurse(pack.currency, pack.price)) return;

@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// Packs of rewards for gold or money. Of one of them the player may buy several at a time, up to a
-/// limit for the day.
+/// Packs of rewards for gold or money. One of them can be bought several at a time, up to a daily
+/// limit.
 class GiftShopLayer : public ReturnLayer {
  public:
   GiftShopLayer() : ReturnLayer(LayerId::GiftShop, LayerId::Main, "tlt_shangcheng") {}

@@ -90,7 +90,7 @@ bool isOffered(const Product& product, int32_t loginType, int32_t vipLevel) {
   return product.amount < 3000 || (loginType == LoginType::Own && vipLevel >= 15);
 }
 
-/// The place of the first tier that the player has not reached, which goes to `tier`; or -1.
+/// Sets `tier` to the first tier that the player has not reached, and returns its index; or -1.
 int getNextReward(const Reward* reward, RewardInfo& tier) {
   for (int index = 0; reward && reward->getRewardInfo(role(), index, tier); ++index)
     if (tier.param1 > vipPoints(player())) return index;

@@ -135,7 +135,7 @@ void ShopCommonLayer::buy(int index) {
 
 void ShopCommonLayer::onWebBuy(int index, const MessageReturnMesteryShopBuy& reply) {
   Overlays::grantRewards(reply.base, reply.rewards);
-  // The reply holds no record of the guild.
+  // The reply doesn't say what contribution the player has left.
   GuildMember* self = GuildManager::instance().GetSelfMember();
   if (shopKind_ == ShopKind::Guild && self && index < std::ssize(reply.goods) &&
       reply.goods[index].costType == RewardType::Contribute)

@@ -14,7 +14,7 @@ class ShopCommonLayer : public ReturnLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// Asks for the goods of the shop that is set now. Until they come the old shop stays.
+  /// Fetches the goods of the shop that `ShopState` names. Until they arrive the old shop stays.
   void layout();
   /// For a host that calls `layout` itself whenever it shows the page.
   void leaveLoadingToHost() { loadsOnEntry_ = false; }
@@ -28,7 +28,7 @@ class ShopCommonLayer : public ReturnLayer {
 
   void take(GoodsReply stock, CellList::Place place);
   void updateShopInfos(CellList::Place place);
-  /// What is known of the shop without its goods.
+  /// Shows what doesn't depend on the goods: the title and the player's balance.
   void showShop();
   void showGoods(Elements& cell, const GoodsInfo& goods, int index);
   int32_t refreshesLeft() const;
@@ -38,7 +38,7 @@ class ShopCommonLayer : public ReturnLayer {
   GoodsReply stock_;
 };
 
-/// The shop of a mode, as a page of the event hub. It never changes screens.
+/// The shop of a mode, as a page of the event hub, to which BACK returns.
 struct EventShopLayer : ShopCommonLayer {
   void onReturn() override { returnToHost(); }
 };

@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// The row of one draw. Its price and countdown follow the clock, within the discount that it has
-/// chosen when it was made.
+/// The row of one draw. Its price and countdown are kept up to date, but only for the discount that
+/// was chosen when the row was made.
 class ShopItemSprite : public Node {
  public:
   static ShopItemSprite* create(const ShopInfo& offer) { return make<ShopItemSprite>(offer); }

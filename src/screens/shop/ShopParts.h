@@ -12,17 +12,17 @@ namespace kelvara {
 constexpr const char *kPlainButton = "UI/Common/btn_h58S.png",
                      *kYellowButton = "UI/Common/btn_h58S_yellow.png";
 
-/// The small picture of a `RewardType` in which things are paid; empty for any other.
+/// The small icon of a `RewardType` that serves as a currency; empty for any other.
 const char* currencyIcon(int32_t type);
 
-/// Whether the player holds that much of a `ShopCurrency`; he is told what he lacks. False without
-/// a word for one in which nothing can be paid.
+/// Whether the player holds that much of a `ShopCurrency`; if not, they are told. False without a
+/// message for a currency that the shops don't take.
 bool checkPurse(int32_t currency, int32_t price);
 
 /// The picture that the server names for an offer, if that is one of the shop's, or the usual one.
 std::string offerPicture(const std::string& name);
 
-/// What the card draw and the gift shop show alike: three tabs above a list of offers.
+/// What the card draw and the gift shop have in common: three tabs above a list of offers.
 namespace offers {
 
 enum Id { List, DrawTab, GiftTab, PayTab, Name, Description, Currency, Price, Buy, FirstOwnId };
@@ -59,8 +59,8 @@ constexpr Element refreshButton(int id) { return button(id, "", {530, 180}).text
 
 void startRefreshCountdown(CountdownLabel* label, int32_t seconds);
 
-/// Offers new goods for their price while `refreshesLeft` allows it. `renew` fetches the refreshes
-/// of a new day.
+/// Asks whether to pay `price` for new goods, if any refreshes are left. `renew` fetches the
+/// refreshes of a new day.
 void askForRefresh(int32_t refreshesLeft, int32_t price, Node* page, std::function<void()> refresh,
                    const std::function<void()>& renew);
 

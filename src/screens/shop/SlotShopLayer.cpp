@@ -240,16 +240,16 @@ void SlotShopLayer::showSlotReslut() {
 
 bool SlotShopLayer::revealResult() {
   if (result_.cell < 0) return false;
-  if (UICommon::isShowingMessage()) return true;  // he may be asked about it already
+  if (UICommon::isShowingMessage()) return true;  // the player may already be asked about it
   endSlot();
-  stopAllActions();  // the wheel may rest on its result already
+  stopAllActions();  // the wheel may already rest on its result
   showSlotReslut();
   return true;
 }
 
 void SlotShopLayer::askToTake(const Result& prize) {
   if (prize.cell < 0 || prize.cell >= std::ssize(machine_.goods)) return;
-  result_ = prize;  // until he has answered
+  result_ = prize;  // until the player has answered
   std::string names;
   for (const std::string& name : machine_.goods[prize.cell].goods.getRewardsName()) names += name;
   UICommon::showMessage(MessageType::ConfirmCancel, str("SLOT_BUY_CONFIRM", names), this,

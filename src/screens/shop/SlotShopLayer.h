@@ -11,8 +11,8 @@
 namespace kelvara {
 
 /// The slot machine, a page of the event hub. Spins outside fill a gauge that opens its inside,
-/// where the wheel holds better goods. The server says where the wheel stops; the page only shows
-/// the way there.
+/// where the wheel holds better goods. The server decides where the wheel stops; the page only
+/// animates the way there.
 class SlotShopLayer : public TitledLayer {
  public:
   SlotShopLayer() : TitledLayer("tlt_slotShop") {}
@@ -25,7 +25,7 @@ class SlotShopLayer : public TitledLayer {
  private:
   enum State : int32_t { Closed = -1, Outside, Inside };
 
-  /// What a spin has brought, until the player has seen it, or has answered whether he takes it.
+  /// What a spin has brought, until the player has seen it, or has decided whether to take it.
   struct Result {
     int cell = -1;  // one with an entry in the goods, or -1
     bool needsConfirmation = false;
@@ -40,14 +40,14 @@ class SlotShopLayer : public TitledLayer {
   void refresh();
   ReplyHandler onClosed();
 
-  // A spin, in its order.
+  // The steps of a spin, in order.
   void onGo();
   void onWebBuy(const MessageReturnSlotShopBuy& reply, bool needsConfirmation);
   void startSlot();
   void exec(float dt);
   void endSlot();
   void showSlotReslut();
-  /// Ends the run and shows what it has brought; false when nothing was left to be shown.
+  /// Stops the wheel and shows the result of the spin; false when there was none to show.
   bool revealResult();
   void askToTake(const Result& prize);
   void confirmBuy(bool take, const Result& prize);
@@ -65,7 +65,7 @@ class SlotShopLayer : public TitledLayer {
   bool skipsAnimation_ = false;
 };
 
-/// The rules of the slot machine and of the exchange shop. It never changes screens.
+/// The rules of the slot machine and of the exchange shop. BACK returns to the event hub.
 struct SlotShopHelpLayer : HelpPageLayer {
   SlotShopHelpLayer() { HelpPageLayer::setParam("Slot"); }
   void onReturn() override { returnToHost(); }

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// How far the player is from the next VIP level, and what each level grants from his own on.
+/// How far the next VIP level is, and what each level from the current one on grants.
 class VipInfoLayer : public RechargeScreen {
  public:
   VipInfoLayer() : RechargeScreen(LayerId::VipInfo, LayerId::Pay, "tlt_vip") {}

@@ -65,7 +65,7 @@ void showFloor(Elements& row, int first, const std::optional<FloorSlot>& slot) {
 }  // namespace
 
 Element ClimbLayer::barButton(int id, const char* key, float x) {
-  // Its touches come before those of a FIGHT button that was scrolled below it.
+  // It takes touches before a FIGHT button that has been scrolled below it.
   return button(id, key, {x, kBarY})
       .look("UI/Common/btn_h41SL.png")
       .size({127, 41})
@@ -92,7 +92,7 @@ void ClimbLayer::showFloors(const Extent& extent) {
       Floors, [rows = std::min(extent.rows, kMostFloors / 2)] { return rows; }, kRowSize, kRow,
       [this](Elements& row, int index) { showRow(row, index); });
 
-  // The content reaches up to both places between which it scrolls.
+  // The content must reach both the position that it scrolls from and the one that it scrolls to.
   TableView* floors = elements_.tableView(Floors);
   const int32_t from = std::exchange(shownFloor_, extent.floor).value_or(extent.floor);
   const float needed = heightOf(std::max(from, extent.floor)) + floors->viewSize().height;

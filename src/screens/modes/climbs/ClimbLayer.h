@@ -31,7 +31,7 @@ class ClimbLayer : public ReturnLayer {
     int32_t floor;
   };
 
-  /// Draws the floors anew and scrolls from where it stood the last time to `extent.floor`.
+  /// Redraws the floors and scrolls from the floor shown last time to `extent.floor`.
   void showFloors(const Extent& extent);
 
   virtual void onBattleClick() = 0;
@@ -48,7 +48,7 @@ class ClimbLayer : public ReturnLayer {
   std::optional<int32_t> shownFloor_;  // none before the first visit
 };
 
-/// A climb whose run the server keeps: smash and rog. It is asked for on every entry.
+/// A climb whose run the server keeps: smash and rog. It is fetched on every entry.
 class RunLayer : public ClimbLayer {
  public:
   RunLayer(const ClimbLook& look, const char* helpPage, int rankLayer)

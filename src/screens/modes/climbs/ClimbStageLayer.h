@@ -29,7 +29,8 @@ class ClimbStageLayer : public ReturnLayer {
 
   /// False, with a notice, when the player can't pay for the level.
   static bool checkAP(const LevelDifficulty& level);
-  /// Gives what a quick clear brought and then goes back. `buttons` are disabled until then.
+  /// Grants the rewards of a quick clear, and goes back once they have been shown. `buttons` are
+  /// disabled until then.
   void endQuickClear(const RoleBase& base, const GeneralRewardsReturn& rewards,
                      std::initializer_list<int> buttons);
 
@@ -43,7 +44,7 @@ class ClimbStageLayer : public ReturnLayer {
 };
 
 constexpr const char* kRunButtonFile = "UI/Scene/btn_mdyDeck.png";
-/// The caption of a button with that picture lies a little below its middle.
+/// Adds the caption of a button with that picture, a little below its middle.
 void addLoweredCaption(Node* button, const char* key);
 
 }  // namespace kelvara

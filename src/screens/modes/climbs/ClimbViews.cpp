@@ -82,7 +82,7 @@ CardSelectInfo blessingTask(const RogInfo& run, int32_t inscription) {
       task.disabled[card.id] = DisableReason::SameSkill;
   }
 
-  // The cost is always that of the current deck, in whichever deck the card stands.
+  // The cost checked is always that of the current deck, even for a card in another one.
   const int32_t over = tables().calcCost(run.getPlayerCurrentDeckInfo()) +
                        common().getInscriptionCostAdd(inscription) -
                        RogManager::getRogPlayerCost(run.floor);

@@ -8,8 +8,8 @@ namespace kelvara {
 
 class DeckTabs;
 
-/// The decks of a rog run. The one that was saved last is the one that fights, so BACK on another
-/// tab saves that; on the current one it drops the edits.
+/// The decks of a rog run. The deck saved last is the one that fights, so BACK saves the deck shown
+/// if that is another one. On the current deck BACK drops the edits.
 class RogDeckLayer : public SingleDeckLayer {
  public:
   bool init();

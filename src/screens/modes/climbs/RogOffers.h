@@ -10,12 +10,12 @@ namespace kelvara {
 
 class DetailPopup;
 
-/// What a floor of rog offers, of which a given number are to be chosen, or all if they are fewer.
-/// A tap shows the details, where one is selected; a tap on a chosen one undoes that. The opener
-/// removes the popup.
+/// What a floor of rog offers, of which the player chooses a given number, or all if there are
+/// fewer. A tap opens the details, where an item can be chosen; a tap on a chosen item undoes that.
+/// The opener removes the popup.
 class RogOfferLayer : public IconGridPopup {
  public:
-  /// Hears the full choice, or an empty one for a tap beside the panel.
+  /// Called with the full choice, or with an empty one for a tap beside the panel.
   using Callback = std::function<void(std::vector<int32_t> ids)>;
 
   bool init(int pickCount, std::vector<int32_t> offered);
@@ -47,7 +47,7 @@ class RogOfferLayer : public IconGridPopup {
   Callback callback_;
 };
 
-/// The full choice is confirmed in a box.
+/// Asks the player to confirm the full choice.
 class RogCardPopupLayer : public RogOfferLayer {
  public:
   RogCardPopupLayer() : RogOfferLayer("ROG_SELECT_CARD_INFO") {}

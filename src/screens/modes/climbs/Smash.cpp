@@ -125,7 +125,7 @@ void SmashBattle::onFight() {
 void SmashBattle::onExplore() {
   const SmashLevel* level = nextLevel(role());
   if (!level || !checkAP(*level)) return;
-  // The reply's run is left for the main screen to fetch, which then scrolls up to it.
+  // The run in the reply isn't stored: the screen of the floors fetches it and scrolls up to it.
   send(MessageSmashExplore{}, this,
        [this](auto& reply) { endQuickClear(reply.base, reply.rewards, {Fight, Explore}); });
 }

@@ -22,7 +22,7 @@ class TowerLayer : public ClimbLayer {
   PopupSlot<SceneLevelRankLayer> ranking_;
 };
 
-/// Floors below the best one can also be cleared at once, one or as many as the AP allow.
+/// Floors below the best one can also be cleared without a battle, one or as many as the AP allow.
 class TowerBattle : public ClimbStageLayer {
  public:
   TowerBattle() : ClimbStageLayer(LayerId::TowerBattle, LayerId::Tower) {}
@@ -32,7 +32,7 @@ class TowerBattle : public ClimbStageLayer {
 
   void build() override;
   void showNextFloor() override;
-  /// Says how many floors can be cleared at once.
+  /// Shows how many floors can be cleared without a battle.
   void updateCount(float dt);
   void onFight();
   void onOneBattle();

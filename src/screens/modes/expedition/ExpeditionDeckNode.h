@@ -13,7 +13,7 @@ class CardSelectExpeditionLayer : public CardSelectLayer {
  public:
   CardSelectExpeditionLayer();
 
-  /// Before the entry. Without countries all are allowed.
+  /// To be called before the popup enters. Without countries all are allowed.
   void setCountryFilter(std::vector<int32_t> countries) { countries_ = std::move(countries); }
 
  private:

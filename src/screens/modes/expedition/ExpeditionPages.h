@@ -4,7 +4,7 @@
 #include "screens/rankings/RuleLayer.h"
 #include "ui/widgets/HelpLayer.h"
 
-// What the event hub shows in place of the expedition's page.
+// The pages that the event hub shows instead of the expedition's own.
 
 namespace kelvara {
 

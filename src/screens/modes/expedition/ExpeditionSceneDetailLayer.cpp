@@ -68,7 +68,7 @@ bool ExpeditionSceneDetailLayer::init() {
   elements_.onClick(Back, [this] { onReturn(); });
   elements_.onClick(Load, [this] { onLoadDeck(); });
   elements_.onClick(Recover, [this] { onBtnRecover(); });
-  // The deck's edits would be lost on the way to where a card drops.
+  // No links to where a card drops: the deck's edits would be lost on the way.
   elements_.onClick(Lineup,
                     [this] { popup_.open(this, openers::lineup(lineupOf(*level_), false)); });
   elements_.onClick(Fight, [this] { onFight(); });
@@ -115,15 +115,15 @@ void ExpeditionSceneDetailLayer::onFight() {
 }
 
 void ExpeditionSceneDetailLayer::onReturn() {
-  // A refused deck holds him no longer. It is offered once more, since nothing else saves it.
+  // A refused deck keeps nobody here, but it is sent once more, since nothing else saves it.
   if (deck_->isRefused()) setVisible(false);
   afterSaving([this] { setVisible(false); });
 }
 
 void ExpeditionSceneDetailLayer::afterSaving(std::function<void()> then) {
   if (!deck_->deck().differsFrom(storedDeck())) return then();
-  // The request replaces all three decks: the other two go along as they are stored, but for the
-  // server's own words.
+  // The request replaces all three decks, so the other two are sent as they are stored, except for
+  // `extraWord`, which is the server's own.
   MessageUpdateExpeditionDeck request{role().expedition.decks};
   request.decks.at(client().battle.expeditionScene) = deck_->deck().toDeck();
   for (Deck& deck : request.decks) deck.extraWord = -1;

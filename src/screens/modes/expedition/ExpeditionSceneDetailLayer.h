@@ -10,15 +10,15 @@ namespace kelvara {
 
 class ExpeditionDeckNode;
 
-/// A level of the expedition and the deck that is to fight it. It waits hidden above the map, and
-/// saves a changed deck before the battle begins or when the player goes.
+/// A level of the expedition and the deck that is to fight it. It stays hidden above the map until
+/// a level is chosen, and saves a changed deck before the battle begins or the player leaves.
 class ExpeditionSceneDetailLayer : public ScreenLayer {
  public:
   bool init();
   bool prepareToLeave(const ScreenRow& next) override;
   bool onTouchBegan(const Touch&) override { return isVisible(); }
 
-  /// `level` is a row of the table, from the battlefield of the map.
+  /// `level` is kept by address: it must be a row of the table, from the battlefield of the map.
   void showWithLevelInfo(const ExpeditionLevelInfo& level);
 
  private:
@@ -30,7 +30,7 @@ class ExpeditionSceneDetailLayer : public ScreenLayer {
   void onBtnRecover();
   void onConfirmRecover();
   void onLoadDeck();
-  /// Runs `then` at once when the deck is the stored one, else when the server has taken it.
+  /// Runs `then` at once if the deck is unchanged, else once the server has accepted it.
   void afterSaving(std::function<void()> then);
 
   Deck& storedDeck() const;

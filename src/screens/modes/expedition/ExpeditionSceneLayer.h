@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-/// The map of the battlefield that `BattleLaunch::expeditionScene` names. All on it is built anew
-/// for each visit, so that the deck is the stored one again.
+/// The map of the battlefield that `BattleLaunch::expeditionScene` names. Everything on it is
+/// rebuilt for each visit, so that the deck is the stored one again.
 class ExpeditionSceneLayer : public ScreenLayer {
  public:
   void onEnter() override;

@@ -28,7 +28,7 @@ constexpr float kStarRow = 17;
 
 constexpr Size kView{640, 960};
 constexpr int kTileHeight = 1280;
-constexpr int kMargin = 300;  // above the highest level, and in sight below the next one
+constexpr int kMargin = 300;  // above the highest level, and visible below the next one
 
 std::vector<float> starPlaces(int32_t stars) {
   if (stars == 3) return {-35, 0, 35};
