@@ -12,7 +12,7 @@
 #include "server/TimedEvents.h"
 #include "tests/app/PlainPlayer.h"
 
-// The sample data as a game: how far an evening leads, and that nothing in it is out of reach.
+// The sample data as a game: how far a player gets in an evening, and that nothing is out of reach.
 
 namespace kelvara {
 namespace {
@@ -133,7 +133,7 @@ TEST_P(Evening, HeOpensEveryModeAndWinsItsFirstBattleWithinThreeTries) {
     for (int tries = 0; tries < 3 && won == false; ++tries) won = mode.firstBattle(player);
     EXPECT_EQ(won, true);
   }
-  // The shops of the modes take nothing else.
+  // The currencies of the modes' shops: some of each has been earned.
   EXPECT_THAT(
       (std::array{base.token, base.honor, base.jade, base.tiger, base.dragon, base.crystal}),
       testing::Each(testing::Gt(0)));

@@ -13,7 +13,7 @@
 
 namespace kelvara {
 
-/// A host that only notes what it is asked; tests answer for it.
+/// A host that only records its calls; tests make the callbacks themselves.
 struct HostLog : Host {
   using View = std::string_view;
   void onPrivacyAgreed() override { note(__func__); }
@@ -44,8 +44,8 @@ struct HostLog : Host {
   std::vector<std::string> calls;
 };
 
-/// The whole application, in the region without a real-name check, before its launch. On this
-/// device the server's veteran has played last.
+/// The whole application before its launch, in the region without a real-name check. The last to
+/// play on this device was the server's veteran.
 struct Launch : Game {
   explicit Launch(Stage::Pictures pictures = Stage::Without) : Game(pictures) {
     local->setResourcePath(BUILD_DIR "/art");
@@ -86,7 +86,7 @@ struct Launch : Game {
     tapEnter();
     registerPlayer("wren", "Robin");
   }
-  /// The same from the empty form of a registration.
+  /// The same from the empty registration form on.
   void registerPlayer(const std::string& account, const std::string& name) {
     fillInRegistration(account);
     tap(str("REGISTER"));
@@ -104,7 +104,7 @@ struct Launch : Game {
     awaitGameScene();
     closeNews();
   }
-  /// The tutorial's step; null while its guide is not to be seen.
+  /// The tutorial's step; null while its guide isn't shown.
   const TutorialInfo* step() {
     const TutorialLayer* guide = scene().overlays().tutorial;
     return guide ? guide->getCurrentTutorialInfo() : nullptr;
@@ -117,7 +117,7 @@ struct Launch : Game {
     client->addAccount("traveller", "secret");
     client->saveUserConfig();
   }
-  /// Sets the password of the account that plays, with a hash that takes no time to check.
+  /// Sets the password of the current account, with a hash that is quick to check.
   void setQuickPassword(std::string_view password) {
     char hash[crypto_pwhash_STRBYTES];
     ASSERT_EQ(crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN,

@@ -93,7 +93,7 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
   EXPECT_EQ(game.player->battle.levelId, 0);
 }
 
-// The next screen enters, and asks the server, in the very frame in which the game starts over.
+// The next screen enters, and sends a request, in the very frame in which the game starts over.
 TEST(Login, ALogoutWhileScreensChangeLeavesNoRequestBehind) {
   Launch game;
   game.rememberVeteran();
@@ -327,7 +327,7 @@ TEST(Login, ARegistrationInSuchARegionIsAlwaysChecked) {
   game.client->setRegion(Region::IosCh);
   game.tap(str("CHANGE_OPSAREA"));
   game.photograph("login-region");
-  game.tap(str("IOS_CH"));  // where he is already
+  game.tap(str("IOS_CH"));  // the region that is already set
   game.tap(str("REGISTER"));
   game.fillInRegistration("wren");
   game.tap(str("REGISTER"));
@@ -389,7 +389,7 @@ TEST(Login, AllRememberedAccountsCanBeReached) {
   game.tap(495, 562);
   game.tap(480, 166);  // another server
   EXPECT_FALSE(game.shows("wren18")) << "one list makes room for the other";
-  game.tap(508, 562);  // what the list of servers leaves of the arrow
+  game.tap(508, 562);  // the part of the arrow beside the list of servers
   game.tap(320, 450);
   EXPECT_FALSE(game.shows(TextStrings::getTitle("tlt_Optional_Server")))
       << "an account that lies below has taken the tap";

@@ -14,12 +14,12 @@
 #include "ui/scene/StartBattle.h"
 #include "ui/widgets/ItemSprite.h"
 
-// Time passes while the game runs or sleeps on the device, or that travels, and brings a new day.
+// A new day begins while the game runs, while it sleeps, or because the device has travelled.
 
 namespace kelvara {
 namespace {
 
-/// The veteran on his main screen.
+/// The veteran on the main screen.
 struct Evening : Launch {
   explicit Evening(int weekday = 1) {
     setTime(weekday, 12);
@@ -60,7 +60,7 @@ TEST(Midnight, AChangedDeckIsSavedBeforeTheNewDayBegins) {
     game.open(LayerId::EditPlayerDeck);
     game.stage.drag({128, 575}, {512, 385});  // the first card to the last place
     game.settle();
-    game.sleep(13 * 3600);  // too short for all his energy
+    game.sleep(13 * 3600);  // too short to regain all energy
     leave(game);
     EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101);
     game.open(LayerId::Main);
@@ -93,7 +93,7 @@ TEST(Midnight, AChangedDefenceCanStillBeSaved) {
   EXPECT_FALSE(game.serverRole().decks.defensiveDeck.isEmpty());
 }
 
-/// Opens the silver event, with what is left of it today.
+/// Opens the silver event, with that many chances left today.
 void openSilver(Game& game, int32_t chances) {
   game.arrange([&](GameWorld& world) {
     world.role().dailyEventProgress[0] = {

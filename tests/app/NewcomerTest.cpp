@@ -14,7 +14,7 @@ namespace {
 struct Newcomer : Launch {
   using Launch::Launch;
 
-  /// Nothing but the files and the server is left of the run before.
+  /// Starts the game anew; only the files and the server are left from the run before.
   void restart() {
     web->reset();
     stage.director().runScene(Scene::create());
@@ -26,7 +26,7 @@ struct Newcomer : Launch {
   int32_t progress() { return role().base.tutorialProgress; }
   bool isFree() { return player->isTutorialFinished() && layer() != LayerId::Battle && !step(); }
 
-  /// False when the guide has not moved on.
+  /// Does what the guide asks for. False when the guide has not moved on.
   bool obey(const std::string& picture = "") {
     constexpr Point kAside{320, 8};
     constexpr float kLongestWait = 600, kReading = 1.2f;  // seconds
@@ -67,8 +67,8 @@ struct Newcomer : Launch {
     EXPECT_EQ(role(), serverRole());
   }
 
-  bool fumbles = false;           // drags each target away before he taps it
-  std::vector<int64_t> litCards;  // in each light of the guide
+  bool fumbles = false;           // tries to drag each target away before tapping it
+  std::vector<int64_t> litCards;  // in each area that the guide highlights
 };
 
 constexpr int kMostSteps = 80;
@@ -175,7 +175,7 @@ TEST(Newcomer, LearnsALessonAnewAfterARefusal) {
   game.dismiss(str("E_SHOP_CLOSED"));
   ASSERT_EQ(game.layer(), LayerId::Main);
 
-  // A refusal there leaves him where he is.
+  // After a refusal on the main screen, that screen isn't entered again.
   ASSERT_TRUE(game.obey());
   const size_t entries = game.sent<MessageMainLayerRequest>().size();
   game.server.refuseNext("E_ORDER_ERROR"_code);
@@ -191,7 +191,7 @@ TEST(Newcomer, LearnsAllThoughARequestOfEachLessonIsRefused) {
     Newcomer game;
     game.signUp();
     int32_t refused = 0;  // the latest lesson
-    int refusals = 0;     // that he saw: some requests are made in silence
+    int refusals = 0;     // that were shown: some requests fail silently
     for (int steps = 0; !game.isFree(); ++steps) {
       ASSERT_LT(steps, 2 * kMostSteps) << testing::PrintToString(game.texts());
       const bool isUnderWay = game.layer() != LayerId::Main && game.layer() != LayerId::Battle;
@@ -244,13 +244,13 @@ TEST(Newcomer, IsSentBackOnlyOnceByABattleThatIsRefused) {
   EXPECT_EQ(game.layer(), LayerId::Conquest) << "where he chooses himself";
 }
 
-// After some vain presses the guide is away until the main screen is entered again.
+// After a few presses without effect the guide is gone until the main screen is entered again.
 TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   Newcomer game;
   game.signUp();
   while (game.layer() != LayerId::BuyCard) ASSERT_TRUE(game.obey());
   Overlays::closeTutorial();
-  game.tap(62, 900);  // his head in the top frame
+  game.tap(62, 900);  // the player's head in the top frame
   ASSERT_TRUE(game.shows(str("RENAME")));
   game.open(LayerId::Main);
   for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
@@ -278,7 +278,7 @@ TEST(Newcomer, MayTapAsFastAsHeCan) {
   game.expectAllLearnt();
 }
 
-// A strong card of his own can take the place of the one that the guide speaks of.
+// Another strong card of the player's can lie where the guide expects the one that it speaks of.
 TEST(Newcomer, IsNotHeldByATargetThatCannotBePressed) {
   Newcomer game;
   game.signUp();
@@ -322,7 +322,7 @@ TEST(Newcomer, IsNotCarriedAwayFromALessonByAHastyTap) {
   EXPECT_TRUE(game.step());
 }
 
-// Each lesson is broken off after one step, then after two, and so on until it counts.
+// Each lesson is broken off after one step, then after two, and so on until it is completed.
 TEST(Newcomer, MayCloseTheGameAtAnyStep) {
   Newcomer game;
   game.signUp();

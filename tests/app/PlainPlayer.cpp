@@ -13,7 +13,7 @@ namespace kelvara {
 namespace {
 
 constexpr int32_t kDifficulties = 3, kHeroDraw = 2;
-constexpr int32_t kRubiesToDraw = 380;  // he keeps the great arena's fee
+constexpr int32_t kRubiesToDraw = 380;  // enough remains for the great arena's fee
 
 bool isFighter(const Card& card) {
   return tables().getCardConfig(card.id)->type == CardConfig::Normal;
@@ -30,7 +30,7 @@ PlainPlayer::PlainPlayer(uint32_t luck) : random_(luck) {
 bool PlainPlayer::playOn() {
   if (!std::exchange(hasLost_, false) && nextStage() <= kStages && fightStage(nextStage(), 0))
     return true;
-  // After a defeat or the story's end: the first star that he lacks, else the last stage he won.
+  // After a defeat or the story's end: the first star still missing, else the last stage won.
   for (int32_t difficulty = 1; difficulty < kDifficulties; ++difficulty)
     for (int32_t stage = 1; stage < nextStage(); ++stage)
       if (starsOf(role_, stage) == difficulty && tries_[{stage, difficulty}]++ < 2 &&

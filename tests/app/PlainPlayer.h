@@ -11,15 +11,15 @@
 
 namespace kelvara {
 
-/// Plays without screens and without cunning: buys nothing, claims no gift, and knows no skill.
-/// Between battles he draws, fields his strongest cards and trains them. His evening is a Sunday's.
+/// Plays without screens and without cunning: visits no shop, claims no gifts and ignores skills.
+/// Between battles it draws cards, fields the strongest and trains them, all on a Sunday evening.
 class PlainPlayer {
  public:
   static constexpr int32_t kStages = 24;
 
   explicit PlainPlayer(uint32_t luck);
 
-  /// One battle of the story. False when the server lets him fight nowhere.
+  /// Fights one battle of the story. False when the server allows none.
   bool playOn();
 
   /// Nothing for a refusal.
@@ -30,7 +30,7 @@ class PlainPlayer {
     return code == 0 ? std::optional(reply) : std::nullopt;
   }
 
-  /// Whether he has won; nothing when he may not start.
+  /// Whether the battle was won; nothing when the server refused to start it.
   template <class Start, class End>
   std::optional<bool> fight(const Start& start, End end) {
     const auto reply = ask(start);
@@ -44,7 +44,7 @@ class PlainPlayer {
   void field(const Deck& deck);
   void wait(int seconds);
 
-  /// The best of `cards` for which the cost allows to fill the other slots with cheap ones.
+  /// The best of `cards` that leave enough of the cost to fill the other slots with cheap ones.
   static std::vector<Card> strongest(std::vector<Card> cards, int32_t cost, int32_t slots);
   using Admits = std::function<bool(const Card&)>;
   Deck bestDeck(const Admits& admits = {}) const;
@@ -63,7 +63,7 @@ class PlainPlayer {
   Game game_{Game::Newcomer};
   Installed<Random, RepeatableRandom> random_;
   Role role_;
-  int seconds_ = 0, defeats_ = 0;  // the latter on the story's way
+  int seconds_ = 0, defeats_ = 0;  // the latter at stages not won before
   bool hasLost_ = false;
   std::map<std::pair<int32_t, int32_t>, int> tries_;
 };

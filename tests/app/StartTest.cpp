@@ -304,7 +304,7 @@ TEST(HostBridge, PlansRemindersForTheFutureOnly) {
                                             planned(2, now + 3600), planned(2, 0), planned(2, 0),
                                             planned(2, now + 600)));
 
-  ServerClock::instance().set(now + 3600);  // the host lives by the device's clock all the same
+  ServerClock::instance().set(now + 3600);  // the host still goes by the device's clock
   NotificationManager::notifyActivity(60);
   EXPECT_EQ(game.host->calls.back(), planned(2, Clock::instance().seconds() + 60));
   NotificationManager::notify();

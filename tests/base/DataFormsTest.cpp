@@ -117,7 +117,7 @@ TEST(Xml, AFractionHasAPointInEveryLocale) {
   const std::string place = folder / "";
   folder.write("signs", "CHARMAP\n<U002C> /x2c\nEND CHARMAP\n");
   folder.write("numbers", "LC_NUMERIC\ndecimal_point \",\"\nthousands_sep \"\"\nEND LC_NUMERIC\n");
-  // It complains of all else that a locale may have, and makes this one.
+  // `localedef` complains of everything that is missing, but makes the locale.
   std::system(
       ("cd " + place + " && localedef -ci ./numbers -f ./signs ./comma 2>/dev/null").c_str());
   setenv("LOCPATH", place.c_str(), 1);

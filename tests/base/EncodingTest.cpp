@@ -88,7 +88,7 @@ TEST(Uri, LeavesWhatIsNoEscape) {
   EXPECT_EQ(hex_to_asc("4"), 0);
 }
 
-// One test, since the seed is there for the rest of the process.
+// A single test, since a seed can't be taken back within the process.
 TEST(Uuid, NeedsASeed) {
   char first[37] = "old", second[37];
   EXPECT_FALSE(uuid4_generate(first));

@@ -165,7 +165,7 @@ TEST(Package, CutAtAnyLengthNamesNoType) {
   create(kFull, package);
   ASSERT_TRUE(package.readyToSend("MARKER"));
   for (size_t length = 0; length < package.length(); ++length) {
-    // What does not inflate is read as it stands: the head of the stream is far above any type.
+    // What can't be unpacked is read as it is: a compressed stream begins far above any type id.
     const uint32_t type = SocketPackageIn(package.bytes().substr(0, length)).typeId();
     EXPECT_TRUE(type == 0 || type > 0x7000) << length;
   }

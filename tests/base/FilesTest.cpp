@@ -59,8 +59,8 @@ TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
   EXPECT_FALSE(saveFile(path, ""));
   EXPECT_FALSE(saveFile(path + "/below", "new")) << "a file is no folder";
 
-  Installed<Log, LogLines> log;  // the error stream may be a file on the same disk
-  // A full disk: the first bytes are taken, the rest is not.
+  Installed<Log, LogLines> log;  // stderr may be a file, to which the limit below applies
+  // Like a full disk, the limit lets only the first bytes be written.
   rlimit usual{};
   getrlimit(RLIMIT_FSIZE, &usual);
   const auto handler = std::signal(SIGXFSZ, SIG_IGN);

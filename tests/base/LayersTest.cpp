@@ -67,7 +67,7 @@ TEST(Layers, TheKitKnowsNoWidgets) {
 }
 
 TEST(Layers, TheFoldersOfScreensFormNoCircle) {
-  // For each folder the others that it includes, with a file that does.
+  // For each folder, the others that it includes from, each with a file that does so.
   std::map<std::string, std::map<std::string, std::string>> needs;
   for (const auto& entry : fs::directory_iterator(fs::path(PROJECT_DIR) / "src/screens")) {
     if (!entry.is_directory()) continue;
@@ -76,7 +76,7 @@ TEST(Layers, TheFoldersOfScreensFormNoCircle) {
       if (include.name.starts_with("screens/") && include.folder(1) != folder)
         needs[folder][include.folder(1)] = include.file;
   }
-  // Take away the folders that need none of the remaining ones, until only circles hold the rest.
+  // Remove the folders that need none of the remaining ones, until only those in circles are left.
   const auto isLowest = [&](const auto& folder) {
     return std::none_of(folder.second.begin(), folder.second.end(),
                         [&](const auto& needed) { return needs.contains(needed.first); });

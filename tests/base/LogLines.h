@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// Remembers the log.
+/// Keeps the log's lines instead of printing them.
 struct LogLines : Log {
   void write(std::string_view line) override { lines.emplace_back(line); }
   std::vector<std::string> lines;

@@ -35,7 +35,7 @@ TEST(Notifications, ListenersComeAndGoMeanwhile) {
     notifications.forget(&second);
     for (int i = 0; i < 100; ++i) notifications.listen(&late, "x", [&](auto&) { heard += "l"; });
     notifications.post("y");
-    heard += own.substr(0, 1);  // still there, though its entry has gone and all have moved
+    heard += own.substr(0, 1);  // still valid, though its entry is gone and the list has moved
   });
   notifications.listen(&second, "x", [&](auto&) { heard += "never"; });
   notifications.listen(nullptr, "y", [&](auto&) { heard += "y"; });

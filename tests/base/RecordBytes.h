@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// The bytes by which a record travels, without the head of a package.
+/// The bytes in which a record is sent, without the head of a package.
 template <class Record>
 std::string written(const Record& record) {
   SocketPackage package;

@@ -14,7 +14,7 @@
 
 namespace kelvara {
 
-/// A skill by its type and values. The members behind them are those of its configuration.
+/// A skill by its type and values. The other members are those of `SkillConfig`.
 struct TestSkill {
   int32_t type = 0;
   std::vector<int32_t> values = {};
@@ -41,8 +41,8 @@ struct TestStrategy {
   int32_t skillId = 0, skillValueSlot = -1;
 };
 
-/// What decides a battle. The first two lists stand on the fields from the start: their cards have
-/// the ids 1, 2 ... and 101, 102 ..., those of the decks 11 ... and 111 ...
+/// Everything that determines a battle. The cards of `down` and `up` are on the field from the
+/// start. Their ids are 1, 2 ... and 101, 102 ..., those of the decks' cards 11 ... and 111 ...
 struct TestSetup {
   std::vector<TestCard> down = {}, up = {}, downDeck = {}, upDeck = {};
   std::vector<int8_t> rolls = {};
@@ -50,10 +50,10 @@ struct TestSetup {
   std::map<int32_t, TestCard> cards = {};    // by id, for cards to conjure
   TestStrategy downStrategy = {}, upStrategy = {};
   int32_t hp = 10000;                              // of both players
-  std::function<void(BattleInputs&)> adjust = {};  // for all else
+  std::function<void(BattleInputs&)> adjust = {};  // for everything else
 };
 
-/// A small battle of its own with tables of its own.
+/// A small battle with tables of its own.
 ///
 ///   TestBattle battle({.down = {{.attack = 15, .skills = {{1, {10, 50, 0, 100}}}}},
 ///                      .up = {{.hp = 100}}});
@@ -88,7 +88,7 @@ class TestBattle {
     card.doAttackCard(&target);
     settle();
   }
-  /// Runs all that waits for a later step.
+  /// Runs everything that waits for a later step.
   void settle() {
     for (int steps = 0; steps < 1000; ++steps) {
       run_.logic.execNewConjureCard();

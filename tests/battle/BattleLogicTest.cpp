@@ -28,7 +28,7 @@ TEST(BattleLogic, LaterEndRulesOverrideEarlierOnes) {
       {{.down = {kIdle, {}}, .up = {kIdle}, .hp = 200},
        "won in turn 3, a player died, conditions met"},
       {{.down = {kIdle}, .up = {kIdle, {}}, .hp = 200}, "lost in turn 4, a player died"},
-      {{.hp = 0}, "lost in turn 1"},  // the players count more than the cards
+      {{.hp = 0}, "lost in turn 1"},  // a player without HP loses, even if the enemy has no cards
       {{.down = {{.attack = 500}},
         .up = {kIdle},
         .adjust =
@@ -54,7 +54,7 @@ TEST(BattleLogic, TheBossKeepsWhatIsLeftOfItsHpInAReplayToo) {
         setup.boss = {.position = 1, .hp = 5000, .cardHp = 8000, .limitTurn = 4};
       }};
   TestBattle battle(setup);
-  battle.finish();  // it stands on the field from turn 4 on
+  battle.finish();  // the boss is on the field from turn 4 on
   EXPECT_EQ(battle->getPlayerUp()->ownCards.front()->getMaxHP(), 8000);
   EXPECT_EQ(battle->getBossHp(), 4400);
   EXPECT_EQ(battle->getBossPos(), 1);

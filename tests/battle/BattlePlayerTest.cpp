@@ -19,7 +19,7 @@ TEST(BattlePlayer, HandAndFieldHoldFiveCards) {
   BattlePlayer& side = *battle->getPlayerDown();
   for (int draws = 0; draws < 6; ++draws) side.drawCardFromDeck();
   EXPECT_EQ(idsOf(side.handCards), "11 12 13 14 15");
-  EXPECT_EQ(side.handCards[0]->wait, 4);  // also the draw that brought no card counts
+  EXPECT_EQ(side.handCards[0]->wait, 4);  // the draw that brought no card counts too
 
   battle.down(1).receiveDamageExecute();
   side.reviveCard(&battle.down(1));

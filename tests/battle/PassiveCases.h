@@ -11,13 +11,13 @@
 
 namespace kelvara {
 
-/// What happens to a few cards, and all that follows from it.
+/// Something that happens to a few cards, and everything that must follow from it.
 struct PassiveCase {
   const char* what;
   TestSetup setup;
   std::function<void(TestBattle&)> play;
-  const char* events;  // as the fixture writes them
-  const char* cards;   // the first fields: attack/HP and type=value for each affliction
+  const char* events;  // as `TestBattle::events` gives them
+  const char* cards;   // those of `down` and `up` afterwards, see `valuesOf`
   int32_t rolls = 0;
 };
 
@@ -38,14 +38,14 @@ inline std::string cardsOf(const PassiveCase& one, const TestBattle& battle) {
   return fmt::format("{} : {}", fmt::join(down, ", "), fmt::join(up, ", "));
 }
 
-/// Makes its passives ask for a card that nobody has.
+/// Gives its passives a condition that is never met: a card that nobody has.
 inline void failConditions(TestCard& card) {
-  constexpr int32_t kApart[] = {241, 251, 270};  // have cases of their own for this
+  constexpr int32_t kApart[] = {241, 251, 270};  // their failed conditions have cases of their own
   for (TestSkill& skill : card.skills)
     if (skill.type >= 200 && !contains(kApart, skill.type)) skill.condition = "a999";
 }
 
-/// Takes away the passives that can ask for other cards. The other kinds never do.
+/// Removes the passives that check their condition. The other kinds never do.
 inline void removeAsking(TestCard& card) {
   constexpr int32_t kAsking[] = {200, 202, 203, 204, 205, 206, 207, 208, 220, 221, 230,
                                  231, 232, 233, 236, 240, 250, 252, 253, 261, 337};
@@ -69,7 +69,7 @@ inline void checkPassives(std::initializer_list<PassiveCase> cases) {
     EXPECT_EQ(battle.events(), one.events);
     EXPECT_EQ(battle->getRollsDrawn(), one.rolls);
     EXPECT_EQ(cardsOf(one, battle), one.cards);
-    // A passive whose condition fails is as good as none.
+    // A passive whose condition isn't met must change nothing.
     EXPECT_EQ(endAfter(failConditions, one), endAfter(removeAsking, one))
         << "a new passive that asks for its condition belongs in `kAsking`";
   }

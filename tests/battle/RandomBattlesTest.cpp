@@ -8,7 +8,7 @@
 namespace kelvara {
 namespace {
 
-/// Battles of cards with any skills of any values. A seed always gives the same one.
+/// A battle of cards with random skills and values. The same seed gives the same battle.
 class RandomSetup {
  public:
   explicit RandomSetup(uint32_t seed) : random_(seed) {
@@ -33,7 +33,7 @@ class RandomSetup {
 
   int32_t below(int32_t end) { return static_cast<int32_t>(random_() % end); }
 
-  /// A choice of a few, a type, a percentage; also the id of a skill or card.
+  /// What a skill's value may mean: a choice of a few, a type, a percentage, or a skill or card.
   int32_t value() {
     switch (below(8)) {
       case 0:

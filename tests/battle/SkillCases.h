@@ -83,7 +83,7 @@ inline void check(const std::vector<SkillCase>& cases) {
     EXPECT_EQ(battle.events(), one.events);
     EXPECT_EQ(battle->getRollsDrawn() - rolls, one.rolls);
     EXPECT_EQ(changes, one.changes);
-    if (one.setup.down[0].skills[0].type != CopySkillType) checkUnmet(one);  // copying never asks
+    if (one.setup.down[0].skills[0].type != CopySkillType) checkUnmet(one);  // copying never checks
   }
 }
 

@@ -81,7 +81,7 @@ TEST_F(CompeteConfigTest, AdmitsDecks) {
   struct Case {
     Ids deck;
     int32_t type;
-    bool arena, entire;  // 99 is an unknown card
+    bool arena, entire;  // whether each arena admits the deck; card 99 is unknown
   };
   const Case cases[] = {
       {{}, 0, false, false},      {{13, 10}, 0, true, true},     {{13, 10}, 1, true, false},

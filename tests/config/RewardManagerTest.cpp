@@ -62,7 +62,7 @@ class RewardManagerTest : public testing::Test {
     return card;
   }
 
-  /// Rule 1, of that kind, with one entry for each of the parameters.
+  /// A rule of that kind with id 1. Each of `entries` holds the attributes of one entry.
   const Reward& rule(const char* kind, const std::vector<std::string>& entries) {
     std::string text = fmt::format("<Any><{} id='1'>", kind);
     for (const std::string& params : entries)

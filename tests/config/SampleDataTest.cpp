@@ -57,8 +57,7 @@ std::string contentOf(const fs::path& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
-/// The sample data as it lies in the project, or the folder that GAME_DATA names, as it is or as
-/// `change` makes it.
+/// The project's sample data, or the folder that GAME_DATA names. `change` may alter what is read.
 struct SampleFiles : Files {
   using Change = std::optional<std::string> (*)(std::string content);
 
@@ -75,11 +74,11 @@ struct SampleFiles : Files {
   }
 
   Change change = nullptr;
-  std::set<std::string> paths;  // that were asked for
+  std::set<std::string> paths;  // of all files that were read
   Files* before;
 };
 
-/// New objects behind all tables that the game loads at its start.
+/// Replaces all tables that the game loads at its start with newly loaded ones.
 template <class... Tables>
 struct FreshOf {
   std::tuple<Installed<Tables>...> tables;
@@ -130,7 +129,7 @@ TEST_F(SampleData, FillsEveryTableWithoutComplaint) {
   EXPECT_THAT(log->lines, IsEmpty());
 }
 
-/// What another table is asked for, by element and attribute.
+/// An attribute whose value is the id of a record in another table.
 struct Reference {
   const char *element, *attribute;
   bool (*exists)(int32_t id);
@@ -226,7 +225,7 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
   EXPECT_THAT(log->lines, Each(Not(HasSubstr("can't be read"))));
 }
 
-using Gift = std::pair<int32_t, int32_t>;  // a kind of reward, and which
+using Gift = std::pair<int32_t, int32_t>;  // the reward's kind and its id
 
 void addGifts(const GeneralRewards& given, std::set<Gift>& gifts) {
   for (const GeneralRewardInfo& gift : given.items)
@@ -234,7 +233,7 @@ void addGifts(const GeneralRewards& given, std::set<Gift>& gifts) {
       gifts.emplace(gift.type, id(gift));
 }
 
-/// All that the element and those in it give, sell or may hold.
+/// Collects everything that the element and those in it give, sell or may contain.
 void collectGifts(const XmlElement& element, std::set<Gift>& gifts) {
   constexpr std::string_view kGivers[] = {"Reward",  "RewardInfo", "FirstReward", "SlayReward",
                                           "Goods",   "Article",    "Gift",        "Box",
@@ -298,7 +297,7 @@ TEST_F(SampleData, GivesCardsWhereTheirSourcesLead) {
   const LevelInfoManager& story = LevelInfoManager::instance();
   std::set<Gift> vaults;
   collectGifts(XmlFile("config/GuildInstanceLevelInfo.xml").root(), vaults);
-  std::map<int32_t, std::set<int32_t>> explored;  // the levels, by card
+  std::map<int32_t, std::set<int32_t>> explored;  // by card, the levels that give it
   for (const auto& [id, chapter] : story.battleFields())
     for (const int32_t level : chapter.levels) {
       std::set<Gift> gifts;
@@ -395,7 +394,7 @@ TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
   }
 }
 
-/// Text keys by their look, and whatever is handed to `getString`.
+/// Whatever looks like a text key, and everything that is passed to `getString`.
 std::set<std::string> keysIn(const fs::path& source) {
   const auto isKey = [](std::string_view text) {
     return text.starts_with("tlt_") ||

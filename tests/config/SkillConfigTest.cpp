@@ -47,7 +47,7 @@ TEST(SkillConfig, ConditionText) {
       {"A1,f+2x,e 4,c-1", {{5, 2}, {4, 4}}},
       {"b0x10,c3", {{2, 3}}},
       {"b,c3", {{2, 3}}},
-      {"b2, c3", {{1, 2}}},             // the blank is the letter
+      {"b2, c3", {{1, 2}}},             // the blank is taken for the letter
       {"b2,,c3,d4", {{1, 2}, {3, 4}}},  // so is the second comma
       {"a99999999999", {{0, INT32_MAX}}},
       {"b2,", {{1, 2}}},

@@ -12,7 +12,7 @@
 namespace kelvara {
 namespace {
 
-/// An event's windows, asked hour by hour.
+/// Whether an event is open in an hour of the week.
 using IsOpen = std::function<bool(int32_t hour)>;
 
 IsOpen in(std::vector<WeekHour> windows) {
@@ -24,7 +24,7 @@ IsOpen in(std::vector<WeekHour> windows) {
   };
 }
 
-/// Finds the turn by walking from hour to hour.
+/// Finds the current or next window by walking from hour to hour.
 WindowTurn walk(const DateTime& now, const IsOpen& isOpen) {
   const auto open = [&](const DateTime& time) { return isOpen(time.getWeekHour()); };
   WindowTurn turn;
@@ -49,7 +49,7 @@ class SpecialLevelShowTest : public testing::Test {
     ExpeditionManager::instance().Load("expedition");
   }
 
-  /// In the week that begins on Monday, 6 May 2024.
+  /// Sets the clock to an hour of the week that begins on Monday, 6 May 2024.
   void setHour(int32_t weekHour, int32_t minute = 0) {
     clock->now = DateTime(2024, 5, 6, weekHour, minute, minute).getTime_t();
   }

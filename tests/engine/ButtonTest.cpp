@@ -136,7 +136,7 @@ TEST_F(ButtonTest, AClickMayRemoveTheWholePage) {
   // It comes back as if it had never been pressed.
   stage.show(page.get());
   EXPECT_EQ(button->scale(), 1);
-  // Gone at touch down: nothing more is heard.
+  // It is removed at touch down, and sends no later event.
   button->addHandler(~Control::TouchDown, [&](Control*, int event) { events |= event; });
   stage.tap(100, 100);
   EXPECT_EQ(events, 0);

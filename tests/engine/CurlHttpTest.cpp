@@ -13,7 +13,7 @@ using testing::UnorderedElementsAre;
 class CurlHttpTest : public testing::Test {
  protected:
   CurlHttpTest() {
-    server.set_keep_alive_max_count(1);  // or it would wait for more when it ends
+    server.set_keep_alive_max_count(1);  // or it would wait for more requests when it is stopped
     server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
       response.set_content(request.body + "/" + request.get_header_value("X-Key"), "text/plain");
     });
@@ -39,13 +39,13 @@ class CurlHttpTest : public testing::Test {
       response.set_content_provider(4, "text/plain", provide);
     });
     server.Post("/unless", [](const httplib::Request& request, httplib::Response&) {
-      // Silent on the connections that the body names.
+      // Keeps silent for a while on the connections whose ports the body names.
       if (request.body.find(std::to_string(request.remote_port)) != std::string::npos)
         std::this_thread::sleep_for(std::chrono::seconds(3));
     });
     port = server.bind_to_any_port("127.0.0.1");
     thread = std::thread([this] { server.listen_after_bind(); });
-    // One that does not run yet can't be stopped.
+    // A server that isn't running yet can't be stopped.
     while (!server.is_running()) std::this_thread::yield();
   }
   ~CurlHttpTest() override {

@@ -87,7 +87,7 @@ TEST_F(MotionTest, FadeLengthLoopsAndSpeed) {
 
   completed.clear();
   horse->setTimeScale(2);
-  horse->play("trot", 1, 4, 1);  // half a second to the first pose, then two
+  horse->play("trot", 1, 4, 1);  // fades to the first pose for half a second, then plays for two
   stage.run(0.25f);
   EXPECT_NEAR(horse->part("body")->position().x, 6, 0.3f);
   stage.run(2.1f);
@@ -192,7 +192,7 @@ TEST_F(MotionTest, SkeletonsShareTheirData) {
   EXPECT_THAT(completed, ElementsAre("unknown", "wave"));
 }
 
-/// A node of the game's own, with content that follows its opacity.
+/// A node class of the game, whose content follows its opacity.
 class Stamp : public Sprite {
  public:
   static Stamp* create() { return make<Stamp>(); }

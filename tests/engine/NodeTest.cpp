@@ -19,7 +19,7 @@ MATCHER_P2(IsNear, x, y, "") {
 
 std::vector<std::string> heard;
 
-/// Writes down its life.
+/// Records the events of its life in `heard`.
 class Witness : public Node {
  public:
   static Witness* create(std::string name) { return make<Witness>(std::move(name)); }

@@ -15,7 +15,7 @@
 
 namespace kelvara {
 
-/// A folder of files that a test writes and the engine reads; both go with the test.
+/// Files that a test writes for the engine to read. They are deleted after the test.
 class Samples {
  public:
   Samples() {

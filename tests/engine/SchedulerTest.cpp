@@ -31,7 +31,7 @@ TEST_F(SchedulerTest, TimersHearTheTimeSinceTheirLastRun) {
   ASSERT_EQ(node->ticks.size(), 4u);
   EXPECT_NEAR(node->ticks[3], 0.25f, 1e-3f);
 
-  // Long frames are not caught up with.
+  // The ticks that a long frame has missed are not made up for.
   stage.director().frame(0.1f);
   node->schedule(&Ticker::tick, 0.01f);
   stage.frame();

@@ -118,7 +118,7 @@ TEST_F(ScrollViewTest, ATouchThatStopsASlideIsForNothingElse) {
   }
   touches.ended({100, 110});
 
-  // One in the list, which is asked before it, and one behind it.
+  // One button in the list, which is offered touches before it, and one behind the list.
   int clicks = 0;
   for (const int priority : {-1, 1}) {
     Button* button = Button::create();

@@ -139,7 +139,7 @@ TEST_F(TextInputTest, TheHostHearsWhenToOpenAndCloseWhichKeyboard) {
   EditBox* box = showBox({200, 200});
   stage.tap(200, 200);
   box->setInputMode(EditBox::InputMode::Numeric);
-  stage.tap(200, 200);  // he has closed it himself
+  stage.tap(200, 200);  // the user has closed the keyboard
   box->setPassword(true);
   stage.tap(200, 200);
   stage.type("\n");

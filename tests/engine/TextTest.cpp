@@ -17,7 +17,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-/// Letters are white on black: how many pixels of an area are not black.
+/// How many pixels of an area are covered by letters, going by their alpha.
 int inked(const Picture& picture, int left, int top, int width, int height) {
   int count = 0;
   for (int y = top; y < top + height; ++y)

@@ -70,7 +70,7 @@ TEST_F(TouchTest, LowNumbersAreFirstThenWhoeverRegisteredLast) {
   high->setTouchPriority(-5);
   low->setTouchPriority(0);
   EXPECT_THAT(touch(), ElementsAre("high", "low", "sibling", "child", "parent"));
-  // A new priority keeps the rank: what is drawn on top still wins.
+  // Among equals, whoever registered last is first, not whoever changed the priority last.
   parent->setTouchPriority(-5);
   EXPECT_THAT(touch(), ElementsAre("high", "parent", "low", "sibling", "child"));
 }
@@ -188,7 +188,7 @@ TEST_F(TouchTest, TheSecondTapOfADoubleTapIsNotForWhatTheFirstHasOpened) {
   EXPECT_TRUE(tapAfter(0, {5, 90})) << "elsewhere";
   change();
   EXPECT_TRUE(tapAfter(0.3f, {5, 90}));
-  pad->began = change;  // what opens at once, under the finger
+  pad->began = change;  // the view changes under the finger, at touch down
   stage.tap(5, 5);
   for (int taps = 0; taps < 3; ++taps) EXPECT_FALSE(tapAfter(0.15f, {5, 5})) << taps;
   EXPECT_TRUE(tapAfter(0.15f, {5, 5})) << "however long somebody taps";

@@ -12,7 +12,7 @@ namespace kelvara {
 
 namespace {
 
-/// All values of a record, by the way to each.
+/// All values of a record, by their paths.
 using Values = std::map<std::string, std::string>;
 
 template <class T>
@@ -52,11 +52,11 @@ Role comparable(Role role) {
   const DateTime now(Clock::instance().seconds());  // the client's may be a second behind
   regenerateAP(base, now);
   regeneratePP(base, now);
-  // A full store is stamped whenever its side happens to look, and anew when it is used.
+  // Each side stamps a full energy when it first notices, and again when the energy is used.
   const VipConfig vip = tables().getVipConfig(base.vipLevel);
   if (base.ap >= vip.apMax) base.apTime = {};
   if (base.pp >= vip.ppMax) base.ppTime = {};
-  // The client alone keeps a blank record for an arena that it has seen and not joined.
+  // Only the client keeps a blank record of an arena that the player has seen but not joined.
   std::erase_if(role.dailyRanks, [](const auto& arena) { return arena.second.opponents.empty(); });
   return role;
 }
@@ -66,7 +66,7 @@ Role comparable(Role role) {
 std::vector<std::string> disagreements(Game& game) {
   Role client = comparable(game.role());
   const Role server = comparable(game.serverRole());
-  // A new day's count of blessings comes with the first of them.
+  // The client keeps yesterday's count of blessings until the first one of the new day.
   if (server.base.blessValue == 0) client.base.blessValue = 0;
   if (client == server) return {};
   Values ours, theirs;

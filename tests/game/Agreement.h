@@ -7,8 +7,8 @@
 
 namespace kelvara {
 
-/// Where the client's `Role` is not the server's, one line for each value. A line names the way to
-/// it by records, keys and places in `fields`, from 0: "RoleBase.10: 500, the server has 450".
+/// How the client's `Role` differs from the server's, one line for each value, which is named by
+/// records, keys and indices in `fields`: "RoleBase.10: 500, the server has 450".
 std::vector<std::string> disagreements(Game& game);
 
 }  // namespace kelvara

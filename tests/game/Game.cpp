@@ -18,13 +18,13 @@ namespace {
 
 constexpr float kPopupMoves = 0.25f;  // seconds
 
-/// The screens of the game, without the one that it starts with by itself.
+/// All screens but the first, which the scene would otherwise enter by itself.
 std::span<const ScreenRow> screensAfterLogin() { return gameScreens().subspan(1); }
 
 void collect(Node* node, std::vector<Node*>& nodes) {
   if (!node->isVisible()) return;
   nodes.push_back(node);
-  // Whoever counts the cards or badges of a screen doesn't mean those of the frames around it.
+  // A test that counts the cards or badges of a screen doesn't mean those of the frames around it.
   if (dynamic_cast<FrameLayer*>(node) && !dynamic_cast<StartBGLayer*>(node)) return;
   for (Node* child : node->children()) collect(child, nodes);
 }
@@ -53,7 +53,7 @@ Game::~Game() {
     const auto names = [&](const std::string& name) { return line.find(name) != line.npos; };
     if (isComplaint(line) && std::ranges::none_of(mayMiss_, names)) ADD_FAILURE() << line;
   }
-  // The screens leave while all that they may call on their way out is still there.
+  // The screens must leave while everything that they may call on exit still exists.
   web->reset();
   stage.director().runScene(Scene::create());
   stage.frame();
@@ -95,7 +95,7 @@ void Game::setTime(int weekday, int hour, int minute) {
 }
 
 void Game::open(int layer, const ScreenParam& param) {
-  // The scene would ignore it without a word.
+  // The scene would silently ignore an unknown screen.
   ASSERT_TRUE(findBy(gameScreens(), &ScreenRow::id, layer))
       << "screen " << layer << " has no row in screens/Screens.cpp";
   UICommon::enterLayer(this->layer(), layer, param);

@@ -16,9 +16,8 @@
 
 namespace kelvara {
 
-/// The real screens with a player who is logged in at the local server, and none of them open yet.
-/// The test fails when the game asks for a text, picture, sound, element or answer that isn't
-/// there.
+/// The game's real screens, none of them open yet, with a player logged in at the local server. The
+/// test fails when the game asks for a text, picture, sound, element or answer that doesn't exist.
 ///
 ///   Game game;
 ///   game.open(LayerId::Mail);
@@ -26,7 +25,7 @@ namespace kelvara {
 ///   EXPECT_TRUE(game.shows(str("MAIL_RECEIVE")));
 class Game : public GameStage {
  public:
-  /// The newcomer has a name and the first battle behind him; to the veteran everything is open.
+  /// The newcomer has a name and has fought the first battle; the veteran has unlocked everything.
   enum Player { Newcomer, Veteran };
   explicit Game(Player who = Veteran, Stage::Pictures pictures = Stage::Without);
   explicit Game(Stage::Pictures pictures) : Game(Veteran, pictures) {}
@@ -40,7 +39,7 @@ class Game : public GameStage {
   /// on 1.
   void setTime(int weekday, int hour, int minute = 0);
   void passTime(int64_t seconds) { stage.clock().now += seconds; }
-  /// What has this in its name may be missing.
+  /// Log lines that contain `name` don't fail the test.
   void expectMissing(std::string name) { mayMiss_.push_back(std::move(name)); }
 
   // --- What a player does. Each lets the game settle, and fails the test when it can't be done.
@@ -50,7 +49,7 @@ class Game : public GameStage {
   void openPage(int page);
   void tap(const std::string& text);
   void tap(const Node* node);
-  void tap(float x, float y);  // a point of the scene, also where that is scaled
+  void tap(float x, float y);  // in the scene's coordinates, even if it is scaled
   /// Taps `text` in the row, cell or panel that also shows `rowText`.
   void tapInRow(const std::string& rowText, const std::string& text);
   /// Answers the message box that shows `text`: CONFIRM, CANCEL, or a tap for a notice.
@@ -66,13 +65,13 @@ class Game : public GameStage {
 
   int layer() { return scene().getCurrenLayerID(); }
   bool shows(const std::string& text) { return stage.shows(text); }
-  /// All that is shown outside the frames, those drawn later last: for widgets without a text, and
+  /// All visible nodes outside the frames, in drawing order: for widgets without a text, and for
   /// failure messages.
   std::vector<Node*> nodes();
   template <class Widget>
   std::vector<Widget*> all();
   std::vector<std::string> texts();
-  /// The shown sprites of a picture, by its whole path.
+  /// The visible sprites with that picture, given by its full path.
   std::vector<Sprite*> sprites(const std::string& file);
 
   Role& role() { return player->role; }

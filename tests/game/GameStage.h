@@ -19,7 +19,7 @@ namespace kelvara {
 
 /// The game scene as a player has it, with the texts of the sample data and the screens of a test.
 struct GameStage {
-  /// A Tuesday in November 2023, half an hour after noon where the test runs.
+  /// Tuesday, 14 November 2023, 12:30 in the local time zone.
   static int64_t startTime();
 
   explicit GameStage(Stage::Pictures pictures = Stage::Without,
@@ -33,13 +33,13 @@ struct GameStage {
   /// one by a tap. False when no such box comes.
   bool answer(const std::string& text, const char* key = nullptr);
 
-  /// Whoever looks before he taps is never hasty.
+  /// Lets a moment pass for touches only, so that the next tap isn't dropped as a hasty one.
   void look() { stage.director().touches().passTime(1); }
 
   /// Saves the screen in the folder "pictures" of the build, to be looked at.
   void photograph(const std::string& name);
 
-  static constexpr float kBoxMoves = 0.2f;  // seconds in which a box has grown or shrunk
+  static constexpr float kBoxMoves = 0.2f;  // seconds that a box takes to grow or shrink
 
   Samples files;
   Installed<TextStrings> textTables;

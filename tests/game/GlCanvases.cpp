@@ -2,13 +2,13 @@
 
 #include "engine/Textures.h"
 
-/// Forgives what the graphics driver leaves behind.
+/// Ignores the memory that the graphics driver leaks.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium\nleak:_mesa"; }
 
 namespace kelvara {
 
 GlCanvases::GlCanvases() {
-  // Drawing then counts as this thread's own time.
+  // Makes the driver draw on this thread, so that drawing counts towards its time.
   setenv("LP_NUM_THREADS", "0", true);
   SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "opengles2", SDL_HINT_OVERRIDE);

@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Both canvases on the same OpenGL ES driver, without a display. They share the textures that are
-/// made here, and so can draw the same scene by turns.
+/// Both canvases on the same OpenGL ES driver, without a display. A texture made here exists for
+/// both, so they can take turns at drawing the same scene.
 class GlCanvases : public Canvas {
  public:
   static constexpr int kWidth = 640, kHeight = 960;
@@ -15,7 +15,7 @@ class GlCanvases : public Canvas {
   GlCanvases();
   ~GlCanvases() override;
 
-  /// The one that draws from now on, with its context current.
+  /// Selects the canvas that draws from now on, and makes its context current.
   BatchCanvas& select(Which which);
   Picture picture() { return selected().picture(); }
 

@@ -11,7 +11,7 @@ namespace kelvara {
 
 namespace {
 
-/// Up to four of the player's cards, of those that keep a rule.
+/// Up to four of the player's cards, all of which keep a rule.
 std::vector<int64_t> cardsThat(const Role& role, auto keepsRule) {
   std::vector<int64_t> uids;
   for (const auto& [uid, card] : role.cards)
@@ -52,14 +52,14 @@ void readyForBattle(Game& game, BattleType::Code type) {
   else if (type == BattleType::Boss || type == BattleType::BossTest)
     game.setTime(2, 12);
   else
-    game.setTime(2, 19);  // the guild's boss is there, and all that lasts for days
+    game.setTime(2, 19);  // the guild's boss is there, and every event that lasts for days
   game.arrange([type](GameWorld& world) { prepare(world, type); });
 
   ClientInfoManager& client = *game.player;
   client.guildInstance.value2 = game.server.with(weekOf);
   client.setCurrentBattleType(type);
   BattleLaunch& battle = client.battle;
-  // Only the mode's own word names its first battle: a request made from another is refused.
+  // Only the mode's own field names its first battle: a request made from another field is refused.
   const auto firstOf = [type](auto... modes) { return ((type == modes) || ...) ? 1 : 0; };
   battle.levelId = firstOf(BattleType::Story);
   battle.vipStageId = firstOf(BattleType::VipStage);

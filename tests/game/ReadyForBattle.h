@@ -4,9 +4,9 @@
 
 namespace kelvara {
 
-/// Does for the veteran what the screen of a mode does before it opens the battle: an hour at which
-/// the mode is open, a run or a deck on the server, and the words of `ClientInfoManager::battle`.
-/// The battle is the mode's first, against its weakest opponent.
+/// Prepares the veteran for a battle as the mode's own screen would: with an hour at which the mode
+/// is open, a run or a deck on the server, and the fields of `ClientInfoManager::battle`. The
+/// battle is the mode's first, against its weakest opponent.
 void readyForBattle(Game& game, BattleType::Code type);
 
 /// Makes the player's first deck one that wins nearly every battle.

@@ -10,7 +10,7 @@
 
 namespace kelvara {
 
-/// Writes down what would be heard, one word a call: "+" starts a loop.
+/// Logs what would be heard, one word for each call; "+" marks a loop.
 struct SoundLog : Sound {
   void playMusic(std::string_view file, bool loop) override {
     play(file, loop);

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float kBannerStays = 6;  // seconds; the guild's gift is announced
 
-/// A picker's task: any of what the player owns.
+/// A picker's task: to choose from everything that the player owns.
 ScreenParam pickFrom(const auto& owned, CardSelectInfo::Mode mode,
                      int32_t filter = CardSelectInfo::kAllCards) {
   auto task = std::make_shared<CardSelectInfo>();

@@ -27,15 +27,14 @@ struct Stop {
   std::optional<HubScreen> subscreen = {};
 };
 
-/// The rows of the screen table without the two of the start, then the pages and sub-screens of the
-/// event hub.
+/// All screens except the two at the start, then the pages and sub-screens of the event hub.
 std::vector<Stop> tourStops();
 
 /// Gives the veteran a guild, battles to look back on and an hour at which most events run, and
 /// opens the main screen.
 void readyForTour(Game& game);
-/// Does what the stop's opener would do and asks for the screen; no frame passes. For a sub-screen
-/// this is its page.
+/// Does what the stop's opener would do and requests the screen, or the page of a sub-screen,
+/// without running a frame.
 void headFor(Game& game, const Stop& stop);
 /// Goes all the way to the stop, until the game rests and no notice is open.
 void visit(Game& game, const Stop& stop);

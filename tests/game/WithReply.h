@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// Answers what `action` asks the server with a reply that the local one would never give.
+/// Runs `action` and answers its requests with `reply`, which the local server would never send.
 template <class Reply>
 void withReply(Game& game, const Reply& reply, const std::function<void()>& action) {
   struct Canned : Http {

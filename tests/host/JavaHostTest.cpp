@@ -20,7 +20,7 @@ using testing::HasSubstr;
 using testing::Not;
 using testing::Pair;
 
-/// All that it has printed.
+/// Everything that the command has printed.
 std::string run(const std::string& command) {
   std::string output;
   FILE* pipe = popen((command + " 2>&1").c_str(), "r");
@@ -66,9 +66,9 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
   run(fmt::format("{}c {} -d {} '{}'", JAVA, classes, files.path("classes"),
                   PROJECT_DIR "/tests/host/java/GameActivity.java"));
   fs::create_directories(BUILD_DIR "/pictures");
-  // Java lives on signals that the sanitizer would take for faults, and never frees all it has. A
-  // display starts anew when its last client has gone, and then refuses the next for a moment.
-  // Without a message bus SDL forks to start one, and the sanitizer may then wait for ever.
+  // Java uses signals that the sanitizer would take for crashes, and never frees all its memory. A
+  // display restarts when its last client has gone, and then refuses the next for a moment. Without
+  // a message bus SDL forks to start one, and the sanitizer may then wait forever.
   const std::string output = run(
       fmt::format("SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE={} "
                   "ASAN_OPTIONS={}:handle_segv=0:detect_leaks=0 UBSAN_OPTIONS={} "

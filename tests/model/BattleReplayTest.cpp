@@ -61,7 +61,7 @@ TEST(BattleReplay, HasAJsonForm) {
       R"("turnofstrategy":[3,8]})");
   BattleReplay back;
   ASSERT_TRUE(parseFromJson(back, json));
-  replay.playerInfoDown.tail = 0;  // these two are known to the wire only
+  replay.playerInfoDown.tail = 0;  // these two aren't stored in JSON
   replay.specialInfo.dialogId = 0;
   EXPECT_EQ(back, replay);
 }
@@ -104,7 +104,7 @@ TEST_F(LastBattle, ComesBackWithTheTimeOfSaving) {
   EXPECT_EQ(back.battleType, 11) << "kept beside it";
 }
 
-/// The paths of all members and elements in a value, however deep.
+/// Collects the paths of all members in a value, at any depth. Of an array, only the first element.
 void addPaths(const rapidjson::Value& value, const std::string& path,
               std::set<std::string>& paths) {
   if (!path.empty()) paths.insert(path);

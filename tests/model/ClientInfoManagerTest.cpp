@@ -240,7 +240,7 @@ TEST_F(ClientInfoTest, LimitedItemsAreOnSaleUntilTheirEnd) {
   EXPECT_FALSE(player->limitShopItemInsale());
 }
 
-/// A rare card 1 with three stars, and what could be done for it.
+/// Card 1, which is rare and has two of three stars, and what could be done for it.
 class CardNoticeTest : public ClientInfoTest {
  protected:
   static ConfigTables tables() {
@@ -259,7 +259,7 @@ class CardNoticeTest : public ClientInfoTest {
     return tables;
   }
 
-  /// The first letters of what can be done: grow up, bless, compose, evolve, enchant, skin.
+  /// A letter for each thing that can be done: grow up, bless, compose, evolve (v), enchant, skin.
   std::string notices() {
     bool flags[6] = {};
     player->checkCardNotify(&card, flags[0], flags[1], flags[2], flags[3], flags[4], flags[5]);

@@ -55,7 +55,7 @@ TEST(GeneralRewards, EveryKindTravelsInItsForm) {
                                    " w15 w18 w19 w16 w20 w21 w17 w22 w23 w18 w2 w24"
                                    " w19 w25 w20 w26 w21 w27 w22 w28 w23 w29 w24 w30 w25 w31"
                                    " w26 w1 w32 w27 w33 w34 w28 w35 w29 w36 w37 w30 w38 w39"));
-  // For an unknown kind the code is all there is.
+  // Of an unknown kind, only its number is written.
   GeneralRewards unknown;
   unknown.pushValue(31, 5);
   unknown.pushValue(-1, 5);
@@ -67,7 +67,7 @@ TEST(GeneralRewards, EveryKindSurvivesAsNumbers) {
     int32_t type, value, valueMax, a, b, c, d;
     const bool isWhole = reward.getData(type, value, valueMax, a, b, c, d);
     GeneralRewardInfo back;
-    back.chestBox.extra = 37;  // no part of the numbers
+    back.chestBox.extra = 37;  // not among the numbers
     back.setData(type, value, valueMax, a, b, c, d);
     if (isWhole) {
       EXPECT_EQ(toHex(written(back)), toHex(written(reward)));

@@ -13,7 +13,7 @@ ConfigTables tables() {
   tables.cards.resize(2);
   tables.cards[0].id = 1, tables.cards[0].country = 2, tables.cards[0].female = true;
   tables.cards[1].id = 2, tables.cards[1].country = 3;
-  tables.strategies.resize(4);  // known by their places
+  tables.strategies.resize(4);  // their ids are their places
   return tables;
 }
 

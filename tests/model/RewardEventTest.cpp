@@ -68,7 +68,7 @@ TEST_F(RewardEvents, RunInTheirPeriods) {
       {"2024-05-03 12:00:00", EventReward::Festival, true, 1, 2, start, end},
       {"2024-05-03 12:00:01", EventReward::Festival, false, 0, 0, nullptr, nullptr},
       {"2024-05-03 12:00:01", 101, true, 0, 0, nullptr, nullptr},
-      // The main period goes before dates, and dates before hours of the week.
+      // The main period takes precedence over dates, and dates over hours of the week.
       {"2024-05-03 12:00:00", EventReward::Pay, true, 1, 2, start, end},
       {"2024-05-03 12:00:01", EventReward::Pay, true, 4, 0, "2024-05-03", "2024-05-04"},
       {"2024-05-12 22:00:00", EventReward::Pay, true, 5, 0, "2024-05-12", "2024-05-13"},
@@ -166,7 +166,7 @@ TEST_F(RewardEvents, ActivitiesCanBeClaimedOncePerWindow) {
       {1, dated, "2024-05-07 10:00", "2024-05-07 11:00", -1},
       {1, twice, "2024-05-07 10:00", "2024-05-10 00:00", kDay},
       {1, {}, "2024-05-07 10:00", "2024-05-07 11:00", -1},
-      // Others tell for how long they are open, or as a negative number when they open.
+      // Others return how long they stay open, or as a negative number how soon they open.
       {2, noonAndEvening, "", "2024-05-06 13:00", kHour},
       {2, noonAndEvening, "", "2024-05-06 17:00", -kHour},
       {2, noonAndEvening, "", "2024-05-06 21:00", -15 * kHour},

@@ -49,7 +49,7 @@ const std::string kBaseBytes = wire(
     "d25 d26 w27 w28 w29 w30 w31 w32 w33 w34 w35 w36 d37 d38 w39 w40 sc w42 w43 w44 w45 d46 "
     "d47 w48 d49 w50 w51 w52 w53 w54 w55 w56 w57 d58");
 
-/// A player who has one of everything, and the bytes by which the server tells of it.
+/// A player who has one of everything, and the bytes in which the server sends it.
 Role fullRole(std::string& bytes) {
   Role role;
   role.base = fullBase();

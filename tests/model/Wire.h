@@ -13,7 +13,7 @@
 
 namespace kelvara {
 
-// Bytes stand here as hexadecimal digits, so that two can be compared by eye.
+// Bytes are written as hexadecimal digits here, so that they can be compared by eye.
 
 inline std::string toHex(std::string_view bytes) {
   std::string digits;
@@ -28,9 +28,8 @@ inline std::string fromHex(std::string_view digits) {
   return bytes;
 }
 
-/// The digits of what a server would send, from a short notation that follows the tables of the
-/// format: b, h, w, q numbers of 1, 2, 4 and 8 bytes, f one with a point, s a text, d a date in
-/// that year.
+/// The digits of what a server would send, from a short notation: b, h, w and q stand for numbers
+/// of 1, 2, 4 and 8 bytes, f for a float, s for a text and d for a date with only its year.
 inline std::string wire(const std::string& notation) {
   std::string bytes;
   const auto number = [&](auto value) {
@@ -76,7 +75,7 @@ inline DateTime year(int16_t value) {
   return date;
 }
 
-/// The record travels as these digits, comes back from them, and no shorter ones pass for it.
+/// Expects the record to be written as these digits and read from them, but not from fewer.
 template <class Record>
 void expectWire(const Record& record, const std::string& digits) {
   EXPECT_EQ(toHex(written(record)), digits);

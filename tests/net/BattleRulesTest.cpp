@@ -71,7 +71,7 @@ TEST_F(BattleRules, AnExpeditionCardFightsWithItsWounds) {
 TEST_F(BattleRules, ALimitCountsRoundsAndAFailedConditionSpoilsOnlyAVictory) {
   const auto play = [&](int32_t limitTurn, VictoryCondition condition) {
     BattlePlan plan = planBattle({.opponent = {.hp = 100, .cards = {makeCard(1, 1, 1)}}}, role);
-    plan.inputs.boss = {7, 50'000, 50'000, limitTurn};  // marks no card
+    plan.inputs.boss = {7, 50'000, 50'000, limitTurn};  // there is no card at position 7
     plan.inputs.specialInfo.victoryConditions = {condition};
     BattleLogic battle;
     startEngine(battle, plan);

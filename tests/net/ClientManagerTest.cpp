@@ -12,7 +12,7 @@
 namespace kelvara {
 namespace {
 
-/// Protects by turning the text round; without its key it can't read what it wrote.
+/// Protects a text by reversing it. Without its key it can neither protect nor unprotect.
 struct TestHost : Host {
   bool hasKey = true;
   int protections = 0;
@@ -101,7 +101,7 @@ TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   EXPECT_EQ(again.getURL(), "http://game/Game/GameEntry");
   EXPECT_FALSE(again.getMusic());
 
-  // What this device can't open now is written back and may be opened later.
+  // A password that can't be read now is written back as it was, and may be readable later.
   host->hasKey = false;
   ClientManager locked;
   locked.init();

@@ -14,9 +14,9 @@
 namespace kelvara {
 namespace {
 
-// The bytes below are worked out by hand, not taken from the code. Where two fields of one
-// kind stand side by side, their values differ. Records that are tested on their own are new but
-// for one value, which tells them apart.
+// The bytes below are worked out by hand, not taken from the code. Neighbouring fields of the same
+// type have different values. Records that have tests of their own are left at their defaults here,
+// except for one value that tells them apart.
 
 std::string zeros(int n) { return std::string(2 * n, '0'); }
 

@@ -47,8 +47,8 @@ class Filler {
   int next_ = 0;
 };
 
-/// What the tests need of a message class, without its type. Both readers return the message
-/// written again, or nothing when there is none.
+/// A message class with its type erased. Both readers return the bytes of the message that they
+/// have read, or nothing if there was none.
 struct MessageKind {
   int32_t typeId;
   std::string (*filled)();

@@ -13,7 +13,7 @@ namespace kelvara {
 namespace {
 
 struct RecordingScene : WebScene {
-  std::vector<int32_t> waits;  // the kinds of the indicators shown now
+  std::vector<int32_t> waits;  // the type ids whose waiting indicators are shown now
   std::vector<int32_t> errors;
   int handled = 0, restarts = 0;
   std::function<void(bool)> retry;

@@ -8,7 +8,7 @@
 #include "server/ServerFile.h"
 #include "tests/config/TestFiles.h"
 
-// The local server beside the tables of a game other than the sample.
+// The local server with the tables of another game than the sample.
 
 namespace kelvara {
 namespace {
@@ -26,7 +26,7 @@ TEST(AnotherGame, CardsTakeThePlaceOfGoodsThatItLacks) {
   const auto file = loadServerFile("server/Shops.xml");
   GeneralRewards goods;
   for (const XmlElement& article : XmlElement(*file).children()) goods.load(article);
-  std::vector<std::pair<int32_t, int32_t>> amounts;  // of each card, or of gold
+  std::vector<std::pair<int32_t, int32_t>> amounts;  // by card id, with 0 for gold
   for (const GeneralRewardInfo& each : goods.items) amounts.emplace_back(each.card.id, each.value);
   EXPECT_THAT(amounts, ElementsAre(std::pair(70, 1), std::pair(71, 1), std::pair(70, 1),
                                    std::pair(0, 8), std::pair(70, 1)));

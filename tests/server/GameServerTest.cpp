@@ -18,7 +18,7 @@
 namespace kelvara {
 namespace {
 
-/// A missing answer ends the test that waits for it, and not the program.
+/// Throws when no answer comes: that fails the test instead of ending the program.
 class Client : httplib::Client {
  public:
   explicit Client(const std::string& url) : httplib::Client(url) { set_read_timeout(50); }
@@ -58,7 +58,7 @@ struct GameServerTest : testing::Test {
     EXPECT_EQ(uncompress(bytes(unpacked), &size, bytes(reply) + 10, reply.size() - 10), Z_OK);
     return toHex(unpacked.substr(0, size));
   }
-  /// The same for a message of the client, each with its own number.
+  /// Sends a message as the client does, each with its own serial number.
   template <class Request>
   Response ask(const Request& request, int32_t login = 0) {
     const RequestHeader header{.serial = ++serial, .loginValue = login};
@@ -154,7 +154,7 @@ struct Diary {
   static bool fields(auto& self, auto& io) { return io(self.entries); }
 };
 
-/// What an earlier or later version might make of it.
+/// The same state as another version of the server might define it.
 struct OtherDiary {
   static constexpr const char* kName = Diary::kName;
   int32_t pages = 0;
@@ -221,7 +221,7 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
   EXPECT_EQ(Files::instance().read(cut + ".broken.broken"), longer);
 
   troubles.clear();
-  const std::string stuck = folder.write(std::string(250, 'x'), "\7");  // no longer name is allowed
+  const std::string stuck = folder.write(std::string(250, 'x'), "\7");  // too long for ".broken"
   GameServer().keepIn(stuck, report);
   EXPECT_THAT(troubles, testing::ElementsAre(testing::Not(testing::HasSubstr("kept as")),
                                              testing::HasSubstr("written")));

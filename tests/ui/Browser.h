@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// Writes down the addresses that the player would be shown.
+/// Records the addresses that would be opened.
 struct Browser : Host {
   void openUrl(std::string_view address) override { opened += address; }
   std::string opened;

@@ -30,7 +30,7 @@ TEST(Elements, ARowKeepsItsRecordAndCanBeChangedInPlace) {
   Elements& elements = game.stage.show(make<Page>(table(kRows)))->elements_;
   std::vector<std::string> names = {"a", "b", "c", "d", "e", "f"};
   elements.fill(
-      Rows, names, table(kRow),  // one that ends with this call
+      Rows, names, table(kRow),  // a temporary that ends with this call
       [](Elements& row, const std::string& name) {
         row.setText(Name, name);
         row.onClick(Press, [&row, &name] { row.setText(Name, name + "!"); });

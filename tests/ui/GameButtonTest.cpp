@@ -116,7 +116,7 @@ TEST_F(PressTest, AnIconTellsTapsFromLongPresses) {
   stage.run(2);
   EXPECT_THAT(std::exchange(events, {}), ElementsAre(1, 128));
 
-  // Gone in the middle of a press, it does not remember it.
+  // An icon that is removed during a press forgets the press.
   const RetainRef<Node> keep = icon;
   stage.director().touches().began({100, 100});
   icon->removeFromParent(false);

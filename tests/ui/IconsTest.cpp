@@ -24,7 +24,7 @@ Icon* show(Game& game, Icon* icon, Point place = kCentre, float scale = 1) {
   return game.stage.show(icon);
 }
 
-/// What an icon has sent since the last look.
+/// The events that an icon has sent since the last call.
 class Events {
  public:
   explicit Events(Control* icon) {

@@ -176,7 +176,7 @@ TEST(LabelRichText, NamesCannotWriteMarkup) {
   EXPECT_EQ(withoutMarkup("{qx link='1'}x{/qx}"), "qx link='1'}x/qx}");
   EXPECT_EQ(withoutMarkup("{{qxqx{/{qx{a}"), "qxqx/qx{a}");
   EXPECT_THAT(pieces("{qx}" + withoutMarkup("<3 Ada") + "{/qx}!"), ElementsAre("‹3 Ada", "!"));
-  // Minutes, if each brace that goes made the search start over.
+  // This would take minutes if the search started over after each brace that it removes.
   EXPECT_EQ(withoutMarkup(std::string(1'000'000, '{') + "qx"), "qx");
 }
 

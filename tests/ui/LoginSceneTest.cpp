@@ -13,14 +13,14 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Not;
 
-std::vector<std::string> story;  // what the screens of a test go through
+std::vector<std::string> story;  // what happens to the screens of a test
 
 const char* titleOf(int id) {
   if (id == LayerId::Mail) return "tlt_mail";
   return id == LayerId::Battle ? "tlt_zhengzhan" : "tlt_shouye";
 }
 
-/// A screen that tells what happens to it.
+/// A screen that records in `story` what happens to it.
 template <int id, int back = LayerId::None>
 struct TestScreen : ReturnLayer {
   TestScreen() : ReturnLayer(id, back, titleOf(id)) {
@@ -72,7 +72,7 @@ struct LoginSceneTest : testing::Test {
       : game(pictures, kScreens, kFrames) {
     story.clear();
   }
-  /// What has happened since the last call, after `seconds` more.
+  /// Runs for `seconds`, and returns what has happened since the last call.
   std::vector<std::string> after(float seconds) {
     stage.run(seconds);
     return std::exchange(story, {});

@@ -13,7 +13,7 @@ using testing::ElementsAre;
 
 constexpr Point kBeside{5, 5}, kIcon{70, 890};
 
-/// So many of a sample thing of that type.
+/// A sample reward of that type.
 GeneralRewardInfo some(int32_t type, int32_t count = 3) {
   return {.type = type,
           .value = count,

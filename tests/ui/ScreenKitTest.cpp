@@ -14,7 +14,7 @@ using testing::IsEmpty;
 enum Id { Rows, Pick };
 constexpr auto kRow = table(button(Pick, "", {100, 50}).inList());
 
-/// Nine rows of 100 points, three of them in sight, whose buttons note their number.
+/// Nine rows of 100 points, three of them visible, whose buttons record the row's number.
 struct Roster {
   explicit Roster(Stage& stage) {
     elements.build(stage.show(Layer::create()), list(Rows, {0, 0}, {200, 300}, {{200, 100}}));

@@ -13,7 +13,7 @@ TEST(SkeletonAnimation, FilesAreReadOnceForEachKind) {
   SkeletonDataCache::purgeSharedSkeletonDataCache();
   const auto readings = [&] { return std::exchange(files.log->lines, {}).size(); };
   const auto* first = stage.show(SkeletonAnimation::createAni("none", 0.24f));
-  const size_t once = readings();  // each reading of a missing file is told
+  const size_t once = readings();  // each attempt to read a missing file is logged
   EXPECT_GT(once, 0u);
   EXPECT_NE(stage.show(SkeletonAnimation::createAni("none", 1)), first);
   EXPECT_EQ(readings(), 0u);

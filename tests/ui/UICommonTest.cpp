@@ -10,7 +10,7 @@ constexpr ScreenRow kScreens[] = {{LayerId::Update, screen<ScreenLayer>, 0},
                                   {LayerId::Pay, screen<ScreenLayer>, 0}};
 
 struct UICommonTest : testing::Test {
-  /// What has come of a dialog.
+  /// What a dialog has led to.
   std::string outcome() {
     if (game.stage.director().hasEnded()) return "end";
     if (game.restarts > 0) return "restart";
@@ -28,7 +28,7 @@ struct ErrorDialogTest : UICommonTest, testing::WithParamInterface<ErrorCase> {}
 
 TEST_P(ErrorDialogTest, LeadsWhereItsCodeSays) {
   UICommon::showMessageError(GetParam().code);
-  UICommon::showMessageError(12);  // waits behind it, and changes nothing for it
+  UICommon::showMessageError(12);  // waits behind it without affecting it
   ASSERT_TRUE(game.answer(str(GetParam().key), GetParam().button));
   EXPECT_EQ(outcome(), GetParam().outcome);
 }
@@ -76,7 +76,7 @@ TEST_F(UICommonTest, OffersOfEnergyCountTheRefillsOfToday) {
 TEST_F(UICommonTest, AnOldVersionLeadsToThePageOfItsChannel) {
   Installed<Host, Browser> browser;
   const Installed<Settings> settings;
-  const Installed<Surroundings> surroundings;  // `init` puts the client in their place
+  const Installed<Surroundings> surroundings;  // `init` replaces them with the client
   std::filesystem::create_directory(game.files.path("config"));
   game.files.write("config/ClientConfig.json",
                    R"({"makerPage": "maker ", "socialPage": "social ", "storePage": "store "})");

@@ -26,7 +26,7 @@ TEST(WebRequireLayer, TakesTouchesAtOnceAndShowsAfterAMoment) {
   EXPECT_EQ(clicks, 0);
   stage.tap(300, 100);
   EXPECT_EQ(clicks, 1);
-  // It starts anew with each entry.
+  // It starts over on each entry.
   for (int round = 0; round < 2; ++round) {
     layer->removeFromParent();
     stage.show(layer.get());

@@ -34,7 +34,7 @@ public class GameActivity {
   private boolean stays, askedToLogIn, ordered, types;
   private final long end = System.currentTimeMillis() + 1_200_000;
 
-  /** The library, the folder of the game's files, that for the player's, and a file for a picture. */
+  /** Takes the library, the folder of the game's files, the player's folder, and a file for a picture. */
   public static void main(String[] words) throws InterruptedException {
     System.load(words[0]);
     new GameActivity().play(words[1], words[2], words[3]);
@@ -65,7 +65,7 @@ public class GameActivity {
       tap(320, 8); // the rubies at the top lead to the store
       tap(278, 290); // pays
     }
-    for (; paid < 2; frame()) nativeCheckPurchase(); // passes while another request is under way
+    for (; paid < 2; frame()) nativeCheckPurchase(); // is put off while another request is pending
     screen().write(new File(picture));
     while (!types) {
       tap(70, 82); // back

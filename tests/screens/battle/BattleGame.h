@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// The real screens; only the first, which would log in again, is empty.
+/// The game with its real screens. Only the first is empty, since it would log in again.
 struct BattleGame : Game {
   explicit BattleGame(Player who = Veteran, Stage::Pictures pictures = Stage::Without)
       : Game(who, pictures) {

@@ -1,4 +1,4 @@
-// Stored battles on the screen: what is seen is what the engine computes alone.
+// Replays on the screen must show exactly what the engine computes without one.
 
 #include <fmt/format.h>
 
@@ -70,7 +70,7 @@ void expectCardsAtTheirPlaces(const BattleShow& show, const BattlePlayer& side) 
     EXPECT_FALSE(show.board().findCardSprite(card)->isVisible()) << card->id;
 }
 
-/// Cards on their way count too, all but the dying.
+/// Includes cards that are still moving, but not the dead.
 void expectNoUnseenCards(const BattleShow& show, const BattlePlayer& side) {
   for (const BattleCard* card : side.ownCards) {
     const CardSprite* widget = show.board().findCardSprite(card);
@@ -87,7 +87,7 @@ TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
   BattlePlan plan{storedBattle(name)};
   if (plan.inputs.battleType == BattleType::Expedition) plan.build = BattlePlan::Expedition;
 
-  // The screen makes the steps up to the first turn while it opens.
+  // While the screen opens, it already runs the steps before the first turn.
   Lines alone, seen;
   GameEventManager events;
   BattleLogic engine(events);
@@ -134,7 +134,7 @@ INSTANTIATE_TEST_SUITE_P(Golden, BattleOnScreen,
 TEST(BattleReplays, EachPhaseIsFollowedByItsDelayOnceTheEffectsAreOver) {
   BattleGame game;
   BattleReplay replay = storedBattle("first");
-  replay.specialInfo.dialogId = 987'654;  // unknown, so nothing waits for it
+  replay.specialInfo.dialogId = 987'654;  // unknown, so no dialogue holds up the battle
   game.settings->set(stored::kBattleSpeed, 2);
   startReplay(replay, ReplayOrigin::Settings);
   game.settle();
@@ -206,7 +206,7 @@ TEST(BattleReplays, LeftInTheMiddleOfAnEffectTheyReturnToTheirOrigin) {
     ASSERT_TRUE(game.runUntil(
         [&] { return show->steps() > steps && countBelow<GameEffect>(*show) > 1; }, 120));
     auto* skip = dynamic_cast<Control*>(game.stage.find(str("SKIP_BATTLE"))->parent());
-    skip->sendEvent(Control::Click);  // twice within a frame, which no finger of the stage can
+    skip->sendEvent(Control::Click);  // twice within a frame, which the stage's touches can't do
     skip->sendEvent(Control::Click);
     EXPECT_EQ(game.player->story.needGoto, origin == ReplayOrigin::StoryMap);
     game.settle();

@@ -2,7 +2,7 @@
 
 #include "tests/game/Game.h"
 
-// Gets a test through a battle that has just been asked for:
+// Gets a test through a battle that has just been requested:
 //
 //   game.tap(str("FIGHT"));
 //   finishBattle(game);
@@ -25,7 +25,7 @@ void giveUpBattle(Game& game);
 /// Through the result and the rewards, until another screen is open.
 void leaveBattle(Game& game);
 
-/// Runs the game, and now and then taps where only dialogues and rewards notice it.
+/// Runs the game, and now and then taps where only dialogues and rewards react. False on timeout.
 bool tapUntil(Game& game, const std::function<bool()>& condition, float seconds = 60);
 
 }  // namespace kelvara

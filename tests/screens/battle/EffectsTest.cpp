@@ -22,7 +22,7 @@ struct Board : Game {
     sound->heard();
   }
 
-  /// Without waiting for what plays already.
+  /// Doesn't wait for earlier effects to end.
   void play(GameEffectManager::GameEffectData request) {
     effects->clear();
     effects->playEffect(std::move(request));
@@ -37,7 +37,7 @@ struct Board : Game {
     effects->setAboveEffectNode(node);
     return node;
   }
-  /// Whether the card's number has begun to leave what it was made with.
+  /// Whether the HP number on the card has begun to drop.
   static bool showsWound(CardSprite* card) {
     return card->part(CardSprite::Part::HP)->text() !=
            std::to_string(card->battleCard()->getMaxHP());
@@ -54,7 +54,7 @@ TEST(Effects, TheBattleWaitsByTheTypeAndItsTargets) {
     float wait;
   } cases[] = {
       {event::CardHitsCard, -1, 1, 0.625f},
-      {event::CardHitsCard, -1, 3, 0.625f},  // a closing wait doesn't add up
+      {event::CardHitsCard, -1, 3, 0.625f},  // the closing wait is added once, not per target
       {event::CardHitsCard, -1, 0, 0.375f},
       {event::SkillName, 0, 1, 0.25f},
       {event::StrategyCastRare, 105, 1, 1.875f},

@@ -1,4 +1,4 @@
-// Battles against the local server, which computes each of them again before it accepts the end.
+// Battles against the local server, which replays each one before it accepts the result.
 
 #include "app/Purchasing.h"
 #include "base/Host.h"
@@ -302,7 +302,7 @@ TEST(LiveBattle, AVictoryThatMissesItsConditionSaysSo) {
   });
   readyForBattle(game, BattleType::Story);
   game.player->battle.levelId = 3;
-  game.player->battle.difficulty = 2;  // with seven cards at most, and the deck has eight
+  game.player->battle.difficulty = 2;  // allows seven cards, and the deck has eight
   startBattle(BattleType::Story);
   awaitBattle(game);
   game.tap(str("AUTO_BATTLE"));
@@ -391,7 +391,7 @@ TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
     int32_t type;
     bool atEnd;
     int32_t code;
-    const char* told;  // before the screen is left; otherwise the code's dialog follows it
+    const char* told;  // shown before the screen is left; null: the code's message follows it
     int layer;
   } kCases[] = {
       {BattleType::Story, false, "E_BATTLE_ALREADY_CLEAR"_code, nullptr, LayerId::Main},

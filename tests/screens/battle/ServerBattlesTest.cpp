@@ -19,7 +19,7 @@
 namespace kelvara {
 namespace {
 
-/// A device without screens.
+/// Sends requests straight to the server, mostly without screens.
 class ServerBattles : public testing::Test {
  protected:
   /// The reply; its result code is in `code`.
@@ -176,7 +176,7 @@ TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {
       fight(MessageCampaignStart{.campaign = 1101}, MessageCampaignEnd{.campaign = 1101});
   EXPECT_THAT(game.serverRole().campaignProgress, testing::IsEmpty()) << "no reply has told of one";
   EXPECT_EQ(again.progress.chancesLeft, campaign.progress.chancesLeft - 1);
-  // No end tells the device of a new floor, so only a record that it was given leads higher.
+  // The reply can't name a new floor, so the campaign stays on the one that the client knows.
   EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 1");
   game.arrange([](GameWorld& world) {
     world.role().campaignProgress[1101] = {.id = 1101, .nextFloor = 1, .time = world.now()};
@@ -240,7 +240,7 @@ TEST_F(ServerBattles, AMarkIsPaidOnceByTheVictoryThatPassesIt) {
     EXPECT_EQ(fight(MessageRogStart{}, MessageRogEnd{.level = rover}).rewards.token, tokens);
     ready(BattleType::Weekend);
     EXPECT_EQ(fight(MessagePVPStart{}, MessagePVPEnd{}).rewards.token, tokens);
-    ask(MessageSmashReset{});  // from the ground, the first floor is won again
+    ask(MessageSmashReset{});  // so that the first floor can be won again
     ask(MessageRogReset{});
   }
 

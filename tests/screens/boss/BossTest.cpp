@@ -20,8 +20,8 @@ using testing::ElementsAre;
 using testing::IsSupersetOf;
 using testing::SizeIs;
 
-// The sample's daily boss is there from 12 to 23, that of the guilds on Wednesday and Saturday
-// from 19 to 21.
+// In the sample data, the daily boss can be fought from 12 to 23 o'clock, the guild boss on
+// Wednesday and Saturday from 19 to 21.
 constexpr int kTuesday = 1, kWednesday = 2, kThursday = 3, kSaturday = 5;
 
 void openPage(Game& game, int page = HubPage::DailyBoss) {
@@ -167,7 +167,7 @@ TEST(DailyBoss, TheFightsOfAnotherDayAreRefusedOnlyOnce) {
   openPage(game);
   game.arrange([](GameWorld& world) { world.role().bossEvent.chancesLeft = 0; });
   openPage(game);
-  game.passTime(7 * 24 * 3600);  // the same boss
+  game.passTime(7 * 24 * 3600);  // the same boss is back
   game.tap(str("FIGHT"));
   game.dismiss(str("BOSSEVENT_NOT_ENOUGH_CHANCE"));
   EXPECT_TRUE(game.shows(str("BOSS_CHANCE_LEFT", 10)));

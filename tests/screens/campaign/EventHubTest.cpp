@@ -19,7 +19,7 @@ namespace {
 
 constexpr int32_t kFirstSilverCampaign = 1101;
 
-/// On a Monday, when the silver event runs.
+/// Needs a day with the silver event, such as Monday.
 void openFirstCampaign(Game& game) {
   game.openPage(HubPage::Silver);
   game.tapInRow("I", str("CHALLENGE"));
@@ -127,7 +127,7 @@ TEST(EventHub, AWayToAnotherPageThatTheWheelBarsLeavesItsTabAlive) {
   Game game;
   game.openPage(HubPage::SlotShop);
   game.tap(str("SLOT_GO"));
-  game.openPage(HubPage::Expedition);  // as from the sources of a prize
+  game.openPage(HubPage::Expedition);  // as a prize's list of sources does
   skipRewards(game);
   EXPECT_EQ(litTab(game), HubPage::SlotShop);
   game.tap(str("TLT_EXPEDITION"));
@@ -197,7 +197,7 @@ TEST(EventHub, AWeekdayPageWithoutAnEventShowsTheOneThatRuns) {
   EXPECT_TRUE(game.shows(silver().tip1));
   page->removeFromParent();
 
-  // The hub doesn't build it for an event that the tables lack.
+  // The hub builds no page for an event that isn't in the tables.
   const Installed<LevelInfoManager> none;
   game.openPage(HubPage::Experience);
   EXPECT_THAT(game.all<WorkdayLayer>(), testing::IsEmpty());
@@ -219,7 +219,7 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   game.tapInRow("I", str("CHALLENGE"));
   const int32_t money = game.role().base.money;
   game.tap(str("ONEKEY_EVENT"));
-  game.confirm(strf("ONEKEY_EVENT_COMFIRM", 27));  // 3 at 10 rubies, and a VIP's discount
+  game.confirm(strf("ONEKEY_EVENT_COMFIRM", 27));  // 3 at 10 rubies each, less the VIP discount
   skipRewards(game);
   EXPECT_EQ(game.role().base.money, money - 27);
   game.tap(str("START"));
@@ -232,7 +232,7 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
 
 TEST(EventHub, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
   Game game;
-  game.setTime(6, 23);  // the event runs until Monday's midnight
+  game.setTime(6, 23);  // the event runs on Sunday and on Monday
   game.arrange([](GameWorld& world) {
     world.role().dailyEventProgress[0] = {
         .chancesLeft = 1, .unlockedCount = 1, .time = world.now()};

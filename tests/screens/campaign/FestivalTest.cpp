@@ -31,7 +31,7 @@ void openFestival(Game& game) {
 void chooseThird(Game& game) {
   ASSERT_EQ(game.all<ChestBoxPopupLayer>().size(), 1u);
   const auto icons = game.all<RewardIcon>();
-  game.tap(icons[icons.size() - 2]->picture());  // of the chest's four
+  game.tap(icons[icons.size() - 2]->picture());  // the third of the chest's four
   game.tap(str("CONFIRM"));
 }
 

@@ -59,7 +59,7 @@ TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
   const auto buttons = game.all<SceneDifficultyButton>();
   ASSERT_EQ(buttons.size(), 3u);
   EXPECT_FALSE(buttons[1]->isEnabled());
-  for (const char* winnings : {"280", "70"})  // the victory's and an exploration's together
+  for (const char* winnings : {"280", "70"})  // for the victory and for exploring, added up
     EXPECT_TRUE(game.stage.find(winnings, buttons[0]));
   game.tap(buttons[0]);
   finishBattle(game);
@@ -95,7 +95,7 @@ TEST(Story, HastyTapsOnALevelOnlyOpenIt) {
       }
       game.settle();
       ASSERT_EQ(game.layer(), LayerId::StoryMap) << place.x << ", " << place.y;
-      if (game.all<SceneDetailPopupLayer>().empty()) continue;  // it is out of sight
+      if (game.all<SceneDetailPopupLayer>().empty()) continue;  // scrolled out of view
       ++opened;
       game.tap(str("BACK"));
     }
@@ -269,7 +269,7 @@ TEST(Story, EnergyGrowsBackWhileThePlayerStudiesTheMap) {
   game.stage.run(1);
   EXPECT_EQ(game.role().base.ap, 4);
   game.passTime(300);
-  game.tap(game.all<SceneDifficultyButton>().at(0));  // for 5, before the bar has told of them
+  game.tap(game.all<SceneDifficultyButton>().at(0));  // for 5, which the bar doesn't show yet
   EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 

@@ -12,7 +12,7 @@ using testing::ElementsAre;
 using testing::Key;
 using testing::SizeIs;
 
-/// A game with stages that a test may change: the tables outlive it.
+/// A game with its own copy of the VIP stages, which a test may change.
 struct VipGame : Game {
   using Game::Game;
   Installed<VipLevelInfo> table{VipLevelInfo::instance()};

@@ -20,7 +20,7 @@ inline void ownCards(Game& game, const std::vector<int32_t>& kinds) {
   });
 }
 
-/// Changes one of the player's cards, on both sides.
+/// Changes one of the player's cards, on the server and in the client.
 inline void changeCard(Game& game, int64_t uid, const std::function<void(Card&)>& change) {
   game.arrange([&](GameWorld& world) { change(world.role().cards.at(uid)); });
 }

@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// Dismisses the notice with which a success animation ends.
+/// Waits for the notice at the end of a success animation, and dismisses it.
 inline void awaitNotice(Game& game, const char* key) {
   EXPECT_TRUE(game.runUntil([&] { return game.shows(str(key)); })) << key;
   game.settle();

@@ -13,7 +13,7 @@ using ::testing::HasSubstr;
 using ::testing::IsEmpty;
 using ::testing::UnorderedElementsAre;
 
-// Kinds of the sample data. The last three are experience cards that give 50, 200 and 5000.
+// Cards of the sample data. The last three are experience cards, which give 50, 200 and 5000.
 constexpr int32_t kBrann = 1, kSinna = 2, kIldra = 4, kOsric = 7, kFinn = 13;
 constexpr int32_t kPrimer = 401, kManual = 402, kCodex = 404;
 
@@ -33,7 +33,7 @@ TEST(GrowthRules, ExperienceFillsLevelAfterLevelUpToTheTop) {
   struct Case {
     int32_t level, exp, gain, newLevel, newExp;
   };
-  // Brann needs 30, 97 and 194 for his first levels.
+  // Brann needs 30, 97 and 194 experience for levels 2, 3 and 4.
   for (const Case& c : {Case{1, 0, 29, 1, 29}, Case{1, 10, 20, 2, 0}, Case{1, 0, 130, 3, 3},
                         Case{19, 5, 1'000'000, 20, 0}, Case{20, 0, 50, 20, 0}}) {
     const Card grown = fed({.id = kBrann, .level = c.level, .exp = c.exp}, c.gain);

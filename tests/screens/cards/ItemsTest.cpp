@@ -179,7 +179,7 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
     bool (ShopLookupInfo::*sells)(int32_t id, int32_t kind) const;
     const char *row, *button;
     int layer;
-    int32_t shopKind = ShopKind::Guild;  // as before
+    int32_t shopKind = ShopKind::Guild;  // unchanged
   };
   using Shops = ShopLookupInfo;
   const Case cases[] = {
@@ -223,7 +223,7 @@ TEST(DropSources, LeadOnlyMembersToTheGuildsStore) {
   game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
 
   game.arrange([](GameWorld& world) { joinGuild(world); });
-  game.open(LayerId::Main);  // asks for the guild
+  game.open(LayerId::Main);  // fetches the guild
   visit();
   EXPECT_EQ(game.layer(), LayerId::ShopCommon);
   EXPECT_EQ(game.player->shop.shopKind, ShopKind::Guild);

@@ -8,8 +8,8 @@ namespace {
 using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
-// Four cards of the first country, with rarities 1, 4, 4 and 2; one of the second; gold;
-// experience.
+// Four cards of the first country, with rarities 1, 4, 4 and 2; one of the second; a gold card; an
+// experience card.
 const std::vector<int32_t> kKinds = {1, 10, 10, 4, 13, 411, 401};
 
 std::shared_ptr<CardSelectInfo> record(int32_t mode, int32_t most) {

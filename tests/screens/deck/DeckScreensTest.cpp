@@ -26,9 +26,9 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// The veteran's first deck holds the cards 101 to 104. His strategies are 201 to 206.
+// The veteran's first deck holds the cards 101 to 104. The strategies owned are 201 to 206.
 
-/// Leaves the veteran one more card, so that a picker shows all of them at once.
+/// Leaves the veteran only one card beyond that deck, so that a picker shows all cards at once.
 void fewCards(GameWorld& world) {
   std::erase_if(world.role().cards, [](const auto& owned) { return owned.first > 105; });
 }
@@ -40,7 +40,7 @@ Point slot(int index, float upperRow = 575) {
 std::string deckName(int number) { return str("E_DECK_DEFAULT_NAME", number); }
 std::string strategyName(int32_t id) { return tables().getStrategyConfig(id)->name; }
 
-/// What follows the header in each request of a type that the server got, in hexadecimal digits.
+/// The bodies of all requests of a type that the server received, in hexadecimal digits.
 std::vector<std::string> bodiesSent(Game& game, int32_t typeId) {
   std::vector<std::string> bodies;
   for (const std::string& bytes : game.server.received()) {
@@ -109,7 +109,8 @@ TEST(DeckEditor, SavesOnceAndLeavesOnlyAfterTheReply) {
   game.settle();
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
 
-  // The current index, the defence, the forty. A deck: word, name, cards, strategy, start turn.
+  // The current deck's index, the defensive deck, then the forty decks. A deck is a word, its name,
+  // cards, strategy and start turn.
   std::string bytes = wire("w0  w-1 h0 w4 q101 q102 q103 q104 q0 w0");
   bytes += wire("w-1 h0 w8 q0 q102 q103 q104 q105 q0 q0 q101 q203 w8");
   for (int deck = 1; deck < 40; ++deck) bytes += wire("w-1 h0 w0 q0 w0");
@@ -293,8 +294,8 @@ TEST(DeckEditor, DecksThatWereRefusedHoldNobodyAndReplaceNoNewerOnes) {
 TEST(DeckEditor, ThePlayersPanelCoversItsTabs) {
   DeckGame game;
   game.open(LayerId::EditPlayerDeck);
-  game.tap(62, 900);   // his portrait
-  game.tap(220, 720);  // the second deck lies below
+  game.tap(62, 900);   // the portrait
+  game.tap(220, 720);  // where the panel covers the second deck's tab
   game.tap(str("COMMON_CLOSE"));
   EXPECT_TRUE(game.widgetOf(101)) << "the first is still shown";
 }
@@ -319,7 +320,7 @@ TEST(DeckEditor, SavesBeforeTheGameEndsUnlessThePlayerInsists) {
       if (isPopup) game.tap(str("MODIFY_DECK"));
       game.removeCard(101);
       game.http->setHeld(true);
-      game.stage.director().enterBackground();  // the channel asks him in a window of its own
+      game.stage.director().enterBackground();  // the channel asks in a window of its own
       nativeEndGame();
       game.stage.run(1);
       EXPECT_FALSE(game.hasEnded());
@@ -444,7 +445,7 @@ TEST(DeckEditor, AsksWhetherAnotherChangedDeckIsToBeUsed) {
     EXPECT_TRUE(game.shows(deckName(3) + "!"));
 
     game.open(LayerId::Mail);
-    UICommon::leaveGame();  // not before he has answered
+    UICommon::leaveGame();  // waits for the answer
     uses ? game.confirm(str("DECK_MODIFY_INFO")) : game.cancel(str("DECK_MODIFY_INFO"));
     EXPECT_EQ(game.layer(), LayerId::Mail);
     EXPECT_EQ(game.serverRole().decks.current, uses ? 2u : 0u);

@@ -50,7 +50,7 @@ Card makeMother(int32_t evolve) {
   return {};
 }
 
-/// The text that leads to a growth screen, and stands on the button there that does the work.
+/// The text on the button that opens a growth screen, and on the one there that does the work.
 std::string growText(int layer) {
   return str(layer == LayerId::RuneEnchant ? "RUNE_ENCHANT" : "INSCRIPTION_BLESS");
 }
@@ -96,7 +96,7 @@ struct Twin {
   const char *growKey, *rulesKey, *secondRankKey;
   int32_t evolve;
   int32_t clashing, free, tooRare;
-  int32_t gold;  // for the free one
+  int32_t gold;  // the price of putting `free` on
   std::vector<int32_t> sorted, ofSecondRank;
 };
 
@@ -509,7 +509,7 @@ TEST(Growth, OneCardGoesThroughAllFiveScreens) {
   game.tap(cardIcon(game, kSon));
   game.tap(str("COMPOSE_STAR"));
   game.dismiss(str("CARDCOMPOSE_CONFLICT"));
-  goOnWith(kMother, "COMPOSE_STAR");  // the son has stayed
+  goOnWith(kMother, "COMPOSE_STAR");  // the son is still selected
   game.tap(str("COMPOSE_STAR"));
   awaitNotice(game, "E_CARD_MAX_STARS");
 

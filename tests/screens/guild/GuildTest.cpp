@@ -48,7 +48,7 @@ struct GuildGame : Game {
     tap(str(choice));
     confirm(str(question));
   }
-  /// The client holds what the server holds.
+  /// Expects the client to know the guild as the server does.
   void expectInStep() {
     GuildRoll held = server.with([](GameWorld& world) { return *ownGuild(world); });
     for (auto* members : {&held.members, &guild->members})
@@ -145,10 +145,10 @@ TEST(Guilds, TheChairmanChangesNoticeDeclarationFlagAndName) {
   game.write("At nine");
   game.pickFlag();
   game.server.refuseNext("E_GUILD_NOT_PERMISSION"_code);
-  game.tap(str("GUILD_NOTICE"));  // what was written is still there
+  game.tap(str("GUILD_NOTICE"));  // is refused, but the text stays in the box
   game.dismiss(str("E_GUILD_NOT_PERMISSION"));
   game.tap(str("GUILD_NOTICE"));
-  game.tap(str("GUILD_NOTICE"));  // it has been sent
+  game.tap(str("GUILD_NOTICE"));  // sends nothing: the text is unchanged
   EXPECT_THAT(game.sent<MessageGuildSetNotice>(), SizeIs(2));
   EXPECT_THAT(game.sent<MessageGuildSetFlag>(), SizeIs(1));
   game.tap(str("GUILD_RENAME"));
@@ -214,7 +214,7 @@ TEST(Guilds, OnlyTheFirstHasAChairmanWhoNeverComesBack) {
   for (int32_t guild = 4; guild > 0; --guild) {
     EXPECT_EQ(code(MessageGuildApply{guild}), 0);
     game.passTime(8 * 86'400);
-    code(MessageGuildInfo{});  // he has been accepted
+    code(MessageGuildInfo{});  // the application is accepted when the guild is next fetched
     EXPECT_EQ(code(MessageGuildSetOffice{game.role().base.playerId, Guild::Chairman}),
               guild == 1 ? 0 : "E_GUILD_NOT_PERMISSION"_code);
     code(MessageGuildExit{});
@@ -298,7 +298,7 @@ TEST(Guilds, GoldBecomesWelfareAndContributionForTheShop) {
   game.tapInRow("Hall of Coins", str("GUILD_CONTRIBUTE"));
   for (int i = 0; i < 3; ++i) game.tap("+");
   game.photograph("guild-contribute");
-  EXPECT_TRUE(dynamic_cast<Label*>(game.stage.find("4")));  // it can't be typed
+  EXPECT_TRUE(dynamic_cast<Label*>(game.stage.find("4")));  // no box to type into
   game.tap(str("CONFIRM"));
   game.dismiss(str("NEED_GOLD"));
   game.tap("-");

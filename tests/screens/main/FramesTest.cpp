@@ -15,7 +15,7 @@ Notice notice(int32_t kind, int16_t minute) {
   return {.kind = kind, .number = minute, .name = "Tam", .time = {2023, 11, 1, 10, minute, 0}};
 }
 
-/// The minutes of the notices that are shown of one reply, in their order.
+/// The minutes of the notices that are shown after one reply, in the order shown.
 std::vector<int> shownOf(const std::vector<Notice>& reply) {
   NoticeQueue queue;
   queue.load();

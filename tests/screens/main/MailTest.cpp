@@ -104,7 +104,7 @@ TEST(Mail, ADeletionWhileTheMailSlidesInLeadsBackToTheList) {
     world.role().mails.resize(1);
   });
   game.open(LayerId::Mail);
-  game.tap(str("MAIL_BTN"));  // a mail that is read asks for nothing as it opens
+  game.tap(str("MAIL_BTN"));  // once read, a mail opens without a request
   game.tap(str("BACK"));
   game.stage.tap(str("MAIL_BTN"));
   ASSERT_TRUE(game.runUntil([&] { return game.layer() == LayerId::MailDetail; }));

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float kSlide = 1.5f;  // seconds
 
-/// The button with that title; null when it is not in sight.
+/// The button with that title; null when it isn't shown.
 Node* button(Game& game, const char* key) {
   Node* title = game.stage.find(TextStrings::getTitle(key), game.all<MainLayer>().at(0));
   return title ? title->parent() : nullptr;

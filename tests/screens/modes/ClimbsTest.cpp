@@ -47,7 +47,7 @@ struct ClimbGame : Game {
     tap(widgetOf(cardId));
     tap(str("INTO_DECK"));
   }
-  /// On that floor with two cards, both in the first deck.
+  /// Opens the rog screen on that floor, with two cards that are both in the first deck.
   void openRog(int32_t floor, const std::function<void(RogInfo&)>& change = [](RogInfo&) {}) {
     arrange([&](GameWorld& world) {
       RogInfo& run = world.role().rog;
@@ -430,9 +430,9 @@ TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
   });
   game.fight();
   game.photograph("rog-two-rows");
-  game.tap(str("MODIFY_DECK"));  // the second row reaches down to it
+  game.tap(str("MODIFY_DECK"));  // the second row of inscriptions reaches down to it
   const Node* editor = game.all<RogDeckLayer>().at(0);
-  game.tap(320, 320);  // where that button lies under the decks
+  game.tap(320, 320);  // where that button was, now under the decks
   EXPECT_EQ(game.all<RogDeckLayer>().at(0), editor);
   game.tap(str("BACK"));
   EXPECT_THAT(game.sent<MessageRogUpdateDeck>(), IsEmpty());
@@ -456,7 +456,7 @@ TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
   game.server.refuseNext("E_EVENT_CLOSE"_code);
   game.tap(str("BACK"));
   game.dismiss(str("E_EVENT_CLOSE"));
-  for (const int deck : {1, 2}) game.tap(str("E_DECK_DEFAULT_NAME", deck));  // he chooses it anew
+  for (const int deck : {1, 2}) game.tap(str("E_DECK_DEFAULT_NAME", deck));  // chooses it again
   game.tap(str("BACK"));
   EXPECT_THAT(game.all<RogDeckLayer>(), IsEmpty());
   EXPECT_EQ(game.role().rog.currentDeck, 1);

@@ -7,7 +7,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Where the banners stand in their list, from the top.
+/// The banners' x positions in their list, from the top.
 std::vector<float> banners(Game& game) {
   std::vector<float> places;
   for (const Node* entry : game.all<CellList>().at(0)->container()->children())

@@ -25,7 +25,7 @@ using testing::IsEmpty;
 using testing::SizeIs;
 
 // The first battlefield has the levels 101 to 106 with 12 stars, for the countries 1 and 2. The
-// veteran owns the card of kind k as 100 + k.
+// veteran owns card n under the unique id 100 + n.
 constexpr int64_t kWhole = 113, kDead = 114, kWounded = 115, kSpare = 125, kForeign = 101;
 constexpr float kWoundedHp = 77;
 
@@ -224,7 +224,7 @@ TEST(Expedition, AChangedDeckIsSavedBeforeTheGameEnds) {
     game.stage.run(1);
     game.http->setHeld(isSilent);
     UICommon::leaveGame();
-    if (isSilent) UICommon::leaveGame();  // he insists
+    if (isSilent) UICommon::leaveGame();  // the player insists
     EXPECT_TRUE(game.runUntil([&] { return game.stage.director().hasEnded(); }, 1));
     EXPECT_EQ(game.serverRole().expedition.decks[0].cards.at(6), kWounded);
   }

@@ -15,7 +15,7 @@ namespace {
 using testing::Contains, testing::StartsWith;
 
 void openPage(Game& game, int page) {
-  game.open(LayerId::Main);  // which hears of the events that run
+  game.open(LayerId::Main);  // which fetches the running events
   game.openPage(page);
 }
 
@@ -209,13 +209,13 @@ TEST(EventPages, TheInnkeeperMovesAtOnceAndThenEveryFewSecondsForOneSecond) {
 TEST(EventPages, FollowTheirFileWhenAPlayerComesBackAndKeepWhatHeHasUsed) {
   Game game;
   game.server.with([](GameWorld& world) {
-    auto& stored = world.state<TimedEvents>().events;  // of an earlier file, in what follows
+    auto& stored = world.state<TimedEvents>().events;  // made to look like an older file's
     for (auto& [type, event] : stored) event.end = event.end.addDays(-20);
     auto expected = stored;
     EventRewardInfo& step = stored[EventReward::Level].rewardInfos.at(1);
     step.rewards = {};
     step.countLimit = 4, step.count = 1;
-    expected[EventReward::Level].rewardInfos[1].count = 7;  // of 10
+    expected[EventReward::Level].rewardInfos[1].count = 7;  // 3 of 10 are used
     auto& offers = stored[EventReward::Festival].exchangeInfos;
     offers.at(0).count = 30, offers[0].used = 12;
     offers.at(1).used = 1;

@@ -30,7 +30,7 @@ void receive(Game& game, const std::string& rowText) {
   skipRewards(game);
 }
 
-/// Has claimed all of these rules today.
+/// Marks everything that these rules give as claimed today.
 void claimAll(GameWorld& world, std::initializer_list<int32_t> rules) {
   for (const int32_t id : rules) {
     Progress& progress = world.role().rewardProgress[id] = {.id = id, .time = world.now()};
@@ -190,7 +190,7 @@ TEST(Rewards, TheMainScreenCountsNoneWhosePageABeginnerLacks) {
     });
     game.player->login.restrictedMode = restricted;
     game.open(LayerId::Main);
-    game.stage.run(2);  // until the buttons are in
+    game.stage.run(2);  // until the buttons have slid in
     const Node* entrance = game.stage.find(TextStrings::getTitle("tlt_jiangli"))->parent();
     EXPECT_EQ(std::ranges::count(game.sprites(kDot), entrance, &Node::parent), !restricted);
     game.open(LayerId::Reward);

@@ -276,7 +276,7 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
   EXPECT_EQ(game.role().base.vipLevel, 2);
   EXPECT_TRUE(game.shows("30")) << "the bonus of later purchases";
 
-  game.stage.run(5);  // until the banner has left the page's head
+  game.stage.run(5);  // until the banner has left the top of the page
   game.tap(str("VIP_BTN"));
   game.photograph("pay-vip");
   for (const std::string& shown :

@@ -13,8 +13,8 @@ namespace {
 
 TEST(Slot, TheLightSlowsDownAndPassesEmptyCells) {
   WheelRun run;
-  run.start(3);                            // empty itself, as is cell 2
-  std::vector<std::pair<int, int>> moves;  // the cell, after how many ticks
+  run.start(3);                            // cells 2 and 3 are empty
+  std::vector<std::pair<int, int>> moves;  // the next cell, and the ticks until then
   for (int ticks = 1; run.isRunning(); ++ticks) {
     const int from = run.cell();
     run.advance(0.0101f, 0b1111'1111'0011);

@@ -35,7 +35,7 @@ int difference(const Picture& one, const Picture& other) {
   return most;
 }
 
-/// What a host may have left behind.
+/// Sets state that a host may have left behind.
 void disturbOpenGl() {
   for (const GLenum feature : {GL_CULL_FACE, GL_DEPTH_TEST, GL_STENCIL_TEST, GL_SCISSOR_TEST})
     glEnable(feature);
@@ -70,7 +70,7 @@ TEST(Canvases, GiveTheSamePicture) {
   }
 }
 
-/// A host's, without a display.
+/// A host's OpenGL context, without a display.
 struct Context {
   Context() : window(SDL_CreateWindow("", 0, 0, 640, 960, SDL_WINDOW_OPENGL)) {
     SDL_GL_SetAttribute(SDL_GL_SHARE_WITH_CURRENT_CONTEXT, 0);
@@ -80,7 +80,7 @@ struct Context {
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
   }
-  /// Puts another one in its place, in which the host has things of its own. Returns the last.
+  /// Replaces it with one in which the host has objects of its own. Returns a texture of those.
   GLuint lose() {
     SDL_GL_DeleteContext(context);
     context = SDL_GL_CreateContext(window);
@@ -114,7 +114,7 @@ TEST(Canvases, ABattleGoesOnInAnotherContext) {
     EXPECT_TRUE(glIsTexture(hosts));
   }
   const GLuint hosts = context.lose();
-  canvas.reset();  // nobody has told it
+  canvas.reset();  // without having been told of the loss
   EXPECT_TRUE(glIsTexture(hosts));
 }
 

@@ -33,7 +33,7 @@ void joinArena(Game& game) {
 }
 bool fights(Game& game) { return game.layer() == LayerId::Battle; }
 
-/// Everything is chosen for a blessing; the screen slides in.
+/// Comes back to the bless screen with everything chosen. It still slides in.
 void returnToBless(Game& game) {
   game.arrange([](GameWorld& world) { world.role().inscriptions = {{0, {0, 2}}}; });
   game.open(LayerId::InscriptionBless);
@@ -144,7 +144,7 @@ TEST(HastyTap, HidesNoPaidDrawWhoseReplyWasLost) {
   EXPECT_TRUE(game.shows(str("SKIP_ANIM")));
 }
 
-/// Where he taps the new card away comes the button that draws another.
+/// The button that draws another card appears where the player taps the new card away.
 TEST(HastyTap, DrawsNoOtherCardBeforeTheFirstIsSeen) {
   Game game;
   game.open(LayerId::BuyCard);
@@ -174,7 +174,7 @@ size_t requests(Game& game) {
   return game.sent<Request>().size();
 }
 
-constexpr Point kSell{480, 175};  // below the button that ends the choice
+constexpr Point kSell{480, 175};  // SELL, which the picker covers with CONFIRM
 void chooseCardsToSell(Game& game) {
   ownCards(game, {1, 1, 1});
   game.open(LayerId::SellCard);
@@ -266,7 +266,7 @@ TEST_P(ImpatientTap, PaysForNothing) {
 INSTANTIATE_TEST_SUITE_P(Whole, ImpatientTap, testing::ValuesIn(kImpatiences),
                          [](const auto& info) { return info.param.name; });
 
-/// What the first tap puts in its own place is not for the second.
+/// The first tap puts another button in the same place, for which the second isn't meant.
 const Impatience kReplacements[] = {
     {"AutoBecomesSkip",
      [](Game& game) {
@@ -303,8 +303,8 @@ TEST_P(SecondTap, CountsOnceThePlayerHasLooked) {
 INSTANTIATE_TEST_SUITE_P(Whole, SecondTap, testing::ValuesIn(kReplacements),
                          [](const auto& info) { return info.param.name; });
 
-/// The opponents may come long after their screen. The whole card with the button opens the
-/// opponent's lineup.
+/// The opponents may arrive long after their screen has opened. Elsewhere on an opponent's card, a
+/// tap opens the lineup.
 TEST(ATapOnAChallenge, FightsOrDoesNothing) {
   for (const auto& [wasThereBefore, lineTakes] : {std::pair(false, 0), {true, 0}, {true, 2}}) {
     Game game;
@@ -325,7 +325,7 @@ TEST(ATapOnAChallenge, FightsOrDoesNothing) {
   }
 }
 
-/// He is held up until he may have seen what he sells, not for as long as he taps.
+/// Taps are ignored until the player can have seen what is sold, not for as long as they go on.
 TEST(QuickTaps, SellInTheEnd) {
   Game game;
   chooseCardsToSell(game);
@@ -363,7 +363,7 @@ TEST(HeldFinger, OpensNoPanelOverTheNextScreen) {
   EXPECT_EQ(game.layer(), LayerId::Menu);
 }
 
-/// The next applicant moves up at once. An officer who goes on without haste isn't held up.
+/// The next applicant moves up at once. An officer who taps without haste isn't held up.
 TEST(DoubleTap, TakesInOneApplicant) {
   Game game;
   game.arrange([](GameWorld& world) { joinGuild(world, Guild::Chairman).applies.resize(3); });
@@ -377,7 +377,7 @@ TEST(DoubleTap, TakesInOneApplicant) {
   EXPECT_EQ(game.guild->applies.size(), 1u);
 }
 
-/// Below "Take out" lies the way to the shop.
+/// The popup's button "Take out" covers one that leads to the shop.
 TEST(DoubleTap, IsNotForWhatItHasUncovered) {
   Game game;
   game.open(LayerId::EditPlayerDeck);

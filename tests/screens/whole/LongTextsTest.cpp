@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* kName = "银色月光下的骑士";  // eight ideographs
 
-/// On the screen, from left to right.
+/// Expects the text to lie between these two x positions of the screen.
 void expectBetween(Game& game, float left, const std::string& text, float right) {
   const Node* label = game.stage.find(text);
   ASSERT_NE(label, nullptr) << text << " among " << testing::PrintToString(game.texts());
@@ -45,7 +45,7 @@ TEST(LongTexts, AStrategysNameEndsBeforeItsLevel) {
   game.open(LayerId::StrategyView);
   const Node* level = game.stage.find("Lv. 3");
   ASSERT_NE(level, nullptr) << testing::PrintToString(game.texts());
-  expectBetween(game, 110, kWord, level->worldBox().x);  // from the icon on
+  expectBetween(game, 110, kWord, level->worldBox().x);  // between the icon and the level
 }
 
 TEST(LongTexts, StayOnTheirButtonsInOtherLanguages) {
@@ -68,7 +68,7 @@ TEST(LongTexts, StayOnTheirButtonsInOtherLanguages) {
   }
 }
 
-/// No rich text in the node is higher than that.
+/// Expects no rich text in the node to be higher than that.
 void expectNoHigher(const Node* node, float height) {
   if (const auto* text = dynamic_cast<const LabelRichText*>(node)) {
     EXPECT_LE(text->contentSize().height, height) << text->text();
@@ -97,7 +97,7 @@ TEST(LongTexts, WhatAnItemIsForEndsBelowItsName) {
 
 TEST(LongTexts, StayWithinTheTabsOfDecks) {
   constexpr const char* kNames[] = {kName, "Defenders of Dune", "The Knights of Brinehold"};
-  constexpr float kEdge = 21;  // of the tab's plate, from below
+  constexpr float kEdge = 21;  // the lower edge of the tab's plate
   Game game;
   game.arrange([&](GameWorld& world) {
     for (size_t deck = 0; deck < std::size(kNames); ++deck)

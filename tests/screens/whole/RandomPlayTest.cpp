@@ -1,5 +1,5 @@
-// Somebody who plays without a plan, on a bad line. RANDOM_PLAY="seed actions" makes him play
-// longer and tell what he never reached; with a third word he names each action before he does it.
+// A player who acts at random, on a bad connection. RANDOM_PLAY="seed actions" makes the test play
+// longer and list what it never reached; with a third word it prints each action before it acts.
 
 #include <fmt/ranges.h>
 
@@ -34,8 +34,8 @@
 namespace kelvara {
 namespace {
 
-constexpr int kActionsOfASitting = 500;  // then the veteran is as rich again as he was
-constexpr int kActionsOfAnOuting = 100;  // then he must find his way home
+constexpr int kActionsOfASitting = 500;  // then a new game begins, with a new player
+constexpr int kActionsOfAnOuting = 100;  // then the player must find the way home
 
 /// What lasts from one sitting to the next.
 struct Experience {
@@ -51,10 +51,10 @@ void climbRog(GameWorld& world) {
   world.role().rog.floor = world.role().rog.progress = floor;
 }
 
-/// What a veteran may have come to, and chance would not in one sitting.
+/// What a veteran may have achieved, but random play wouldn't within one sitting.
 constexpr void (*kFortunes[])(GameWorld&) = {
     makeMighty,
-    [](GameWorld& world) {  // twins to join, and pieces enough for more
+    [](GameWorld& world) {  // second copies to compose, and enough pieces for more
       for (int32_t id = 1; id <= 36; ++id) {
         Card twin = makeCard(id, 1, 1);
         twin.uid = newUid(world);
@@ -86,7 +86,7 @@ constexpr void (*kFortunes[])(GameWorld&) = {
     [](GameWorld& world) { world.base().ap = 2000; },
 };
 
-/// Where he may be put: the pages of the hub, and screens that need nothing of their opener.
+/// Where the player may be put: the pages of the hub, and screens that open without a parameter.
 std::vector<Stop> entrances() {
   std::vector<Stop> stops;
   for (const Stop& stop : tourStops())
@@ -96,14 +96,14 @@ std::vector<Stop> entrances() {
         LayerId::Smash, LayerId::EntireCompete, LayerId::CardPieceView, LayerId::CardCompose,
         LayerId::InscriptionBless, LayerId::Invite})
     stops.push_back({.layer = layer});
-  // Much lies behind these.
+  // These are chosen more often, since much lies behind them.
   for (const int layer : {LayerId::StoryMap, LayerId::Rog, LayerId::GuildOpen, LayerId::CardView,
                           LayerId::RuneEnchant})
     stops.insert(stops.end(), 3, {.layer = layer});
   return stops;
 }
 
-/// What he plays on. Where it has another shape than the scenes, these are scaled.
+/// The device that is played on. Scenes are scaled when their shape isn't that of its screen.
 class Device {
  public:
   explicit Device(Size screen) {
@@ -112,10 +112,10 @@ class Device {
     UIUtil::lazyInit();
   }
   ~Device() { UIUtil::_init = false; }
-  /// Where a point of the scene lies.
+  /// Where a point of the scene lies on this device.
   static Point at(Point place) { return kCentre + (place - kCentre) * UIUtil::_sceneScale; }
 };
-/// One a sitting, in turn: a tablet, a tall phone, and others of the game's own shape.
+/// Each sitting takes the next: a tablet, a tall phone, and others of the game's own shape.
 constexpr Size kDevices[] = {{1536, 2048}, {640, 960}, {1080, 2400}, {640, 960}};
 
 class RandomPlayer : public Launch {
@@ -162,8 +162,8 @@ class RandomPlayer : public Launch {
     pass(below(5) == 0 ? kSlowFrame : screen() == LayerId::Battle ? 2 : 0.5f);
   }
 
-  /// On a good line, and without a detour: by Home, BACK and answers alone. The main screen counts
-  /// only when nothing covers it: its buttons lead to the shop and back.
+  /// Whether Home, BACK and answers alone lead home on a good connection. The main screen counts
+  /// only when nothing covers it: its buttons must lead to the shop and back.
   bool findsHome() {
     constexpr int kPatience = 200;  // enough for all of a newcomer's lessons
     http->setHeld(false);
@@ -184,7 +184,7 @@ class RandomPlayer : public Launch {
     return hasEnded();
   }
 
-  /// From a screen that nothing covers to where few would stray by chance.
+  /// Goes to a place that random taps would seldom reach. Nothing may cover the current screen.
   void setOut() {
     if (hasEnded() || isNewcomer_) return;
     const std::vector<Stop> stops = entrances();
@@ -194,9 +194,9 @@ class RandomPlayer : public Launch {
     pass(1);
   }
 
-  /// After every action that leaves nothing unsettled, on a bad line too: a lost reply is asked for
-  /// again, or the player logs in anew. Only a refusal out of the blue, or a battle left without an
-  /// end, may leave the client behind.
+  /// Client and server must agree after every action that leaves nothing pending, even on a bad
+  /// connection: a lost request is sent again, or the player logs in anew. Only a refusal without a
+  /// reason, or a battle that was left before its end, may leave the client behind.
   void compareRoles() {
     if (hasDisagreed_ || !isSettled()) return;
     const std::vector<std::string> differences = disagreements(*this);
@@ -213,8 +213,8 @@ class RandomPlayer : public Launch {
     }
   }
 
-  /// When he has come to another screen: no popup of a former visit lies there, and a list that has
-  /// rows shows some.
+  /// After a change of screen, no popup of an earlier visit may be left, and no list with rows may
+  /// look empty.
   void lookAround() {
     const bool hasArrived = std::exchange(lastScreen_, screen()) != screen();
     if (!isSettled()) return;
@@ -267,7 +267,7 @@ class RandomPlayer : public Launch {
     rememberVeteran();
     start();
     if (!findsHome()) return;
-    // Chance seldom meets all that a mode asks for, so many sittings begin in one of its battles.
+    // Random play seldom meets all conditions of a mode, so many sittings begin in a battle.
     if (below(2) || type == BattleType::Campaign) return setOut();
     readyForBattle(*this, type);
     startBattle(type);
@@ -304,7 +304,7 @@ class RandomPlayer : public Launch {
     return here;
   }
 
-  /// Until the roles agree after a later request.
+  /// Allows differences until the roles agree again after a later request.
   void excuseClient() { excusedAt_ = server.received().size(); }
 
   // --- Chance and time
@@ -326,7 +326,7 @@ class RandomPlayer : public Launch {
       if (++frames_ % 10 == 0) passTime(1);
       stage.director().frame(std::min(seconds, kSlowFrame));
       experience_.screens.insert(screen());
-      // A tap on BACK while the screen slides out to a battle leads out of that at once.
+      // BACK, tapped while the old screen slides out, leaves the new battle at once.
       if (screen() == LayerId::Battle)
         ++framesInBattle_;
       else if (const int frames = std::exchange(framesInBattle_, 0); frames > 0 && frames < 10)
@@ -368,8 +368,8 @@ class RandomPlayer : public Launch {
     return node->worldBox().intersection(node->clipBox()).intersection({0, 0, 640, 960});
   }
 
-  /// The less often it was tried the likelier; every third time it is among the foremost, where
-  /// the buttons of popups are.
+  /// Prefers what was tried less often. Every third time it chooses among the foremost, where
+  /// popups have their buttons.
   Point somewhereTouchable(bool inFrame = false) {
     constexpr int kForemost = 4;
     std::vector<Target> targets;
@@ -391,8 +391,8 @@ class RandomPlayer : public Launch {
   }
   float moment() { return 0.05f + static_cast<float>(below(101)) / 1000; }
 
-  /// As a hand does it: for a moment, and often once or twice more before he has seen what came of
-  /// it, there or in the frames.
+  /// Taps as people do: briefly, and often once or twice more before they can have seen the effect,
+  /// at the same place or in the frames.
   void tap(Point at) {
     touch(at, moment());
     while (below(3) == 0) {
@@ -416,8 +416,8 @@ class RandomPlayer : public Launch {
     return screen() == destination;
   }
 
-  /// Answers the question, does what the guide or a battle asks of him, or closes what is foremost:
-  /// by its button, or with `beside` by a tap beside it.
+  /// Answers a question, does what the guide or a battle asks for, or closes what is foremost: by
+  /// its button, or with `beside` by a tap beside it.
   void clearTheWay(bool beside) {
     static constexpr const char* kWaysOut[] = {"BACK",          "CANCEL",        "CARD_CLOSE",
                                                "COMMON_CLOSE",  "COMMON_RETURN", "SKIP_ANIM",
@@ -441,7 +441,7 @@ class RandomPlayer : public Launch {
     }
     press(beside ? nullptr : way);
   }
-  /// Without a button he taps beside all.
+  /// Without a button, taps beside everything.
   void press(const Node* button) {
     tell(button ? "press " + button->text() : "press nothing");
     press(button ? within(visiblePart(button)) : kBeside);
@@ -450,7 +450,7 @@ class RandomPlayer : public Launch {
     touch(at, moment());
     pass(0.5f);
   }
-  /// Uses the deck that he sees instead, or puts a card into that.
+  /// Uses the deck that is shown instead, or puts a card into it.
   void fillDeck() {
     press(nullptr);
     press(stage.find(str("USE_CUR_DECK")));
@@ -471,7 +471,7 @@ class RandomPlayer : public Launch {
       tell(step()->text);
       return tap(step()->target);
     }
-    // Among the buttons that undo a run, the one that leads on would be lost.
+    // Otherwise a run would hardly ever go on: most buttons of this screen undo it.
     if (screen() == LayerId::Rog && below(3) == 0 && tap("FIGHT")) return;
     if (screen() == LayerId::Battle && below(4) == 0 && tap("AUTO_BATTLE")) return;
     tap(below(20) == 0 ? anywhere() : somewhereTouchable());
@@ -517,7 +517,7 @@ class RandomPlayer : public Launch {
     using enum GameServer::Fault;
     server.failNext(std::array{Dropped, Status500, Garbage, WrongClass}[below(4)]);
   }
-  /// No server sends a player to the treasury from under the tutorial's mask.
+  /// Never for lack of money in the tutorial: that would lead newcomers to the recharge screen.
   void refuse() {
     constexpr int kFirst = 6, kNoMoney = "E_NOT_ENOUGH_MONEY"_code;
     refuseWith(isNewcomer_ ? kFirst + below(40) : below(2) ? kNoMoney : kFirst + below(100));
@@ -546,10 +546,10 @@ class RandomPlayer : public Launch {
     isNewcomer_ = true;
   }
 
-  /// One step of it: whatever box or news stands in the way, then the button.
+  /// One step of the login: closes a message box or the news, or else taps the button.
   void logInAgain() {
     tell("login");
-    server.refuseNext(0);  // it was meant for a player in the game
+    server.refuseNext(0);  // the refusal was meant for a player in the game
     if (stage.shows(str("EXIT_GAME")))
       tap("CANCEL");
     else if (!tap("CONFIRM") && !tap("COMMON_CLOSE"))
@@ -561,11 +561,11 @@ class RandomPlayer : public Launch {
   Experience& experience_;
   bool isNewcomer_;
   int frames_ = 0, framesInBattle_ = 0;
-  int lateFor_ = 0;                  // actions
-  std::optional<size_t> excusedAt_;  // so many requests had come
+  int lateFor_ = 0;                  // for how many more actions replies are held back
+  std::optional<size_t> excusedAt_;  // the number of requests received by then
   bool hasDisagreed_ = false;
   int lastScreen_ = LayerId::None;
-  std::set<RetainRef<Node>> popups_;  // all that he has seen
+  std::set<RetainRef<Node>> popups_;  // all that were seen so far
 };
 
 template <class... Requests>

@@ -6,7 +6,7 @@
 namespace kelvara {
 namespace {
 
-constexpr float kSlidesIn = 2;  // seconds until the slowest entry has played
+constexpr float kSlidesIn = 2;  // seconds until the slowest opening animation has ended
 
 Census censusAt(Game& game, const Stop& stop) {
   visit(game, stop);
@@ -14,19 +14,19 @@ Census censusAt(Game& game, const Stop& stop) {
   return censusOfScreen(game);
 }
 
-/// Whether what the screen shows is drawn by lot.
+/// Whether the screen's content is random.
 bool changesByChance(int layer) {
   return layer == LayerId::Battle || layer == LayerId::BuyCardDetail;
 }
 
 void leave(Game& game) {
   if (game.layer() == LayerId::Battle) finishBattle(game);
-  if (game.shows(str("SKIP_ANIM"))) game.tap(str("SKIP_ANIM"));  // a rare card comes slowly
+  if (game.shows(str("SKIP_ANIM"))) game.tap(str("SKIP_ANIM"));  // a rare card has a long animation
   game.open(LayerId::Menu);
   EXPECT_EQ(game.layer(), LayerId::Menu);
 }
 
-/// A sixth of the stops each, so that several processes share the way.
+/// Each test visits a sixth of the stops, so that several processes share the tour.
 constexpr size_t kLegs = 6;
 class Tour : public testing::TestWithParam<size_t> {};
 
@@ -43,7 +43,7 @@ TEST_P(Tour, EveryScreenIsTheSameAtItsSecondVisit) {
     const Stop& stop = stops[k];
     SCOPED_TRACE(stop.name);
     const Census first = censusAt(game, stop);
-    // The guild's door passes a member on.
+    // `GuildOpen` shows nothing itself: it passes members on to their guild.
     EXPECT_EQ(game.layer(), stop.layer == LayerId::GuildOpen ? LayerId::Guild : stop.layer);
     EXPECT_TRUE(game.all<UIMessage>().empty()) << testing::PrintToString(game.texts());
     game.photograph("tour-" + stop.name);

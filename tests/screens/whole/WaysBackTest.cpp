@@ -57,7 +57,7 @@ TEST(WaysBack, ARechargeLeadsBackToWhereThePlayerWas) {
   EXPECT_THAT(game.sent<MessageBuyCard>(), testing::SizeIs(1)) << "it would draw again";
 }
 
-/// From a screen that slides out, then three taps in all orders, quick and quicker.
+/// Three taps in all combinations and at several speeds, begun while the recharge screen opens.
 TEST(WaysBack, HasteTurnsNobodyRoundInTheRecharges) {
   Game game;
   const auto tap = [&](int button) {
@@ -82,7 +82,8 @@ TEST(WaysBack, HasteTurnsNobodyRoundInTheRecharges) {
   }
 }
 
-/// Opens the sources of what is sold there, as the detail of a card on the screen does.
+/// Goes to the source `row` of the first card that has it, from a list of sources above the screen
+/// like the one that a card's detail opens.
 void visitSource(Game& game, const char* row) {
   const auto& kinds = tables().all().cards;
   for (const CardConfig& kind : kinds) {

@@ -1,4 +1,4 @@
-// Replies that are well formed and hold what no server should send.
+// Replies that are well formed but hold values that no server should send.
 
 #include <limits>
 
@@ -17,7 +17,7 @@ namespace {
 constexpr int32_t kBillion = 1'000'000'000;
 constexpr int64_t kOnlyCard = 101;
 
-/// What a reply has brought to a player who was logged in already.
+/// Changes the player's state as a reply would, without another login.
 void receive(Game& game, const std::function<void(GameWorld&)>& change) {
   game.server.with(change);
   game.role() = game.serverRole();
@@ -40,7 +40,7 @@ void openRun(Game& game, auto Role::* mode, int layer, int32_t floor, int32_t pr
   game.open(layer);
 }
 
-/// `level` is what all its materials would bring the card to.
+/// `level` is what the card would reach with all available materials.
 void expectGrowth(Game& game, const std::function<void(Card&)>& change, int32_t level) {
   receive(game, [&](GameWorld& world) {
     change(onlyCard(world));
