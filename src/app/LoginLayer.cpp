@@ -27,7 +27,7 @@ enum Id { Version, SwitchRegion, Privacy, AgeBadge, Enter, Who, Register, LogIn 
 
 // clang-format off
 constexpr auto kTopRow = table(
-    text("", 20, {10, 930}).id(Version).anchor({0, 0}).colour({248, 248, 248}).shadow({0, 0, 0}),
+    text(Version, 20, {10, 930}).anchor({0, 0}).colour({248, 248, 248}).shadow({0, 0, 0}),
     textButton(SwitchRegion, "CHANGE_OPSAREA", {600, 900}).fit({80, 0}),
     textButton(Privacy, "PRIVATE_POLICY", {40, 900}).fit({80, 0}),
     picture("UI/StartMenu/age.png", {580, 880}).id(AgeBadge));

@@ -12,9 +12,9 @@ enum Id { Background, Hero, FarSparks, NearSparks, HealthLine };
 
 // clang-format off
 constexpr auto kBackground = picture("UI/StartMenu/start_bg.png", kCentre).id(Background).holding(
-    picture("", {320, 680}).id(Hero),
-    group(kCentre).id(FarSparks).z(1),
-    group(kCentre).id(NearSparks).z(3),
+    picture(Hero, {320, 680}),
+    group(FarSparks, kCentre).z(1),
+    group(NearSparks, kCentre).z(3),
     picture("UI/StartMenu/logo.png", {320, 420}).scale(0.8f).z(4),
     picture("UI/StartMenu/jiankang2.png", {320, 25}).id(HealthLine).z(4));
 // clang-format on

@@ -25,7 +25,7 @@ enum Id { Board, Heading, Policy, Agree, Disagree };
 
 constexpr auto kAgreement =
     table(picture(kMaskFile, kCentre),
-          noticeBoard(Board, Policy, text("", 48, {}).id(Heading).shadow(kShadow, 2),
+          noticeBoard(Board, Policy, text(Heading, 48, {}).shadow(kShadow, 2),
                       button(Agree, "COMMON_AGREE", {407, 50}),
                       button(Disagree, "COMMON_DISAGREE", {207, 50})));
 

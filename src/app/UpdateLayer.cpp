@@ -21,10 +21,10 @@ namespace {
 enum Id { Spinner, Bar, Percent };
 
 constexpr Point kBarMiddle{320, 75};
-constexpr auto kLoading = table(
-    picture(kMaskFile, kCentre),  //
-    group(kCentre).id(Spinner), picture("UI/StartMenu/img_lgnBarBg.png", kBarMiddle),
-    bar(Bar, "UI/StartMenu/img_lgnBar.png", kBarMiddle), text("", 24, {320, 105}).id(Percent));
+constexpr auto kLoading =
+    table(picture(kMaskFile, kCentre),  //
+          group(Spinner, kCentre), picture("UI/StartMenu/img_lgnBarBg.png", kBarMiddle),
+          bar(Bar, "UI/StartMenu/img_lgnBar.png", kBarMiddle), text(Percent, 24, {320, 105}));
 
 constexpr float kMegabyte = 1 << 20;
 

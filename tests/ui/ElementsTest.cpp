@@ -13,8 +13,7 @@ namespace {
 
 enum Id { Rows, Name, Press, Input };
 
-constexpr auto kRow =
-    table(text("", 22, {50, 50}).id(Name), button(Press, "CONFIRM", {300, 50}).inList());
+constexpr auto kRow = table(text(Name, 22, {50, 50}), button(Press, "CONFIRM", {300, 50}).inList());
 constexpr Element kRows = list(Rows, {100, 300}, {400, 300}, {.cell = {400, 100}});
 
 void showNumber(Elements& row, int i) { row.setText(Name, "row " + std::to_string(i)); }

@@ -110,8 +110,7 @@ TEST(LabelRichText, LinksInPopupsAnswerLikeButtons) {
   Elements popup(touch::kPopup);
   popup.build(
       &game.scene(),
-      table(mask(0),
-            list(1, {100, 300}, {400, 200}).holding(richText("", 24, {0, 0}, {400, 30}).id(2))));
+      table(mask(0), list(1, {100, 300}, {400, 200}).holding(richText(2, 24, {0, 0}, {400, 30}))));
   popup.setText(2, "{qx link='1'}" + address + "{/qx}");
   game.stage.drag({150, 315}, {150, 400});
   EXPECT_EQ(browser->opened, "") << "the finger meant the list";
@@ -130,7 +129,7 @@ TEST(LabelRichText, ANoticeStaysInItsBox) {
   GameStage game(Stage::With);
   Elements notice;
   notice.build(&game.scene(), frame("UI/Common/img_cntBg9Slc.png", kCentre, {440, 360})
-                                  .holding(richText("", 24, {20, 20}, {400, 320}).id(0)));
+                                  .holding(richText(0, 24, {20, 20}, {400, 320})));
   notice.setText(0,
                  "Meet {qx card='1005' color='249191000'}Rowan the Warden{/qx} at "
                  "{qx link='1' color='000190240'}https://example.org/ford{/qx}, "

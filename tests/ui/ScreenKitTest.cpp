@@ -183,7 +183,7 @@ TEST(ScreenKit, WhatIsClearedCanBeBuiltAgain) {
 
 struct GrowingPopup : PopupLayer {
   explicit GrowingPopup(bool animate) : PopupLayer(animate, {100, 100}) {
-    elements_.build(this, group({300, 500}).id(0));
+    elements_.build(this, group(0, {300, 500}));
   }
   Node* getRoot() override { return elements_[0]; }
   void onAppeared() override { story += "appeared "; }

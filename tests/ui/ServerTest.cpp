@@ -18,7 +18,7 @@ constexpr int32_t kNameTaken = 18, kNameBlocked = 21;
 enum Id { Name, Rename, Other };
 constexpr auto kScreen =
     table(picture("UI/MainMenu/img_mainBg.png", kCentre), titleBar("tlt_rename"), backButton(Other),
-          text("", 30, {320, 690}).id(Name), button(Rename, "RENAME", {320, 250}));
+          text(Name, 30, {320, 690}), button(Rename, "RENAME", {320, 250}));
 
 /// Gives the player another name.
 struct NameScreen : ScreenLayer {

@@ -30,7 +30,7 @@ constexpr auto kBar =
               .look("UI/BattleMenu/btn_btlL.png", "UI/BattleMenu/btn_btlLG.png")
               .hidden(),
           rightButton(Skip, "SKIP_BATTLE").spends(), rightButton(Auto, "AUTO_BATTLE"),
-          title("", {308, 38}).font("fonts/number.fnt").id(Round).hidden());
+          title(Round, {308, 38}).font("fonts/number.fnt").hidden());
 
 constexpr Element answerButton(int id, const char* key, Point place) {
   return button(id, key, place).textSize(24).look("UI/BattleMenu/btn_btlSst.png").touch(-1).still();

@@ -24,9 +24,8 @@ namespace {
 enum Id { Background, Field, AboveEffects };
 
 constexpr int kEffectZ = 50, kPopupZ = 100;
-constexpr auto kGround =
-    table(picture("", kCentre).id(Background).z(-3), group({}).id(Field).z(-2));
-constexpr Element kAboveEffects = group({}).id(AboveEffects).z(kEffectZ);
+constexpr auto kGround = table(picture(Background, kCentre).z(-3), group(Field, {}).z(-2));
+constexpr Element kAboveEffects = group(AboveEffects, {}).z(kEffectZ);
 constexpr Element kRewardShade = picture(kMaskFile, kCentre).z(kPopupZ);
 
 // In seconds, whatever the speed of the battle.

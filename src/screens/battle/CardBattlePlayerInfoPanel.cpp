@@ -15,11 +15,11 @@ constexpr Colour kTextShadow{81, 40, 20};
 constexpr float kBarSeconds = 0.3f;
 
 constexpr auto panelTable(float rise) {
-  return table(group({-90, 0}).id(Head).scale(0.5f).z(-1),
+  return table(group(Head, {-90, 0}).scale(0.5f).z(-1),
                picture("UI/BattleMenu/img_btlHpBarBg.png", {60, rise - 35}),
-               text("", 24, {-60, 35}).id(Level).shadow(kTextShadow),
-               text("", 24, {40, rise}).id(Name).fit({135, 0}).shadow(kTextShadow),
-               group({70, rise - 42}).id(Bar), group({70, rise - 30}).id(Number));
+               text(Level, 24, {-60, 35}).shadow(kTextShadow),
+               text(Name, 24, {40, rise}).fit({135, 0}).shadow(kTextShadow),
+               group(Bar, {70, rise - 42}), group(Number, {70, rise - 30}));
 }
 constexpr auto kLower = panelTable(0), kUpper = panelTable(40);
 

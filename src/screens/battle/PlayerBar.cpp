@@ -20,15 +20,15 @@ constexpr auto barTable(Point outside, float rise) {
   return picture("UI/BattleMenu/btl_btlInfBg.png", outside)
       .id(Bar)
       .z(2)
-      .holding(group({150, 65 + rise}).id(Panel), group({572, 65 + rise}).id(Icon).z(10),
-               group({607, 190 + rise}).id(Clock).scale(1.2f).z(11),
-               title("", {577, 95 + rise}).font("fonts/number1.fnt").id(Cooldown).z(11));
+      .holding(group(Panel, {150, 65 + rise}), group(Icon, {572, 65 + rise}).z(10),
+               group(Clock, {607, 190 + rise}).scale(1.2f).z(11),
+               title(Cooldown, {577, 95 + rise}).font("fonts/number1.fnt").z(11));
 }
 
 constexpr auto anchorTable(Point player, Point glow) {
-  return table(group(player).id(PlayerAnchor).scale(0.6f).z(kAnchorZ),
-               group({}).id(CastAnchor).z(kAnchorZ), group(glow).id(Glow).z(kAnchorZ),
-               group({}).id(HeroAnchor).z(kAnchorZ));
+  return table(group(PlayerAnchor, player).scale(0.6f).z(kAnchorZ),
+               group(CastAnchor, {}).z(kAnchorZ), group(Glow, glow).z(kAnchorZ),
+               group(HeroAnchor, {}).z(kAnchorZ));
 }
 
 struct Layout {

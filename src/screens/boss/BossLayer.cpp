@@ -64,8 +64,8 @@ constexpr auto column(const char* titleKey, Element value) {
 
 constexpr auto standingPanel(const char* rankKey, const char* figureKey) {
   return kInfoPanel.holding(column(rankKey, text("PVP_NO_RANK", 24, {100, 25}).id(Rank)),
-                            column("tlt_jifeng", text("", 24, {296, 25}).id(Points)),
-                            column(figureKey, text("", 24, {492, 25}).id(Figure)),
+                            column("tlt_jifeng", text(Points, 24, {296, 25})),
+                            column(figureKey, text(Figure, 24, {492, 25})),
                             panelText("", 330).id(Chances).colour(kGold),
                             panelText("", 110).id(Clock).fit({210, 0}).shadow(kBlack));
 }
@@ -74,13 +74,12 @@ constexpr auto bossPanel(float turnsY, const auto& foot) {
   constexpr Size kBox{270, 50};
   return picture("UI/ActivityMenu/img_paper603X261.png", {320, 215})
       .anchor({0.5f, 0})
-      .holding(picture("", {160, 155}).id(Portrait).anchor({0.5f, 0}),
-               title("", {425, 235}).id(Name).font("fonts/name.fnt").fit({270, 0}),
+      .holding(picture(Portrait, {160, 155}).anchor({0.5f, 0}),
+               title(Name, {425, 235}).font("fonts/name.fnt").fit({270, 0}),
                label("BOSS_TURN", 20, {300, turnsY}).colour(kGold),
-               label("", 22, {420, turnsY}).id(Turns),
-               richText("", 20, {300, 120}, kBox).id(Special),
-               text("", 20, {300, 120}).id(Favoured).anchor({0, 1}).fit(kBox),
-               richText("", 20, {300, 20}, kBox).id(Banned), foot);
+               label("", 22, {420, turnsY}).id(Turns), richText(Special, 20, {300, 120}, kBox),
+               text(Favoured, 20, {300, 120}).anchor({0, 1}).fit(kBox),
+               richText(Banned, 20, {300, 20}, kBox), foot);
 }
 
 constexpr const char* kBarFile = "UI/ActivityMenu/img_bosHp.png";
@@ -109,7 +108,7 @@ constexpr auto kActions =
               .anchor({0.5f, 0})
               .z(2)
               .hidden()
-              .holding(text("", 28, {300, 30}).id(LockReason).colour(kGold)));
+              .holding(text(LockReason, 28, {300, 30}).colour(kGold)));
 
 constexpr auto kDailyPage =
     table(eventGround("UI/BackGround/boss.jpg"), cornerButton(ToGuildBoss, "GUILD_BOSSEVENT"),

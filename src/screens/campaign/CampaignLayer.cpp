@@ -25,7 +25,7 @@ enum Id { Title, Chances, CostBox, Cost, Floor, Enemy, Start, Reset, Rewards, Ba
 constexpr Element box(Point place) {
   return picture("UI/Common/img_txtBg210x35.png", place).anchor({0, 1});
 }
-constexpr Element inBox(Id id) { return richText("", 20, {20, 0}, {180, 28}).id(id); }
+constexpr Element inBox(Id id) { return richText(id, 20, {20, 0}, {180, 28}); }
 constexpr Element action(Id id, const char* key) {
   return button(id, key, {320, 230}).look("UI/Common/btn_h57M.png").shadow(kBlack).spends();
 }
@@ -35,18 +35,17 @@ constexpr auto kGround = table(
     sideFrames(848),
     picture("UI/ActivityMenu/img_paper460X210.png", {320, 480})
         .anchor({0.5f, 0})
-        .holding(
-            text("", 32, {230, 153}).id(Floor).anchor({0.5f, 0}).colour(kGold).shadow(kBlack, 2),
-            group({230, 85}).id(Enemy).scale(0.5f)),
+        .holding(text(Floor, 32, {230, 153}).anchor({0.5f, 0}).colour(kGold).shadow(kBlack, 2),
+                 group(Enemy, {230, 85}).scale(0.5f)),
     action(Reset, "").still().hidden(), action(Start, "START"));
 
 constexpr auto kCampaign =
-    table(kTitleGround, title("", {320, 793}).fit(kTitleRoom).id(Title),
+    table(kTitleGround, title(Title, {320, 793}).fit(kTitleRoom),
           box({50, 730}).holding(inBox(Chances)), box({400, 730}).id(CostBox).holding(inBox(Cost)),
           picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 420})
               .anchor({0.5f, 0})
               .holding(title("tlt_levelbonus", {210, 8}).anchor({0.5f, 0}).scale(0.7f)),
-          group({320, 410}).id(Rewards));
+          group(Rewards, {320, 410}));
 
 constexpr auto kInHub = table(backButton(Back).at({102, 791.5f}).anchor({0.5f, 0.5f}),
                               button(OneKey, "ONEKEY_EVENT", {520, 200})

@@ -20,7 +20,7 @@ enum PanelId { Panel, Cost, Condition, GoldIcon, Gold, ExpIcon, Exp, Items, NoIt
 constexpr Point kActionPlace{320, 219};
 constexpr auto kScreen =
     table(picture("UI/Common/xiantiao.png", {320, 793}).z(-1),
-          text("", 48, {320, 793}).id(Name).fit(kTitleRoom).shadow({20, 20, 20}),
+          text(Name, 48, {320, 793}).fit(kTitleRoom).shadow({20, 20, 20}),
           button(Fight, "", kActionPlace)
               .still()
               .spends()
@@ -65,9 +65,10 @@ constexpr auto kPanel =
                  picture("UI/Icon/icn_goldS.png", {59, 94}).id(GoldIcon).hidden(),
                  amount(Gold, {220, 84}),
                  picture("UI/MainMenu/EXP.png", {57, 133}).id(ExpIcon).anchor({0, 0}).hidden(),
-                 amount(Exp, {220, 133}), group({0, 148}).id(Items),
-                 group({}).id(NoItems).holding(remark("LEVEL_NO_REWARD1", {441, 121}),
-                                               remark("LEVEL_NO_REWARD2", {441, 92})));
+                 amount(Exp, {220, 133}), group(Items, {0, 148}),
+                 group(NoItems, {})
+                     .holding(remark("LEVEL_NO_REWARD1", {441, 121}),
+                              remark("LEVEL_NO_REWARD2", {441, 92})));
 /// The x of the items: of a single one, and of two.
 constexpr float kItemPlaces[2][2] = {{392}, {327, 463}};
 

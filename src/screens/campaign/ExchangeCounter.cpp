@@ -18,11 +18,11 @@ enum Id { Title, Count, Costs, Goods, Exchange, Caption, Plus };
 constexpr auto kRow = eventRow(
     kOfferLayout, Title, Count, picture("UI/Festival/exchange.png", {265, 50}).anchor({0, 0.5f}),
     eventRowButton(Exchange, "FESTIVAL_EXCHANGE", kOfferLayout.buttonHeight),
-    group(kOfferLayout.icons).id(Costs), group({320, 90}).id(Goods));
+    group(Costs, kOfferLayout.icons), group(Goods, {320, 90}));
 
 // What lies on the icon of a cost.
 constexpr Element kPlus = picture("UI/Festival/img_add.png", {52, -52}).id(Plus);
-constexpr Element kAmounts = text("", 22, {52, -95}).id(Caption).anchor({0.5f, 0}).fit({92, 0});
+constexpr Element kAmounts = text(Caption, 22, {52, -95}).anchor({0.5f, 0}).fit({92, 0});
 
 constexpr Colour kTooFew{255, 112, 96};
 

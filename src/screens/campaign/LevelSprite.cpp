@@ -11,15 +11,15 @@ enum Id { Ground, Name, Icon, HP, Fight, Chances, Lock, LockText };
 
 constexpr auto kStage =
     table(picture("UI/Strategy/img_bingfaBak.png", {0, 0}).id(Ground).anchor({0, 0}),
-          text("", 24, {160, 128}).id(Name).anchor({0, 1}), picture("", {85, 75}).id(Icon),
-          text("", 20, {160, 45}).id(HP).anchor({0, 1}),
+          text(Name, 24, {160, 128}).anchor({0, 1}), picture(Icon, {85, 75}),
+          text(HP, 20, {160, 45}).anchor({0, 1}),
           button(Fight, "FIGHT", {515, 68})
               .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png")
               .size({133, 58})
               .inList(),
-          richText("", 20, {160, 55}, {300, 30.85f}).id(Chances).anchor({0, 0.5f}).centred(),
-          group({}).id(Lock).hidden().holding(picture(kLockBarFile, {10, -10}),
-                                              text("", 24, {10, -10}).id(LockText).shadow(kBlack)));
+          richText(Chances, 20, {160, 55}, {300, 30.85f}).anchor({0, 0.5f}).centred(),
+          group(Lock, {}).hidden().holding(picture(kLockBarFile, {10, -10}),
+                                           text(LockText, 24, {10, -10}).shadow(kBlack)));
 
 }  // namespace
 

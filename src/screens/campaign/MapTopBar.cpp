@@ -14,7 +14,7 @@ enum Id { Ground, Level, Exp, ExpBar, Points, PointsBar, Countdown };
 constexpr int kBand = touch::kMap + 1;
 
 constexpr Element digits(Id id, Point place) {
-  return title("", place).id(id).font("fonts/number2.plist");
+  return title(id, place).font("fonts/number2.plist");
 }
 
 constexpr auto barOn(const char* ground) {
@@ -27,7 +27,7 @@ constexpr auto barOn(const char* ground) {
                bar(ExpBar, "UI/Scene/img_msnExpBar.png", {85, 12}).size(kGauge),
                digits(Points, {400, 20}).anchor({0, 0}).scale(0.4f),
                bar(PointsBar, "UI/Scene/img_msnApBar.png", {393, 12}).size(kGauge),
-               text("", 20, {593, 20}).id(Countdown).anchor({1, 0}).colour(kYellow));
+               text(Countdown, 20, {593, 20}).anchor({1, 0}).colour(kYellow));
 }
 
 }  // namespace

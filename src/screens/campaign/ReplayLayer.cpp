@@ -18,25 +18,26 @@ namespace {
 enum Id { Back, Filter, List, Ground, Head, Player, Time, Watch };
 
 constexpr auto kRow = shadowed(
-    kBlack, picture("", {}).id(Ground).anchor({0, 0}).holding(
-                group({25, 20}).id(Head),
-                text("", 24, {140, 80}).id(Player).anchor({0, 0.5f}).font("").fit({250, 0}),
-                text("", 20, {140, 40}).id(Time).anchor({0, 0.5f}),
-                button(Watch, "", {400, 67})
-                    .look("UI/Scene/btn_msnDfy.png")
-                    .anchor({0, 0.5f})
-                    .inList()
-                    .holding(text("MAIL_BTN", 28, {0, -3}).from({0.5f, 0.5f}))));
+    kBlack, picture(Ground, {})
+                .anchor({0, 0})
+                .holding(group(Head, {25, 20}),
+                         text(Player, 24, {140, 80}).anchor({0, 0.5f}).font("").fit({250, 0}),
+                         text(Time, 20, {140, 40}).anchor({0, 0.5f}),
+                         button(Watch, "", {400, 67})
+                             .look("UI/Scene/btn_msnDfy.png")
+                             .anchor({0, 0.5f})
+                             .inList()
+                             .holding(text("MAIL_BTN", 28, {0, -3}).from({0.5f, 0.5f}))));
 
 constexpr auto kPopup = kLevelPanel.holding(
     levelFrames(Back), title("tlt_replay", {320, 700}).fit(kTitleRoom).anchor({0.5f, 0}),
-    cornerButton(Filter, "").at({618, 725}).colour(kIvory), group({20, 15}).id(List));
+    cornerButton(Filter, "").at({618, 725}).colour(kIvory), group(List, {20, 15}));
 constexpr ReplayList::Style kPopupList{
     {600, 660}, 140, {3, 0}, touch::kPopup, ReplayOrigin::StoryMap};
 constexpr Point kChoicePlace{0, -40};
 constexpr const char* kFilterKeys[] = {"REPLAY_FILTER_0", "REPLAY_FILTER_1", "REPLAY_FILTER_2"};
 
-constexpr Element kScreen = group({18, 180}).id(List);
+constexpr Element kScreen = group(List, {18, 180});
 constexpr ReplayList::Style kScreenList{
     {604, 550}, 139, {0, 3}, touch::kControl, ReplayOrigin::LevelRanking};
 constexpr int32_t kFloorReplays = 3;  // instead of a difficulty

@@ -29,41 +29,39 @@ enum Id { Back, Replay, Name, Chances, Cost, Rewards, Difficulties, Explore, Onl
 enum ButtonId { Exp, Gold, Condition, Lock, Glow };
 
 constexpr auto figure(Id id, const char* ground, Point place) {
-  return text("", 24, place)
-      .id(id)
+  return text(id, 24, place)
       .anchor({0, 0})
       .holding(picture(ground, {-10, -3}).anchor({0, 0}).z(-1));
 }
 
-constexpr auto kPopup = table(
-    picture(kMaskFile, kCentre),
-    kLevelPanel.holding(
-        levelFrames(Back), cornerButton(Replay, "REPLAY").at({618, 725}),
-        text("", 45, {320, 700}).id(Name).anchor({0.5f, 0}).fit({270, 0}).shadow(kShadow, 2),
-        figure(Chances, "UI/Common/img_txtBg279x35.png", {72, 645}),
-        figure(Cost, "UI/Common/img_txtBg210x35.png", {375, 645}),
-        frame(kBoxFile, {80, 550}, {500, 140})
-            .anchor({0, 0.5f})
-            .holding(picture("UI/Scene/img_msnLst.png", {0, 60}), group({40, 120}).id(Rewards)),
-        group({320, 410}).id(Difficulties),
-        button(Explore, "", {460, 57})
-            .look("UI/Scene/btn_msnDfy.png")
-            .textSize(28)
-            .spends()
-            .hidden(),
-        richText("SCENE_ONLY_ONCE", 28, {340, 150}, {500, 200})
-            .id(OnlyOnce)
-            .anchor({0.5f, 0.5f})
-            .hidden()));
+constexpr auto kPopup =
+    table(picture(kMaskFile, kCentre),
+          kLevelPanel.holding(
+              levelFrames(Back), cornerButton(Replay, "REPLAY").at({618, 725}),
+              text(Name, 45, {320, 700}).anchor({0.5f, 0}).fit({270, 0}).shadow(kShadow, 2),
+              figure(Chances, "UI/Common/img_txtBg279x35.png", {72, 645}),
+              figure(Cost, "UI/Common/img_txtBg210x35.png", {375, 645}),
+              frame(kBoxFile, {80, 550}, {500, 140})
+                  .anchor({0, 0.5f})
+                  .holding(picture("UI/Scene/img_msnLst.png", {0, 60}), group(Rewards, {40, 120})),
+              group(Difficulties, {320, 410}),
+              button(Explore, "", {460, 57})
+                  .look("UI/Scene/btn_msnDfy.png")
+                  .textSize(28)
+                  .spends()
+                  .hidden(),
+              richText("SCENE_ONLY_ONCE", 28, {340, 150}, {500, 200})
+                  .id(OnlyOnce)
+                  .anchor({0.5f, 0.5f})
+                  .hidden()));
 constexpr Point kDeckPlace{180, 152}, kLoneDeckPlace{320, 152};
 constexpr float kRewardStep = 110, kDifficultyStep = 120, kDeckTitleDrop = 5, kLockedTextSize = 24;
 constexpr int kReplaysZ = 100;
 
 constexpr auto kDifficulty = table(
-    text("", 24, {160, 63}).id(Exp).anchor({0, 0}), text("", 24, {300, 63}).id(Gold).anchor({0, 0}),
-    text("", 20, {120, 20}).id(Condition).anchor({0, 0}),
-    picture("UI/Scene/tag_msnLck.png", {400, 30}).id(Lock).anchor({0, 0}),
-    group({430, 12}).id(Glow));
+    text(Exp, 24, {160, 63}).anchor({0, 0}), text(Gold, 24, {300, 63}).anchor({0, 0}),
+    text(Condition, 20, {120, 20}).anchor({0, 0}),
+    picture("UI/Scene/tag_msnLck.png", {400, 30}).id(Lock).anchor({0, 0}), group(Glow, {430, 12}));
 constexpr int kGlowFrames = 16;
 constexpr float kGlowDelay = 0.04f;
 

@@ -20,7 +20,7 @@ enum Id { Stages, Chapters, Top, Back, Rank };
 
 constexpr int kButtonBand = touch::kMap - 1;  // before the map that slides below them
 constexpr auto kScreen =
-    table(group({0, 0}).id(Stages), group({0, 800}).id(Chapters), group({0, 960}).id(Top),
+    table(group(Stages, {0, 0}), group(Chapters, {0, 800}), group(Top, {0, 960}),
           backButton(Back).at({20, 730}).touch(kButtonBand),
           cornerButton(Rank, "TOP10").at({450, 730}).anchor({0, 0}).touch(kButtonBand));
 constexpr int kLevelZ = 31, kRankingZ = 32;

@@ -29,7 +29,7 @@ constexpr RankColumns kByStars{kStarTable,
 
 constexpr auto kFloorTable =
     table(kPlayer, text("TOWER_PROGRESS_MAX", 24, {400, 65}).anchor({0, 0}).shadow(kBlack),
-          richText("", 24, {400, 18}, {150, 40}).id(RankColumns::Points));
+          richText(RankColumns::Points, 24, {400, 18}, {150, 40}));
 constexpr RankColumns kByFloor{kFloorTable,
                                [](int64_t floor) { return strf("TOWER_FLOOR", floor); }};
 

@@ -24,8 +24,8 @@ constexpr auto iconOn(const char* frame) {
                    .id(Frame)
                    .anchor({0.5f, 0})
                    .inList()
-                   .holding(picture("", {0, 28}).id(Head).anchor({0.5f, 0})),
-               text("", 24, {0, 138}).id(Name).anchor({0.5f, 0}).fit({230, 0}));
+                   .holding(picture(Head, {0, 28}).anchor({0.5f, 0})),
+               text(Name, 24, {0, 138}).anchor({0.5f, 0}).fit({230, 0}));
 }
 /// The places of a level's stars, by the number of its difficulties, from one.
 constexpr float kStarPlaces[3][3] = {{0}, {-20, 20}, {-35, 0, 35}};
@@ -41,13 +41,11 @@ constexpr auto kTitle =
         .anchor({0, 0})
         .still()
         .inList()
-        .holding(text("", 24, {}).id(Name).fit({146, 0}),
-                 group({}).id(Stars).holding(picture(kStar, {20, 22}).anchor({0, 0}),
-                                             text("", 26, {58, 24})
-                                                 .id(StarCount)
-                                                 .anchor({0, 0})
-                                                 .colour(kAmber)
-                                                 .shadow({46, 28, 1})));
+        .holding(
+            text(Name, 24, {}).fit({146, 0}),
+            group(Stars, {}).holding(
+                picture(kStar, {20, 22}).anchor({0, 0}),
+                text(StarCount, 26, {58, 24}).anchor({0, 0}).colour(kAmber).shadow({46, 28, 1})));
 
 /// The fewer fights a day a level allows, the grander its frame.
 const char* frameOf(const LevelInfo& level) {

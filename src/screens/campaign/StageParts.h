@@ -11,7 +11,7 @@ namespace kelvara {
 constexpr Element stageList(int id) {
   return list(id, {17.5f, 141}, {605, 611}, {.cell = {605, 160}});
 }
-constexpr auto stageRow(int stage) { return table(group({303, 80}).id(stage)); }
+constexpr auto stageRow(int stage) { return table(group(stage, {303, 80})); }
 
 constexpr auto stageButtons(int lineup, int fight) {
   constexpr const char* kGrey = "UI/Common/btn_h57LG.png";

@@ -26,21 +26,20 @@ enum Id {
 constexpr Element kBar = picture(kLockBarFile, {}).z(2).hidden();
 constexpr Point kBarMiddle{280, 30}, kPicturePlace{110, 85};
 
-constexpr auto kScreen =
-    table(kTitleGround.z(-1), stageButtons(Lineup, Fight),
-          kStagePaper.id(Paper).holding(picture("UI/Common/img_headBak.png", kPicturePlace)),
-          kDropBox.id(Drops).holding(picture("UI/Scene/img_dropLst.png", {0, 190}),
-                                     picture("UI/Scene/img_dropSingle.png", {0, 45})),
-          text("", 20, {110, 720}).id(Countdown).fit({180, 0}),
-          richText("", 20, {270, 700}, {300, 30}).id(Chances),
-          kBar.at({320, 480}).id(Closed).holding(text("VIPLEVEL_DISABLE", 28, kBarMiddle)),
-          kBar.at({320, 360}).id(Locked).holding(text("", 28, kBarMiddle).id(Requirement)),
-          group({}).id(Popups).z(3));
+constexpr auto kScreen = table(
+    kTitleGround.z(-1), stageButtons(Lineup, Fight),
+    kStagePaper.id(Paper).holding(picture("UI/Common/img_headBak.png", kPicturePlace)),
+    kDropBox.id(Drops).holding(picture("UI/Scene/img_dropLst.png", {0, 190}),
+                               picture("UI/Scene/img_dropSingle.png", {0, 45})),
+    text(Countdown, 20, {110, 720}).fit({180, 0}), richText(Chances, 20, {270, 700}, {300, 30}),
+    kBar.at({320, 480}).id(Closed).holding(text("VIPLEVEL_DISABLE", 28, kBarMiddle)),
+    kBar.at({320, 360}).id(Locked).holding(text(Requirement, 28, kBarMiddle)),
+    group(Popups, {}).z(3));
 
-constexpr auto kStage = table(text("", 40, {320, 792}).id(Name).fit(kTitleRoom),
-                              text("", 20, {520, 720}).colour({245, 245, 245}).id(Cost));
-constexpr auto kOnPaper = table(picture("", kPicturePlace).id(Icon),
-                                text("", 20, {220, 90}).anchor({0, 0.5f}).id(Condition));
+constexpr auto kStage = table(text(Name, 40, {320, 792}).fit(kTitleRoom),
+                              text(Cost, 20, {520, 720}).colour({245, 245, 245}));
+constexpr auto kOnPaper =
+    table(picture(Icon, kPicturePlace), text(Condition, 20, {220, 90}).anchor({0, 0.5f}));
 
 }  // namespace
 

@@ -22,7 +22,7 @@ constexpr auto kScreen =
               .anchor({0, 0})
               .z(-1)
               .holding(picture("UI/ActivityMenu/img_Bg_639X131.png", {0, 720}).anchor({0, 0}),
-                       group({0, 707}).id(Strip)),
+                       group(Strip, {0, 707})),
           sideFrames(848));
 constexpr Size kStripSize{640, 131};
 

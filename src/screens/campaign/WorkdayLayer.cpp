@@ -17,30 +17,24 @@ namespace {
 enum Id { Cards, Tip1, Tip2, Chances, Lock, Time, Ground, Challenge, Name };
 
 constexpr Element tip(Id id, float y) {
-  return text("", 24, {320, y})
-      .id(id)
-      .anchor({0.5f, 1})
-      .wrap({480, 0})
-      .colour({28, 0, 0})
-      .shadow({}, 0);
+  return text(id, 24, {320, y}).anchor({0.5f, 1}).wrap({480, 0}).colour({28, 0, 0}).shadow({}, 0);
 }
 
 constexpr auto kPage =
-    table(group({}).id(Cards), picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
+    table(group(Cards, {}), picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
           title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640), tip(Tip2, 570),
-          richText("", 20, {115, 165}, {200, 28}).id(Chances).anchor({0.5f, 0.5f}),
+          richText(Chances, 20, {115, 165}, {200, 28}).anchor({0.5f, 0.5f}),
           closedBar(kClosedGround.id(Lock).z(2)),
-          text("", 24, {240, 650}).id(Time).anchor({0, 0}).shadow(kBlack));
+          text(Time, 24, {240, 650}).anchor({0, 0}).shadow(kBlack));
 
 constexpr auto kCard =
-    shadowed(kBlack, picture("", {35, 200})
-                         .id(Ground)
+    shadowed(kBlack, picture(Ground, {35, 200})
                          .anchor({0, 0})
                          .holding(picture("UI/ActivityMenu/img_txtBg46X249.png", {145, 175}),
                                   picture("UI/ActivityMenu/img_txtBg168X56.png", {90, 40}),
                                   button(Challenge, "CHALLENGE", {90, 50})
                                       .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png"),
-                                  text("", 30, {130, 160}).id(Name).anchor({0, 0}).fit({40, 130})));
+                                  text(Name, 30, {130, 160}).anchor({0, 0}).fit({40, 130})));
 constexpr float kCardStep = 195;
 
 constexpr int32_t kSilverType = 1, kExperienceType = 4;

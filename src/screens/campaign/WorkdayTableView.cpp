@@ -16,8 +16,7 @@ constexpr int kTabsAtEnd = 3;  // this close to an end, the strip shows that end
 
 enum Id { Name, Badge };
 
-constexpr auto kTab = table(text("", 22, {69.5f, 32.12f})
-                                .id(Name)
+constexpr auto kTab = table(text(Name, 22, {69.5f, 32.12f})
                                 .fit(roomOn(kTabSize))
                                 .anchor({0.5f, 0})
                                 .colour({255, 225, 196})

@@ -60,12 +60,12 @@ constexpr auto kDetail = table(
                 .anchor({0, 0})
                 .z(1),
             greenButton(Share, "SHARE_CARD", 120), greenButton(Drop, "CARD_PIECE_DROP_PLACE", 320),
-            group({}).id(Drawn).holding(
-                group({175, 600}).id(Widget).scale(0.9f),
+            group(Drawn, {}).holding(
+                group(Widget, {175, 600}).scale(0.9f),
                 frame(kBoxFile, {340, 760}, {260, 160}).anchor({0, 1}),
-                text("", 24, {350, 750}).id(Description).anchor({0, 1}).wrap({251, 191}),
+                text(Description, 24, {350, 750}).anchor({0, 1}).wrap({251, 191}),
                 picture("UI/CardMenu/img_txtBg279x45.png", {340, 585}).anchor({0, 1}).scale(0.7f),
-                text("", 24, {355, 580}).id(Stair).anchor({0, 1}),
+                text(Stair, 24, {355, 580}).anchor({0, 1}),
                 skillList(Skills, {45, 115}, 210).touch(touch::kDetail))));
 
 constexpr auto growthButton(Id id, const char* key, Point place) {
@@ -92,11 +92,11 @@ constexpr Growth kGrowths[] = {
     {Enchant, LayerId::RuneEnchant},
 };
 
-constexpr auto kFullView = panel("", kCentre)
-                               .id(FullView)
-                               .touch(touch::kDetail - 1)
-                               .holding(group({320, 160}).id(FullArt).scale(1.5f),
-                                        picture("", kCentre).id(FullPicture).scale(1.5f));
+constexpr auto kFullView =
+    panel("", kCentre)
+        .id(FullView)
+        .touch(touch::kDetail - 1)
+        .holding(group(FullArt, {320, 160}).scale(1.5f), picture(FullPicture, kCentre).scale(1.5f));
 
 constexpr auto kChangeOrRemove = table(bottomButton(DetailResult::Change, "CARD_CHANGE", 120),
                                        bottomButton(DetailResult::Remove, "CARD_REMOVE", 520));

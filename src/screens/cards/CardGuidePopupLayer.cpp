@@ -14,7 +14,7 @@ constexpr auto kPopup = panel("UI/Common/img_cntBg9.png", {320, 186})
                             .size({611, 516})
                             .anchor({0.5f, 0})
                             .holding(list(Grid, {18, 19}, {575, 480}, {{115, 109}, 5}).noBounce());
-constexpr auto kCell = table(group({7, 101}).id(Icon));
+constexpr auto kCell = table(group(Icon, {7, 101}));
 
 }  // namespace
 

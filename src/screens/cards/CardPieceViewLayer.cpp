@@ -30,19 +30,17 @@ constexpr Point fromMiddle(float x, float y) {
 }
 
 constexpr auto kCell = table(
-    picture("UI/CardMenu/img_cntBg291x117.png", {}).anchor({0, 0}),
-    group(fromMiddle(-90, 0)).id(Head),
-    group({}).id(Lacking).holding(
-        text("", 24, fromMiddle(40, 30)).id(Name).fit({150, 0}),
-        text("", 26, fromMiddle(40, 0)).id(Count),
-        picture("UI/CardMenu/img_crdSolBarBg.png", fromMiddle(-33, -43)).anchor({0, 0}),
-        bar(Bar, "UI/CardMenu/img_crdSolBar.png", fromMiddle(-30, -40))
-            .size({130, 16})
-            .scale(1.05f, 1)),
-    group({}).id(Ready).holding(
-        text("", 24, fromMiddle(-38, 30)).id(ReadyName).anchor({0, 0.5f}).fit({100, 32}),
-        text("", 26, {0.86f * kPlate.width, 0.75f * kPlate.height})
-            .id(ReadyCount)
+    picture("UI/CardMenu/img_cntBg291x117.png", {}).anchor({0, 0}), group(Head, fromMiddle(-90, 0)),
+    group(Lacking, {})
+        .holding(text(Name, 24, fromMiddle(40, 30)).fit({150, 0}),
+                 text(Count, 26, fromMiddle(40, 0)),
+                 picture("UI/CardMenu/img_crdSolBarBg.png", fromMiddle(-33, -43)).anchor({0, 0}),
+                 bar(Bar, "UI/CardMenu/img_crdSolBar.png", fromMiddle(-30, -40))
+                     .size({130, 16})
+                     .scale(1.05f, 1)),
+    group(Ready, {}).holding(
+        text(ReadyName, 24, fromMiddle(-38, 30)).anchor({0, 0.5f}).fit({100, 32}),
+        text(ReadyCount, 26, {0.86f * kPlate.width, 0.75f * kPlate.height})
             .scale(0.75f)
             .fit({98, 0}),
         button(Compose, "CARD_PIECE_COMPOSE", fromMiddle(45, -20)).textSize(28).inList().spends()));

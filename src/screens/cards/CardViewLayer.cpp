@@ -17,10 +17,10 @@ namespace {
 
 enum Id { Count, Buy };
 
-constexpr auto kBagTip = table(
-    picture("UI/Common/img_tipBgS.png", {320, 165}).z(1).holding(text("", 22, {103, 26}).id(Count)),
-    // Its touches come before those of the list that slides below it.
-    button(Buy, "", {440, 168}).look("UI/Common/img_plus.png").z(1).touch(-2));
+constexpr auto kBagTip =
+    table(picture("UI/Common/img_tipBgS.png", {320, 165}).z(1).holding(text(Count, 22, {103, 26})),
+          // Its touches come before those of the list that slides below it.
+          button(Buy, "", {440, 168}).look("UI/Common/img_plus.png").z(1).touch(-2));
 
 /// The currencies that buy room in the bag.
 struct Currency {

@@ -15,7 +15,7 @@ enum Id { Grid, Icon };
 constexpr Element kGrid = list(Grid, {32.5f, 155}, {575, 575}, {{115, 143}, 5})
                               .noBounce()
                               .touch(CatalogueKind::kBand - 1);
-constexpr auto kCell = table(group({7, 135}).id(Icon));
+constexpr auto kCell = table(group(Icon, {7, 135}));
 
 constexpr int32_t kAllCountries = 4;
 constexpr Filters::Choice kCountries[] = {{"SORT_WORD_ALL", kAllCountries},

@@ -23,7 +23,7 @@ constexpr Element kTitles[] = {title("tlt_solFrm", {255, 355}),
                                title("tlt_evolvedrop", {255, 355})};  // by kind
 
 constexpr auto kRow = table(picture("UI/CardMenu/img_txtBg279x45.png", {20, 0}).anchor({0, 0}),
-                            text("", 24, {40, 7}).id(Place).anchor({0, 0}).fit({255, 34}),
+                            text(Place, 24, {40, 7}).anchor({0, 0}).fit({255, 34}),
                             button(Goto, "", {378, 20})
                                 .textSize(22)
                                 .look("UI/Common/btn_h41L.png", "UI/Common/btn_h41LG.png")

@@ -119,6 +119,6 @@ constexpr Element selectMotherButton(Point place) {
 constexpr auto kGoldLine =
     table(text("CARDGROWUP_GOLD", 20, {40, 165}).anchor({0, 0}).fit({54, 0}),
           picture("UI/Icon/icn_goldS.png", {110, 177}).scale(0.9f),
-          text("", 24, {140, 163}).id(GrowthScreen::Gold).anchor({0, 0}).colour(kGold));
+          text(GrowthScreen::Gold, 24, {140, 163}).anchor({0, 0}).colour(kGold));
 
 }  // namespace kelvara

@@ -9,7 +9,7 @@ namespace kelvara {
 
 namespace {
 constexpr auto kFrame =
-    table(picture("", {320, 447}).id(RecyclingScreen::Background),
+    table(picture(RecyclingScreen::Background, {320, 447}),
           frame("UI/Common/img_rlBgMsk.png", {0, 140}, {640, 80}).anchor({0, 0}), sideFrames(848));
 }  // namespace
 

@@ -67,7 +67,7 @@ constexpr auto amountRow(int id, const char* key, const char* icon, float y, flo
   return shadowed(kBlack, table(picture("UI/Common/img_txtBg210x35.png", {160, y}),
                                 text(key, 22, {70, y + 10}).anchor({0, 1}).fit({50, 0}),
                                 picture(icon, {135, y}).scale(scale),
-                                text("", 22, {160, y + 10}).id(id).anchor({0, 1})));
+                                text(id, 22, {160, y + 10}).anchor({0, 1})));
 }
 
 }  // namespace kelvara

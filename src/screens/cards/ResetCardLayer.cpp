@@ -28,7 +28,7 @@ namespace {
 enum OwnId { Slot = RecyclingScreen::OwnIds, Picked, Cost, Box };
 
 constexpr auto kScreen =
-    table(cardSlot(Slot, {320, 470}, {0.5f, 0}), group({320, 590}).id(Picked).scale(0.5f),
+    table(cardSlot(Slot, {320, 470}, {0.5f, 0}), group(Picked, {320, 590}).scale(0.5f),
           selectButton("SELECT_CARD", {320, 430}), recycleButton(""),
           amountRow(Cost, "CARDGROWUP_GOLD", "UI/Icon/icn_crystalS.png", 170),
           frame(kBoxFile, {320, 300}, {540, 115}).id(Box));

@@ -10,9 +10,9 @@ enum Id { Name, LongName, Description };
 
 /// One skill. Its places count from the top left corner of the row.
 constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).anchor({0, 1}),
-                              text("", 24, {20, -30}).id(Name).anchor({0, 1}),
-                              text("", 24, {55, -44}).id(LongName).centred().fit({90, 44}),
-                              richText("", 24, {105, -100}, {450, 80}).id(Description));
+                              text(Name, 24, {20, -30}).anchor({0, 1}),
+                              text(LongName, 24, {55, -44}).centred().fit({90, 44}),
+                              richText(Description, 24, {105, -100}, {450, 80}));
 
 constexpr float kNameRoom = 82;  // a longer name stands in the middle of its plate
 

@@ -19,17 +19,17 @@ constexpr Element bottomButton(Id id, const char* key, float x) {
   return button(id, key, {x, 50}).textSize(28);
 }
 
-constexpr auto kSkinDetail = table(
-    panel("UI/Card/img_crdBg2_4.png", kCentre)
-        .holding(group({320, 160}).id(Art).scale(1.5f), picture("", kCentre).id(Still).scale(1.5f),
-                 frame("UI/Common/img_cntBg9.png", {320, 250}, {640, 320})
-                     .id(Effects)
-                     .hidden()
-                     .holding(richText("", 26, {90, 290}, {300, 28}).id(Attack).anchor({0, 1}),
-                              richText("", 26, {300, 290}, {300, 28}).id(Hp).anchor({0, 1}),
-                              frame(kBoxFile, {320, 140}, {580, 230})
-                                  .holding(skillList(Skills, {15, 10}, 215).noBounce()))),
-    bottomButton(Effect, "SKIN_EFFECT", 200), bottomButton(Return, "COMMON_RETURN", 440));
+constexpr auto kSkinDetail =
+    table(panel("UI/Card/img_crdBg2_4.png", kCentre)
+              .holding(group(Art, {320, 160}).scale(1.5f), picture(Still, kCentre).scale(1.5f),
+                       frame("UI/Common/img_cntBg9.png", {320, 250}, {640, 320})
+                           .id(Effects)
+                           .hidden()
+                           .holding(richText(Attack, 26, {90, 290}, {300, 28}).anchor({0, 1}),
+                                    richText(Hp, 26, {300, 290}, {300, 28}).anchor({0, 1}),
+                                    frame(kBoxFile, {320, 140}, {580, 230})
+                                        .holding(skillList(Skills, {15, 10}, 215).noBounce()))),
+          bottomButton(Effect, "SKIN_EFFECT", 200), bottomButton(Return, "COMMON_RETURN", 440));
 
 constexpr Element kExtra = bottomButton(Extra, "", 320).look("UI/Common/btn_h58S_yellow.png");
 constexpr float kBesideExtra = 170;

@@ -17,13 +17,12 @@ constexpr auto kDetail = table(
     picture(kMaskFile, kCentre),
     panel("UI/Common/img_cmnBgM.png", kCentre)
         .id(Panel)
-        .holding(
-            frame(kBoxFile, {255, 235}, {180, 160})
-                .holding(picture("UI/Common/img_sttTltFg.png", {90, 25}), group({90, 95}).id(Icon),
-                         text("", 24, {90, 25}).id(Name).fit({150, 0})),
-            frame(kBoxFile, {255, 100}, {460, 90})
-                .holding(richText("", 20, {20, 15}, {400, 60}).id(Description)),
-            title("tlt_dtl", {255, 355}), picture("UI/Common/img_clsTip.png", {255, 35})));
+        .holding(frame(kBoxFile, {255, 235}, {180, 160})
+                     .holding(picture("UI/Common/img_sttTltFg.png", {90, 25}),
+                              group(Icon, {90, 95}), text(Name, 24, {90, 25}).fit({150, 0})),
+                 frame(kBoxFile, {255, 100}, {460, 90})
+                     .holding(richText(Description, 20, {20, 15}, {400, 60})),
+                 title("tlt_dtl", {255, 355}), picture("UI/Common/img_clsTip.png", {255, 35})));
 
 constexpr Element kIntoDeck =
     button(DetailResult::IntoDeck, "", {320, 51}).look("UI/CardDetail/zhuangshang1.png");

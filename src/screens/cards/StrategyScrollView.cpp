@@ -21,9 +21,9 @@ enum Id { Name, Cost, Description, RowEnd };
 constexpr Rect kArea{15, 160, 605, 580};
 constexpr CellGrid kGrid{{605, 152}};
 
-constexpr auto kRow = table(text("", 26, {190, 110}).id(Name).fit({150, 0}).colour(kGold),
-                            text("", 18, {165, 90}).id(Cost).anchor({0, 1}),
-                            richText("", 18, {165, 65}, {260, 0}).id(Description));
+constexpr auto kRow =
+    table(text(Name, 26, {190, 110}).fit({150, 0}).colour(kGold),
+          text(Cost, 18, {165, 90}).anchor({0, 1}), richText(Description, 18, {165, 65}, {260, 0}));
 
 constexpr Element rowButton(const char* key, const char* file = "UI/Common/btn_h58XS.png") {
   return button(RowEnd, key, {520, 65}).look(file).inList();

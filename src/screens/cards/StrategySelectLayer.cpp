@@ -13,7 +13,7 @@ namespace {
 enum Id { Exp };
 
 constexpr auto kExpTip =
-    picture("UI/Common/img_tipBgS.png", {320, 165}).holding(text("", 24, {103, 25}).id(Exp));
+    picture("UI/Common/img_tipBgS.png", {320, 165}).holding(text(Exp, 24, {103, 25}));
 
 /// BACK must leave no pick: picking the present strategy again would remove it.
 constexpr PickerKind kForDeck = [] {

@@ -14,7 +14,7 @@ constexpr const char* kPlainTab = "UI/EmbattleMenu/btn_lbrEmb_1.png";
 constexpr const char* kChosenTab = "UI/EmbattleMenu/btn_lbrEmb_2.png";
 constexpr Point kRaisedName{55, 40}, kRestingName{55, 35};
 constexpr auto kTab = table(
-    text("", 25, kRaisedName).id(Name).align(AlignX::Centre).fit({100, 26}),
+    text(Name, 25, kRaisedName).align(AlignX::Centre).fit({100, 26}),
     picture("UI/EmbattleMenu/img_embLck.png", {70, 37}).id(Lock).rotation(90).scale(0.45f, 0.8f));
 
 constexpr Size kStrip{580, 200};

@@ -28,7 +28,7 @@ constexpr auto strategyCorner(float bottom) {
                    .anchor({0, 0})
                    .holding(picture(kStrategyPlateFile, {110, 75}).anchor({0, 0}),
                             strategyName(StrategyName, {188, 88})),
-               group({105, 58}).id(StrategyPlace),
+               group(StrategyPlace, {105, 58}),
                button(StartTurn, "STRATEGY_AI", {240, 37}).textSize(28));
 }
 
@@ -38,7 +38,7 @@ constexpr Element kLock = picture("UI/EmbattleMenu/img_embLck.png", {}).z(kEmpty
 
 constexpr auto unlockHint(Point place) {
   return table(picture("UI/EmbattleMenu/img_tipCrdLckBg.png", place).z(kEmptyZ),
-               text("", 22, place).id(UnlockLevel).fit({104, 0}).colour(kGold).z(kEmptyZ));
+               text(UnlockLevel, 22, place).fit({104, 0}).colour(kGold).z(kEmptyZ));
 }
 
 Action* pulse() {
@@ -55,7 +55,7 @@ std::optional<int64_t> takePick(CardSelectInfo& task) {
 bool DeckView::init(const Style& style) {
   style_ = style;
   frame_.setBand(style.band);
-  frame_.build(this, group({}).id(Content));
+  frame_.build(this, group(Content, {}));
   for (int slot = 0; slot < kDeckSlots; ++slot)
     frame_.build(content(), kSlotGround.at(placeOf(slot)));
   frame_.build(content(), strategyCorner(style.strategyBottom));

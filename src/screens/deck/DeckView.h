@@ -94,15 +94,13 @@ class DeckView : public Layer {
 constexpr auto costPlate(int id, float bottom) {
   return table(picture("UI/CardMenu/img_txtBg279x45.png", {375, bottom}).anchor({0, 0}).scale(0.8f),
                picture("UI/EmbattleMenu/icn_cst.png", {395, bottom}).anchor({0, 0}),
-               text("", 28, {455, bottom}).anchor({0, 0}).id(id));
+               text(id, 28, {455, bottom}).anchor({0, 0}));
 }
 /// Red above the cap; the deck can be saved all the same.
 void setCost(Elements& plate, int id, const DeckDraft& deck);
 
 /// The name of a strategy on its plate.
-constexpr Element strategyName(int id, Point place) {
-  return text("", 24, place).id(id).fit({150, 0});
-}
+constexpr Element strategyName(int id, Point place) { return text(id, 24, place).fit({150, 0}); }
 /// Empty for a strategy that the tables lack.
 std::string nameOf(const Strategy& strategy);
 

@@ -17,7 +17,7 @@ constexpr auto descriptions(int ruleId) {
   return shadowed(
       kBlack,
       frame(kBoxFile, {320, 600}, {540, 120})
-          .holding(text("", 20, {30, 85}).id(ruleId).anchor({0, 0.5f}).wrap({480, 0}),
+          .holding(text(ruleId, 20, {30, 85}).anchor({0, 0.5f}).wrap({480, 0}),
                    text("COMPETE_DEF_DESC", 20, {30, 35}).anchor({0, 0.5f}).wrap({480, 0})));
 }
 

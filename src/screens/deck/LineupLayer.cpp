@@ -25,10 +25,10 @@ constexpr auto kLineup =
                            .anchor({0, 0})
                            .textSize(28)),
           picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 715})
-              .holding(text("", 24, {210, 23}).id(Name).font("")),
+              .holding(text(Name, 24, {210, 23}).font("")),
           frame(kBoxFile, {320, 495}, {550, 395}).id(Cards),
           frame(kBoxFile, {320, 218}, {180, 153})
-              .holding(picture(kStrategyPlateFile, {90, 20}), group({90, 92}).id(StrategyPlace),
+              .holding(picture(kStrategyPlateFile, {90, 20}), group(StrategyPlace, {90, 92}),
                        strategyName(StrategyName, {90, 20})));
 
 constexpr Point placeOf(int slot) {

@@ -10,15 +10,15 @@ namespace {
 
 enum Id { Panel = DetailResult::Lock + 1, Icon, Name, Description };
 
-constexpr auto kDetail =
-    table(picture(kMaskFile, kCentre),
-          panel("UI/Common/img_cmnBgM.png", kCentre)
-              .id(Panel)
-              .holding(frame(kBoxFile, {255, 235}, {130, 160}).holding(group({65, 95}).id(Icon)),
-                       frame(kBoxFile, {255, 100}, {460, 90})
-                           .holding(group({65, 75}).id(Name),
-                                    richText("", 20, {125, 10}, {330, 65}).id(Description)),
-                       title("tlt_dtl", {255, 355})));
+constexpr auto kDetail = table(
+    picture(kMaskFile, kCentre),
+    panel("UI/Common/img_cmnBgM.png", kCentre)
+        .id(Panel)
+        .holding(
+            frame(kBoxFile, {255, 235}, {130, 160}).holding(group(Icon, {65, 95})),
+            frame(kBoxFile, {255, 100}, {460, 90})
+                .holding(group(Name, {65, 75}), richText(Description, 20, {125, 10}, {330, 65})),
+            title("tlt_dtl", {255, 355})));
 
 constexpr Element kCloseTip = picture("UI/Common/img_clsTip.png", {255, 35});
 

@@ -33,28 +33,28 @@ GrowthKind growthOf(const GearPolicy& policy) {
 auto screenOf(const GearPolicy& policy) {
   using enum GearScreen::GearId;
   const auto pressed = [&](Element button) { return policy.buttonsZoom ? button : button.still(); };
-  return table(picture("UI/Common/img_arrow02.png", {305, 590}),
-               picture("UI/Enhance/ing_txtBg349x43.png", {320, kCostY}),
-               picture("UI/Common/img_arrow03.png", {300, kCostY}),
-               picture("UI/Common/img_arrow03.png", {300, kNameY}),
-               cardSlot(GrowthScreen::MotherSlot, {144, 470}, kFoot,
-                        text("BLESS_CARD_RULE", 26, {5, 0})
-                            .from({0.5f, 0.5f})
-                            .wrap({140, 200})
-                            .align(AlignX::Left, AlignY::Centre)
-                            .colour({204, 169, 127})
-                            .shadow({90, 61, 31})),
-               panel("UI/Enhance/img_bg167X194.png", {475, 500}).id(SonSlot).anchor(kFoot),
-               kGoldLine, pressed(selectMotherButton({144, 430})),
-               pressed(button(SelectSon, policy.selectKey, {477, 430}).textSize(25)),
-               pressed(button(GrowthScreen::Grow, policy.growKey, {530, 180})),
-               pressed(cornerButton(Rules, policy.rulesKey)),
-               group({}).id(Before).holding(
-                   text("", 20, {250, kCostY}).id(OldCost).anchor(kRight).fit({96, 0}),
-                   group({250, kNameY}).id(OldName)),
-               group({}).id(After).holding(
-                   text("", 20, {350, kCostY}).id(NewCost).anchor(kLeft).colour(kGrown),
-                   group({350, kNameY}).id(NewName)));
+  return table(
+      picture("UI/Common/img_arrow02.png", {305, 590}),
+      picture("UI/Enhance/ing_txtBg349x43.png", {320, kCostY}),
+      picture("UI/Common/img_arrow03.png", {300, kCostY}),
+      picture("UI/Common/img_arrow03.png", {300, kNameY}),
+      cardSlot(GrowthScreen::MotherSlot, {144, 470}, kFoot,
+               text("BLESS_CARD_RULE", 26, {5, 0})
+                   .from({0.5f, 0.5f})
+                   .wrap({140, 200})
+                   .align(AlignX::Left, AlignY::Centre)
+                   .colour({204, 169, 127})
+                   .shadow({90, 61, 31})),
+      panel("UI/Enhance/img_bg167X194.png", {475, 500}).id(SonSlot).anchor(kFoot), kGoldLine,
+      pressed(selectMotherButton({144, 430})),
+      pressed(button(SelectSon, policy.selectKey, {477, 430}).textSize(25)),
+      pressed(button(GrowthScreen::Grow, policy.growKey, {530, 180})),
+      pressed(cornerButton(Rules, policy.rulesKey)),
+      group(Before, {})
+          .holding(text(OldCost, 20, {250, kCostY}).anchor(kRight).fit({96, 0}),
+                   group(OldName, {250, kNameY})),
+      group(After, {}).holding(text(NewCost, 20, {350, kCostY}).anchor(kLeft).colour(kGrown),
+                               group(NewName, {350, kNameY})));
 }
 
 Action* meet(float scale) {

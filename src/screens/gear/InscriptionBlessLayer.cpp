@@ -22,15 +22,15 @@ constexpr int kGridZ = 50;
 constexpr int32_t kHighestShownLimit = 9999;
 
 constexpr auto kScreen =
-    table(text("", 26, {400, 250}).id(Lucky).anchor({1, 0.5f}),
-          text("", 24, {600, 720}).id(Daily).anchor({1, 0.5f}).colour(kGold),
+    table(text(Lucky, 26, {400, 250}).anchor({1, 0.5f}),
+          text(Daily, 24, {600, 720}).anchor({1, 0.5f}).colour(kGold),
           button(Conflicts, "", {595, 430}).look("UI/Common/btn_help.png"),
           button(BlessTen, "BLESSTEN", {350, 180}), button(Choose, "BLESS", {500, 250}));
 
 constexpr auto kLimitBadge =
     picture("UI/Enhance/img_yingzhangBg.png", {460, 300})
         .anchor({0, 0.5f})
-        .holding(richText("", 20, {55, 12}, {100, 20}).id(Limit).anchor({0.5f, 0}));
+        .holding(richText(Limit, 20, {55, 12}, {100, 20}).anchor({0.5f, 0}));
 
 int32_t dailyLimit() { return common().DailyBlessLimit; }
 

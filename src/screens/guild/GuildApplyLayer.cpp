@@ -13,7 +13,7 @@ enum Part { Rows, Head, Name, Level, Agree, Refuse };
 constexpr Element kPage = guildRows(Rows);
 
 constexpr auto kRow = kGuildRow.holding(
-    guildRowHead(Head), text("", 24, {170, 103}).id(Name).anchor({0, 1}).font("").fit({280, 0}),
+    guildRowHead(Head), text(Name, 24, {170, 103}).anchor({0, 1}).font("").fit({280, 0}),
     guildValue(Level, 20, {170, 55}, {150, 24}),
     guildActionButton(Agree, "GUILD_APPLY_AGREE", {520, 95}).textSize(25).inList(),
     guildActionButton(Refuse, "GUILD_APPLY_REFUSE", {520, 39}).textSize(25).inList());

@@ -20,12 +20,12 @@ enum Id { FirstFlag, PickedFlag, ChangeFlag, Input, Price, Create };
 constexpr auto kPage =
     frame(kBoxFile, {28, 660}, {585, 385})
         .anchor({0, 1})
-        .holding(guildLine("GUILD_FLAG", 20, {40, 355}, {100, 24}), group({293, 306}).id(FirstFlag),
-                 group({293, 296}).id(PickedFlag),
+        .holding(guildLine("GUILD_FLAG", 20, {40, 355}, {100, 24}), group(FirstFlag, {293, 306}),
+                 group(PickedFlag, {293, 296}),
                  button(ChangeFlag, "GUILD_MODIFY_FLAG", {294, 213}).textSize(24),
                  guildLine("GUILD_NAME", 20, {40, 165}, {100, 24}),
                  guildNameInput(Input, {155, 172}, 145),
-                 richText("", 20, {40, 116}, {300, 24}).anchor({0, 1}).id(Price),
+                 richText(Price, 20, {40, 116}, {300, 24}).anchor({0, 1}),
                  button(Create, "CREATE", {294, 45}).textSize(28).spends());
 
 int32_t price() { return GuildConfig::instance().getGuildCreateCost(); }

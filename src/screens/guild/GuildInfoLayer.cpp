@@ -48,19 +48,19 @@ constexpr auto writingBox(const Writing& writing, float y) {
 }
 
 constexpr Element line(int id, float y) {
-  return text("", 20, {199, y}).id(id).anchor({0, 0}).shadow(kBlack).fit({225, 0});
+  return text(id, 20, {199, y}).anchor({0, 0}).shadow(kBlack).fit({225, 0});
 }
 
 constexpr auto kCard =
     picture("UI/Common/img_paper588X243.png", {12, 435})
         .anchor({0, 0})
         .holding(guildActionButton(ChangeFlag, "GUILD_MODIFY_FLAG", {97, 45}).inList(),
-                 group({53, 80}).id(Flag),
+                 group(Flag, {53, 80}),
                  guildPageButton(GuildPage::Members, "MEMBER_MANAGER", {490, 165}).inList(),
                  guildPageButton(GuildPage::Applicants, "GUILD_APPLY", {490, 105}).inList(),
                  guildActionButton(Rename, "GUILD_RENAME", {490, 45}).inList(),
                  picture("UI/Common/img_tltBak190x50.png", {294, 222}),
-                 text("", 28, {294, 222}).id(Name).colour(kGold).shadow(kBlack).fit({182, 0}),
+                 text(Name, 28, {294, 222}).colour(kGold).shadow(kBlack).fit({182, 0}),
                  line(Level, 165), line(Chairman, 135), line(MemberCount, 105), line(Money, 75),
                  picture(kDotFile, {528, 106}).anchor({0, 0}).scale(0.8f).id(Badge));
 

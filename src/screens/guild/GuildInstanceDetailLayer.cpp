@@ -28,7 +28,7 @@ enum Id {
 };
 // clang-format on
 
-constexpr Element note(int id, Point place) { return richText("", 20, place, {300, 30}).id(id); }
+constexpr Element note(int id, Point place) { return richText(id, 20, place, {300, 30}); }
 
 constexpr auto kPaper = kStagePaper.id(Paper).holding(
     text("BOSS_TURN", 20, {220, 90}).anchor(kLeft),
@@ -42,22 +42,21 @@ constexpr auto kScreen = table(
     kTitleGround, stageButtons(Lineup, Fight),
     guildActionButton(Reset, "RESET_GUILD_INSTANCE_CHANCE", {550, 720}).textSize(24), kPaper,
     note(Chances, {320, 700}).wrap({164, 30}),
-    text("", 20, {110, 720}).shadow(kBlack).id(Countdown).fit({180, 0}),
+    text(Countdown, 20, {110, 720}).shadow(kBlack).fit({180, 0}),
     picture(kLockBarFile, {320, 480})
         .z(2)
         .id(Closed)
         .holding(
             text("GUILD_INSTANCE_DISABLE", 28, {190, 30}).anchor(kLeft).colour({245, 245, 245})),
-    group({}).id(Popups).z(3));  // above the bar
+    group(Popups, {}).z(3));  // above the bar
 
 // Shown only if the tables have the chosen stage.
 constexpr auto kStage =
-    table(text("", 40, {320, 792}).id(Name).fit(kTitleRoom),
+    table(text(Name, 40, {320, 792}).fit(kTitleRoom),
           kDropBox.id(Rewards).holding(picture("UI/Scene/img_dropLst.png", {0, 180})));
 constexpr auto kStageOnPaper =
-    table(picture("UI/Common/img_headBak.png", {110, 85}), picture("", {110, 85}).id(Icon),
-          text("", 20, {340, 90}).colour(kGold).id(Turns),
-          text("", 22, {225, 110}).anchor({0, 0}).id(HP));
+    table(picture("UI/Common/img_headBak.png", {110, 85}), picture(Icon, {110, 85}),
+          text(Turns, 20, {340, 90}).colour(kGold), text(HP, 22, {225, 110}).anchor({0, 0}));
 
 const GuildInstanceConfig& config() { return GuildInstanceConfig::instance(); }
 WindowTurn window() { return instanceWindow(config(), DateTime::now()); }

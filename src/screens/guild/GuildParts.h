@@ -16,7 +16,7 @@ constexpr Element kGuildRow =
 constexpr Element guildRows(int id) { return tableView(id, {16, 138}, {604, 612}); }
 
 /// The place of a head or a flag in such a row.
-constexpr Element guildRowHead(int id) { return group({90, 69}).id(id); }
+constexpr Element guildRowHead(int id) { return group(id, {90, 69}); }
 
 /// A line of text, placed by its top left corner.
 constexpr Element guildLine(const char* key, float size, Point place, Size box) {

@@ -20,7 +20,7 @@ constexpr Element kPage = list(Rows, {17.5f, 141}, {605, 611}, {.cell = {605, kR
 constexpr auto kRow = table(
     picture("UI/BonusMenu/img_awdIcnBak.png", {0, kRowHeight})
         .anchor({0, 1})
-        .holding(picture("", {80, 70}).scale(1.2f).id(Icon),
+        .holding(picture(Icon, {80, 70}).scale(1.2f),
                  guildValue(Name, 24, {160, 128.1f}, {300, 30.85f}),
                  guildValue(Level, 18, {160, 84}, {300, 21}),
                  guildValue(Reached, 18, {160, 59}, {300, 21}),
@@ -32,8 +32,7 @@ constexpr auto kRow = table(
     picture(kLockBarFile, {305, 63})
         .id(Lock)
         .hidden()
-        .holding(
-            text("", 24, {}).anchor({0, 0}).wrap({580, 60}).centred().shadow(kBlack).id(LockText)));
+        .holding(text(LockText, 24, {}).anchor({0, 0}).wrap({580, 60}).centred().shadow(kBlack)));
 
 }  // namespace
 

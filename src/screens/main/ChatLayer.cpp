@@ -31,13 +31,12 @@ constexpr auto kPopup = table(
 
 /// Caption and bubble start at `x`, beside the head, or end there if `side` is 1.
 constexpr auto lineBy(float headX, float x, float side, const char* bubble) {
-  return table(group({headX, 60}).id(Head),
-               richText("", 22, {x, 82}, {300, 22}).id(Caption).font("").anchor({side, 0}),
+  return table(group(Head, {headX, 60}),
+               richText(Caption, 22, {x, 82}, {300, 22}).font("").anchor({side, 0}),
                frame(bubble, {x, 43})
                    .id(Bubble)
                    .anchor({side, 0.5f})
-                   .holding(text("", 22, {})
-                                .id(Words)
+                   .holding(text(Words, 22, {})
                                 .font("")
                                 .anchor({0, 0.5f})
                                 .fit({440, 48})
@@ -46,7 +45,7 @@ constexpr auto lineBy(float headX, float x, float side, const char* bubble) {
 }
 constexpr auto kOwnLine = lineBy(540, 480, 1, "UI/Chat/chat_board_1.png");
 constexpr auto kOtherLine = lineBy(60, 120, 0, "UI/Chat/chat_board_2.png");
-constexpr auto kCell = table(group({0, 0}).id(Row));
+constexpr auto kCell = table(group(Row, {0, 0}));
 
 // Around the words in their bubble; the wide margin is that towards the head.
 constexpr float kNarrowMargin = 10, kWideMargin = 30, kMarginsAboveAndBelow = 25;

@@ -22,17 +22,16 @@ constexpr Element action(Id id, const char* key) {
 }
 
 constexpr auto kScreen = shadowed(
-    kBlack,
-    table(picture("UI/Common/img_paper588X300.png", {320, 565})
-              .holding(text("", 25, {294, 233}).id(Subject).fit({260, 36}).colour(kGold),
-                       text("", 16, {490, 225}).id(Time),
-                       list(Scroll, {40, 23}, {510, 180})
-                           .noBounce()
-                           .holding(text("", 22, {5, 0}).id(Body).anchor({0, 0}).wrap({500, 0}))),
-          picture("UI/Common/img_line303X2.png", {320, 627}),
-          action(Delete, "MAIL_DELETE").spends(), action(Receive, "MAIL_RECEIVE").hidden(),
-          frame("UI/Common/img_cntBg9.png", {320, 340}, {580, 140}).id(Panel).hidden(),
-          group({325, 390}).id(Icons)));
+    kBlack, table(picture("UI/Common/img_paper588X300.png", {320, 565})
+                      .holding(text(Subject, 25, {294, 233}).fit({260, 36}).colour(kGold),
+                               text(Time, 16, {490, 225}),
+                               list(Scroll, {40, 23}, {510, 180})
+                                   .noBounce()
+                                   .holding(text(Body, 22, {5, 0}).anchor({0, 0}).wrap({500, 0}))),
+                  picture("UI/Common/img_line303X2.png", {320, 627}),
+                  action(Delete, "MAIL_DELETE").spends(), action(Receive, "MAIL_RECEIVE").hidden(),
+                  frame("UI/Common/img_cntBg9.png", {320, 340}, {580, 140}).id(Panel).hidden(),
+                  group(Icons, {325, 390})));
 
 constexpr float kTextMargin = 5;
 

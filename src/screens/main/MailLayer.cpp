@@ -22,9 +22,8 @@ constexpr auto kScreen = table(list(Mails, {18, 180}, {604, 548}, {.cell = {604,
 constexpr auto kRow = shadowed(
     kBlack, picture("UI/ActivityMenu/img_paper604X134.png", {0, 3})
                 .anchor({0, 0})
-                .holding(picture("", {70, 67.5f}).id(Envelope),
-                         text("", 18, {145, 40}).id(Time).anchor({0, 0}),
-                         text("", 22, {145, 75}).id(Subject).anchor({0, 0}).fit({250, 36}),
+                .holding(picture(Envelope, {70, 67.5f}), text(Time, 18, {145, 40}).anchor({0, 0}),
+                         text(Subject, 22, {145, 75}).anchor({0, 0}).fit({250, 36}),
                          button(Open, "MAIL_BTN", {500, 67})
                              .look("UI/Common/btn_h57L_blue.png", "UI/Common/btn_h57LG.png")
                              .textSize(28)

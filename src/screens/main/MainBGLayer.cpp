@@ -13,9 +13,9 @@ namespace {
 
 enum Id { Background, Ticker };
 
-constexpr auto kFrame = table(
-    picture("UI/Common/img_cmnBg.png", {0, 135}).id(Background).anchor({0, 0}).z(-4),
-    group({0, 0}).id(Ticker), picture("UI/MainMenu/img_mainFgTB.png", {0, 134}).anchor({0, 0}));
+constexpr auto kFrame =
+    table(picture("UI/Common/img_cmnBg.png", {0, 135}).id(Background).anchor({0, 0}).z(-4),
+          group(Ticker, {0, 0}), picture("UI/MainMenu/img_mainFgTB.png", {0, 134}).anchor({0, 0}));
 
 enum Place : size_t { Home, Decks, Battle, Guilds, Shop };
 

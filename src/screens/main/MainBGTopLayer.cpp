@@ -24,7 +24,7 @@ enum Id {
 // clang-format on
 
 constexpr Element figure(Id id, float size, Point place) {
-  return text("", size, place).id(id).anchor({0, 0});
+  return text(id, size, place).anchor({0, 0});
 }
 
 /// The slash and the cap follow the value, however wide that is.
@@ -47,8 +47,8 @@ constexpr auto kBar = table(
     touchArea(ApRefill, {120, 835}, {175, 60}), touchArea(PpRefill, {295, 835}, {175, 60}),
     picture("UI/MainMenu/img_mainFgTB.png", {0, 827}).anchor({0, 0}), plus({610, 922}),
     plus({269, 865}), plus({445, 865}), touchArea(Pay, {640, 960}, {170, 70}).anchor({1, 1}),
-    group({62, 900}).id(Head).scale(0.5f),
-    title("", {105, 935}).id(Vip).font("fonts/font3.fnt").anchor({1, 0.5f}).scale(0.5f),
+    group(Head, {62, 900}).scale(0.5f),
+    title(Vip, {105, 935}).font("fonts/font3.fnt").anchor({1, 0.5f}).scale(0.5f),
     figure(Level, 26, {135, 915}).anchor({0.5f, 0}).colour(kAmber),
     figure(Name, 22, {165, 915}).font(""), figure(Gold, 22, {515, 850}).fit({118, 0}),
     figure(Money, 22, {515, 910}).fit({78, 0}).colour({255, 206, 58}));

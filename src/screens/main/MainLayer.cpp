@@ -29,7 +29,7 @@ namespace {
 enum Id { Scenery };
 
 constexpr auto kScreen = table(picture("UI/BackGround/main.jpg", {0, 100}).anchor({0, 0}).z(-2),
-                               group({0, 0}).id(Scenery).z(-1));
+                               group(Scenery, {0, 0}).z(-1));
 
 constexpr Badge kMailBadge{{60, 60}, Badge::Digit};
 constexpr Badge kRewardBadge{{60, 60}, Badge::Digit, 1, "fonts/number1.fnt"};

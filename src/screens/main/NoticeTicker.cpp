@@ -21,7 +21,7 @@ enum Id { Window, Line };
 constexpr float kStartX = 596, kTextSize = 24;
 constexpr auto kTicker =
     table(picture("UI/MainMenu/NoticeBak.png", {320, 119}),
-          list(Window, {0, 105}, {640, 40}).holding(group({kStartX, 4}).id(Line)));
+          list(Window, {0, 105}, {640, 40}).holding(group(Line, {kStartX, 4})));
 
 constexpr float kStep = 0.01f, kPollStep = 5;  // seconds
 constexpr int kCardZ = 10;

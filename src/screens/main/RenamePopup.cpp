@@ -28,7 +28,7 @@ enum Id { Price, Input, RandomButton, Confirm, Cancel };
 template <class... More>
 constexpr auto popupWithInputAt(float x, const More&... more) {
   return panel("UI/Common/img_cmnBgM.png", kCentre)
-      .holding(title("tlt_rename", {255, 355}), richText("", 24, {100, 180}, {400, 24}).id(Price),
+      .holding(title("tlt_rename", {255, 355}), richText(Price, 24, {100, 180}, {400, 24}),
                picture("UI/StartMenu/InputBakShort.png", {x, 260}).scale(0.75f),
                editBox(Input, "UI/Common/input_bg2.png", {x, 260}, {220, 40})
                    .textSize(28)

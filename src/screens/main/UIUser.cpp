@@ -26,7 +26,7 @@ enum Id {
 // clang-format on
 
 constexpr Element value(Id id, float size, Point place) {
-  return text("", size, place).id(id).anchor(kLeft);
+  return text(id, size, place).anchor(kLeft);
 }
 
 constexpr Element caption(const char* key, float size, Point place) {
@@ -49,8 +49,8 @@ constexpr Element action(Id id, const char* key, float x) {
 }
 
 constexpr auto kPopup = largePanel(
-    "tlt_playerInfo", Close, "COMMON_CLOSE", group({230, 700}).id(Head),
-    title("", {320, 736}).id(Vip).font("fonts/font3.fnt").anchor(kLeft).scale(0.5f),
+    "tlt_playerInfo", Close, "COMMON_CLOSE", group(Head, {230, 700}),
+    title(Vip, {320, 736}).font("fonts/font3.fnt").anchor(kLeft).scale(0.5f),
     caption("", 28, {320, 695}).id(Name).font(""),
     caption("", 24, {320, 660}).id(Level).colour({5, 5, 5}), action(ChangeHead, "CHANGE_HEAD", 210),
     action(Rename, "RENAME", 430),

@@ -27,7 +27,7 @@ enum Id { Rows, Won, Lost, Head, Level, Name, Time, Points, Watch };
 
 constexpr Size kNameRoom{190, 0};
 constexpr Element line(Id id, float size, float y) {
-  return text("", size, {220, y}).id(id).anchor({0, 0.5f});
+  return text(id, size, {220, y}).anchor({0, 0.5f});
 }
 
 constexpr Element outcome(Id id, const char* key, Colour colour) {
@@ -38,13 +38,13 @@ template <class... Lines>
 constexpr auto recordRow(const Lines&... lines) {
   return kPaperRow.holding(
       outcome(Won, "tlt_win", {29, 178, 29}), outcome(Lost, "tlt_lost", {245, 65, 23}),
-      group({105, 15}).id(Head), lines...,
+      group(Head, {105, 15}), lines...,
       button(Watch, "MAIL_BTN", {505, 67}).look("UI/Scene/btn_msnDfy.png").textSize(28).inList());
 }
 
 constexpr auto kArenaRow =
     recordRow(line(Name, 20, 88).font("").fit(kNameRoom), line(Time, 20, 46));
-constexpr auto kEntireRow = recordRow(text("", 20, {200, 17}).id(Level).anchor({1, 0}),
+constexpr auto kEntireRow = recordRow(text(Level, 20, {200, 17}).anchor({1, 0}),
                                       line(Name, 20, 100).font("").fit(kNameRoom),
                                       line(Time, 18, 67), line(Points, 20, 34));
 

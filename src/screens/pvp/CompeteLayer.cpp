@@ -35,8 +35,8 @@ constexpr auto kVisit =
               .size({220, 41})
               .hidden()
               .holding(text("COOLDOWN_TIME1", 22, {16, 20}).anchor({0, 0.5f}).fit({126, 0}),
-                       text("", 20, {204, 20}).id(Cooldown).anchor({1, 0.5f}).colour(kGold)),
-          text("", 20, {600, 170}).id(NextList).anchor({1, 0.5f}).colour(kGreen));
+                       text(Cooldown, 20, {204, 20}).anchor({1, 0.5f}).colour(kGold)),
+          text(NextList, 20, {600, 170}).anchor({1, 0.5f}).colour(kGreen));
 
 }  // namespace
 

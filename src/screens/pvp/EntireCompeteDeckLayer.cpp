@@ -15,8 +15,8 @@ namespace {
 
 constexpr auto ruleAndTabs(int rule, int tabs) {
   return table(frame(kBoxFile, {320, 652}, {540, 70})
-                   .holding(text("", 20, {30, 35}).id(rule).anchor({0, 0.5f}).wrap({480, 0})),
-               picture("UI/CardMenu/img_sptLbr.png", {320, 539}), group({40, 539}).id(tabs));
+                   .holding(text(rule, 20, {30, 35}).anchor({0, 0.5f}).wrap({480, 0})),
+               picture("UI/CardMenu/img_sptLbr.png", {320, 539}), group(tabs, {40, 539}));
 }
 
 auto& storedDecks() { return role().entireCompete.decks; }

@@ -22,9 +22,9 @@ constexpr float kMiddle = 320, kCardStep = 192.5f;
 constexpr auto opponentCard(float x) {
   return button(Ground, "", {x, 347.5f})
       .look("UI/ActivityMenu/tag_Bg_ranking.png")
-      .holding(group({40, 180}).id(Head), text("", 20, {110, 180}).id(Level),
-               text("", 20, {90, 150}).id(Name).font("").fit({165, 0}),
-               text("", 20, {35, 95}).id(Figure).anchor({0, 0}),
+      .holding(group(Head, {40, 180}), text(Level, 20, {110, 180}),
+               text(Name, 20, {90, 150}).font("").fit({165, 0}),
+               text(Figure, 20, {35, 95}).anchor({0, 0}),
                button(Fight, "CHALLENGE", {92.5f, 50})
                    .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png")
                    .textSize(24)

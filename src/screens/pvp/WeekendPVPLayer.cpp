@@ -28,12 +28,12 @@ constexpr std::pair<Id, HubScreen> kScreens[] = {{LastTop10, HubScreen::WeekendL
 
 constexpr auto column(const char* titleKey, Id id, float x) {
   return table(picture("UI/ActivityMenu/img_titleBg169X40.png", {x, 75}),
-               title(titleKey, {x, 75}).scale(0.6f), text("", 24, {x, 25}).id(id));
+               title(titleKey, {x, 75}).scale(0.6f), text(id, 24, {x, 25}));
 }
 
 constexpr auto kState =
     table(kInfoPanel.id(Panel).holding(panelText("", 110).id(Clock).fit({220, 0})),
-          richText("", 22, {115, 160}, {200, 28}).id(Energy).anchor({0.5f, 0.5f}));
+          richText(Energy, 22, {115, 160}, {200, 28}).anchor({0.5f, 0.5f}));
 
 constexpr auto kFigures =
     table(panelText("LEVEL_AP_COST", 340).fit({104, 0}), panelText("", 450).id(Cost).colour(kGold),

@@ -15,7 +15,7 @@ enum { Paper = kFirstOwnId, Rank };
 
 constexpr auto kRow = kPaperRow.id(Paper).holding(
     picture("UI/Common/tlt_paiming.png", {50, 85}), title("tlt_paiming01", {50, 85}).scale(0.5f),
-    text("", 24, {50, 30}).id(Rank).anchor({0.5f, 0}).shadow(kBlack));
+    text(Rank, 24, {50, 30}).anchor({0.5f, 0}).shadow(kBlack));
 
 RankRow ownRow(const Ranking& ranking) {
   return {.name = player().name,

@@ -66,7 +66,7 @@ struct RankColumns {
   float ownRowY = kPaperRow.properties.place.y;
 };
 
-constexpr Element kRankHead = group({105, 15}).id(RankColumns::Head);
+constexpr Element kRankHead = group(RankColumns::Head, {105, 15});
 /// Not shown in a row with the player's own name.
 constexpr Element kLineupButton = button(RankColumns::Lineup, "LINEUP", {505, 48})
                                       .look("UI/Common/btn_h57L_blue.png")
@@ -75,7 +75,7 @@ constexpr Element kLineupButton = button(RankColumns::Lineup, "LINEUP", {505, 48
 
 /// A column of text, placed by its lower left corner.
 constexpr Element rankText(RankColumns::Id id, float size, Point place) {
-  return text("", size, place).id(id).anchor({0, 0}).shadow(kBlack);
+  return text(id, size, place).anchor({0, 0}).shadow(kBlack);
 }
 
 /// Level and name above the points.

@@ -11,7 +11,7 @@ enum Id { Text, Steps, OtherTab };
 
 constexpr auto rulePage(RuleBox box) {
   return table(frame(kBoxFile, {320, 680}, {590, box.height})
-                   .holding(richText("", 22, {}, {box.textWidth, 100}).id(Text).anchor({0.5f, 1})),
+                   .holding(richText(Text, 22, {}, {box.textWidth, 100}).anchor({0.5f, 1})),
                paperList(Steps, 145, 470));
 }
 

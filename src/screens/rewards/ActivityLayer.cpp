@@ -36,7 +36,7 @@ enum Id {
 };
 
 constexpr Element line(Id id, float size, Point place) {
-  return text("", size, place).id(id).anchor({0, 0.5f}).z(1);
+  return text(id, size, place).anchor({0, 0.5f}).z(1);
 }
 constexpr Element corner(const char* file, Point place) {
   return picture(file, place).anchor({0, 0});
@@ -59,7 +59,7 @@ constexpr auto kTask = table(kPrizeBox.at({100, 30}), kPrizeBox.at({235, 30}),
                              line(Subtitle, 24, {250, 115}).colour(kLemon),
                              line(Description, 20, {35, 70}).fit({370, 50}));
 constexpr auto kPrize =
-    group({}).id(Prize).holding(picture("", {60, 30}).id(Coin), line(Amount, 24, {85, 30}));
+    group(Prize, {}).holding(picture(Coin, {60, 30}), line(Amount, 24, {85, 30}));
 constexpr float kPrizeStep = 140;
 constexpr auto kLock =
     table(picture("UI/Scene/tag_msnLck.png", {500, 70}).z(1),

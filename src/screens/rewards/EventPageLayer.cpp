@@ -19,7 +19,7 @@ constexpr Element mark(Id id, const char* file) {
 }
 
 constexpr auto stepRow(const EventRowLayout& places) {
-  return eventRow(places, Left, Right, group(places.icons).id(Icons),
+  return eventRow(places, Left, Right, group(Icons, places.icons),
                   eventRowButton(Receive, "REWARD_RECEIVE", places.buttonHeight),
                   mark(InProgress, "UI/BonusMenu/tag_ing.png"),
                   mark(UsedUp, "UI/BonusMenu/tag_ing2.png"));

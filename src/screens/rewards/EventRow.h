@@ -25,8 +25,8 @@ constexpr auto eventRow(const EventRowLayout& layout, int left, int right, const
       .anchor({0, 1})
       .holding(picture("UI/BonusMenu/img_bakTltBg400x40.png", {3.75f, 133.25f})
                    .anchor({0, 1})
-                   .holding(richText("", 24, layout.left, {500, 30}).id(left).anchor({0, 1}),
-                            richText("", 24, layout.right, {500, 30}).id(right).anchor({1, 1})),
+                   .holding(richText(left, 24, layout.left, {500, 30}).anchor({0, 1}),
+                            richText(right, 24, layout.right, {500, 30}).anchor({1, 1})),
                parts...);
 }
 

@@ -17,9 +17,9 @@ template <class... Parts>
 constexpr auto giftRow(float height, const Parts&... parts) {
   return picture("UI/BonusMenu/img_awdIcnBak.png", {0, height})
       .anchor({0, 1})
-      .holding(text("", 24, {153.8f, 47.1f}).id(GiftRow::Description).anchor({0, 1}),
-               richText("", 24, {153.8f, 78}, {200, 30.85f}).id(GiftRow::Progress).anchor({0, 1}),
-               group({30, 118}).id(GiftRow::Icon), receiveButton(GiftRow::Receive), parts...);
+      .holding(text(GiftRow::Description, 24, {153.8f, 47.1f}).anchor({0, 1}),
+               richText(GiftRow::Progress, 24, {153.8f, 78}, {200, 30.85f}).anchor({0, 1}),
+               group(GiftRow::Icon, {30, 118}), receiveButton(GiftRow::Receive), parts...);
 }
 
 constexpr Element giftList(int id, float rowHeight) {

@@ -43,17 +43,16 @@ constexpr Element boxButton(Id id, const char* key, float size) {
 
 constexpr float kLevelHeight = 146.15f;
 constexpr auto kLevel =
-    giftRow(kLevelHeight, text("", 24, {153.8f, 128.1f}).id(Title).anchor(kTopLeft),
+    giftRow(kLevelHeight, text(Title, 24, {153.8f, 128.1f}).anchor(kTopLeft),
             picture("UI/BonusMenu/tag_ing.png", {421, 92.75f}).id(InProgress).anchor(kTopLeft));
 
-constexpr auto kCodes =
-    table(box(719, 223).holding(plate("tlt_invite_player", {216, 208}),
-                                note("INVITE_KEY_TIP", {33, 130}, {525, 86}).fit({0, 76}),
-                                note("", {33, 50}, {300, 26}).id(OwnCode),
-                                boxButton(Copy, "COPY_INVITE_KEY", 24)),
-          box(473, 251).id(Lower).holding(
-              plate("tlt_invite_accept", {216, 236}),
-              text("", 20, {33, 181}).id(State).anchor(kTopLeft).wrap({525, 86})));
+constexpr auto kCodes = table(
+    box(719, 223).holding(plate("tlt_invite_player", {216, 208}),
+                          note("INVITE_KEY_TIP", {33, 130}, {525, 86}).fit({0, 76}),
+                          note("", {33, 50}, {300, 26}).id(OwnCode),
+                          boxButton(Copy, "COPY_INVITE_KEY", 24)),
+    box(473, 251).id(Lower).holding(plate("tlt_invite_accept", {216, 236}),
+                                    text(State, 20, {33, 181}).anchor(kTopLeft).wrap({525, 86})));
 constexpr auto kInput = table(text("INVITE_KEY_INPUT_TIP", 20, {33, 94}).anchor(kTopLeft),
                               editBox(Field, "UI/Common/input_bg.png", {33, 63}, {287, 38})
                                   .anchor(kTopLeft)

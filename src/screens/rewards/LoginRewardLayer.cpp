@@ -25,20 +25,20 @@ constexpr auto kPopup =
                 .size({156, 58})
                 .anchor({0.5f, 1})
                 .touch(kBand - 1),
-            richText("", 24, {208, 600}, {640, 36}).id(Logins).anchor({0, 1}),
-            title("", {}).id(Month).font("fonts/font3.fnt"));
+            richText(Logins, 24, {208, 600}, {640, 36}).anchor({0, 1}),
+            title(Month, {}).font("fonts/font3.fnt"));
 
 constexpr Point inTile(float x, float y) { return {105 * x, 135.5f * y}; }
 constexpr auto kTile = group({39, 10}).holding(
-    picture(kNamePlateFile, {}).anchor({0, 0}), group({2, 133}).id(Icon),
-    text("", 20, inTile(0.9f, 0.35f)).id(Count).anchor({1, 0.5f}),
-    text("", 20, inTile(0.5f, 0.13f)).id(Name).fit(kPlateRoom),
+    picture(kNamePlateFile, {}).anchor({0, 0}), group(Icon, {2, 133}),
+    text(Count, 20, inTile(0.9f, 0.35f)).anchor({1, 0.5f}),
+    text(Name, 20, inTile(0.5f, 0.13f)).fit(kPlateRoom),
     picture("UI/Common/gou.png", {52, 83})
         .id(Check)
         .holding(text("GOU", 20, {}).id(Done).colour(kBlack).shadow({}, 0).rotation(-15)),
     picture("UI/Card/double.png", inTile(0.5f, 0.61f))
         .id(Double)
-        .holding(text("", 22, {}).id(Vip).colour({248, 216, 16})));
+        .holding(text(Vip, 22, {}).colour({248, 216, 16})));
 
 /// `x` and `y` are fractions of the parent's width and height.
 void placeInParent(Node* node, float x, float y) {

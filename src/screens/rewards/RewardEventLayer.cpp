@@ -18,19 +18,17 @@ enum Id { Scenery, Host, Description, Period, Rows, Row, Help };
 constexpr auto kPage =
     table(picture("UI/BackGround/act.jpg", {320, 613})
               .id(Scenery)
-              .holding(group({160, 55}).id(Host), picture("UI/Common/img_dlgBak.png", {435, 165})
-                                                      .holding(text("", 24, {210, 100})
-                                                                   .id(Description)
-                                                                   .wrap({270, 0})
-                                                                   .centred()
-                                                                   .colour(kBrown)
-                                                                   .shadow({}, 0))),
+              .holding(group(Host, {160, 55}), picture("UI/Common/img_dlgBak.png", {435, 165})
+                                                   .holding(text(Description, 24, {210, 100})
+                                                                .wrap({270, 0})
+                                                                .centred()
+                                                                .colour(kBrown)
+                                                                .shadow({}, 0))),
           picture("UI/ActivityMenu/img_Bg_640X337.png", {320, 310}), sideFrames(848),
           tableView(Rows, {28.5f, 141}, {583, 310}));
-constexpr auto kPeriod =
-    picture("UI/Common/img_txtBg279x35.png", {445, 35})
-        .holding(text("", 20, {15, 3}).id(Period).anchor({0, 0}).colour(kGold));
-constexpr auto kRow = table(group({}).id(Row));
+constexpr auto kPeriod = picture("UI/Common/img_txtBg279x35.png", {445, 35})
+                             .holding(text(Period, 20, {15, 3}).anchor({0, 0}).colour(kGold));
+constexpr auto kRow = table(group(Row, {}));
 constexpr EventRowLayout kStepLayout{.left = {20, 28},
                                      .right = {570, 28},
                                      .icons = {19.65f, 89.85f},

@@ -21,7 +21,7 @@ namespace {
 enum Id { Rows = GiftRow::Own, Condition, Claimed, InProgress, Review };
 
 constexpr Element condition(Point place) {
-  return richText("", 24, place, {400, 30.85f}).id(Condition).anchor({0, 1});
+  return richText(Condition, 24, place, {400, 30.85f}).anchor({0, 1});
 }
 constexpr Element kInProgress = picture("UI/BonusMenu/tag_ing.png", {493, 70}).id(InProgress);
 
@@ -39,7 +39,7 @@ constexpr auto kMilestone = table(
         .anchor({0, 1})
         .holding(picture("UI/BonusMenu/img_bakTltBg400x40.png", {3.75f, 133.25f}).anchor({0, 1})),
     condition({24.5f, 123}), receiveButton(GiftRow::Receive),
-    kInProgress.at({421, 92.5f}).anchor({0, 1}), group({19.5f, 89.85f}).id(GiftRow::Icon));
+    kInProgress.at({421, 92.5f}).anchor({0, 1}), group(GiftRow::Icon, {19.5f, 89.85f}));
 
 const Guild& guild() { return GuildManager::instance().guild; }
 

@@ -28,13 +28,13 @@ namespace {
 enum Id { Offer, NewCards, Continue, Share, Mask, Intro, Reveal, Skip };
 
 constexpr Point kTitlePlace = kTitleGround.properties.place;
-constexpr auto kScreen = table(kTitleGround, text("", 28, kTitlePlace).id(Offer).shadow(kShadow),
+constexpr auto kScreen = table(kTitleGround, text(Offer, 28, kTitlePlace).shadow(kShadow),
                                title("tlt_buycard", kTitlePlace).fit(kTitleRoom).id(NewCards),
                                button(Continue, "CONTINUE_BUY", {320, 178}).spends(),
                                cornerButton(Share, "SHARE_INVITE"));
 
 constexpr auto kCurtain = mask(Mask).at({0, 0}).anchor({0, 0}).z(10).holding(
-    group(kCentre).id(Intro).hidden(), group({0, 0}).id(Reveal),
+    group(Intro, kCentre).hidden(), group(Reveal, {0, 0}),
     button(Skip, "SKIP_ANIM", {540, 178}).look("UI/Common/btn_h58XS.png"));
 
 constexpr int32_t kIntroRarity = 3;

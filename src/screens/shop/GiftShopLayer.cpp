@@ -16,10 +16,10 @@ namespace {
 
 enum Id { Icon = offers::FirstOwnId, Count, Dot };
 
-constexpr auto kRow = table(offers::row("UI/ActivityMenu/img_tskBak.png"),
-                            picture("", offers::kPicturePlace).id(Icon),
-                            text("", 22, {400, 114}).id(Count).anchor({1, 0.5f}),
-                            picture(kDotFile, {562, 72}).id(Dot).scale(0.9f));
+constexpr auto kRow =
+    table(offers::row("UI/ActivityMenu/img_tskBak.png"), picture(Icon, offers::kPicturePlace),
+          text(Count, 22, {400, 114}).anchor({1, 0.5f}),
+          picture(kDotFile, {562, 72}).id(Dot).scale(0.9f));
 
 constexpr int32_t kMarkedKind = 2;
 constexpr int kMostAtOnce = 150;

@@ -51,22 +51,21 @@ constexpr auto kBanner = picture("UI/ShopMenu/img_rcgBnrBg.png", {0, 0})
 constexpr auto kRow =
     picture("UI/ShopMenu/img_rcgBak.png", {0, 0})
         .anchor({0, 0})
-        .holding(text("", 24, {15, 45}).id(Price).anchor(kLeft).fit({124, 0}),
-                 group({130, 45}).id(Amount).holding(kMoneyIcon.id(MoneyIcon),
-                                                     text("", 24, {}).id(Money).anchor(kLeft)),
+        .holding(text(Price, 24, {15, 45}).anchor(kLeft).fit({124, 0}),
+                 group(Amount, {130, 45})
+                     .holding(kMoneyIcon.id(MoneyIcon), text(Money, 24, {}).anchor(kLeft)),
                  button(Pay, "PAY", {488, 45}).look(kYellowButton).textSize(28).inList());
 
-constexpr auto kBonus =
-    table(picture("UI/ShopMenu/img_song.png", {270, 45}), kMoneyIcon.at({295, 45}),
-          text("", 24, {337.5f, 45}).id(Bonus).anchor(kLeft),
-          vipTitle("tlt_double", {45, 82.5f}, 0.45f).id(Double).rotation(-20));
+constexpr auto kBonus = table(picture("UI/ShopMenu/img_song.png", {270, 45}),
+                              kMoneyIcon.at({295, 45}), text(Bonus, 24, {337.5f, 45}).anchor(kLeft),
+                              vipTitle("tlt_double", {45, 82.5f}, 0.45f).id(Double).rotation(-20));
 
 constexpr float kCardLine = 65;
 constexpr auto kCardGift =
     table(vipTitle("", {30, 82.5f}, 0.55f).id(CardName).rotation(-20),
           text("MONTH_GIFT", 24, {225, kCardLine}).anchor(kLeft).fit({82, 0}),
-          kMoneyIcon.at({325, kCardLine}), text("", 24, {368, kCardLine}).id(Bonus).anchor(kLeft),
-          text("", 24, {130, 20}).id(Validity).anchor(kLeft).fit({270, 0}));
+          kMoneyIcon.at({325, kCardLine}), text(Bonus, 24, {368, kCardLine}).anchor(kLeft),
+          text(Validity, 24, {130, 20}).anchor(kLeft).fit({270, 0}));
 
 /// A product that brings money every day for a time.
 struct GiftCard {

@@ -36,27 +36,27 @@ constexpr auto kScreen =
           picture("UI/Common/img_txtBg279x35.png", {175, 210})
               .id(BalanceBar)
               .hidden()
-              .holding(text("", 24, {15, 15}).id(Balance).anchor(kLeft),
-                       picture("", {85, 15}).id(BalanceIcon).scale(0.9f)),
+              .holding(text(Balance, 24, {15, 15}).anchor(kLeft),
+                       picture(BalanceIcon, {85, 15}).scale(0.9f)),
           refreshBar(Countdown, 175), refreshButton(Refresh));
 
 constexpr auto kCell =
     picture("UI/ShopMenu/img_cntBg291x157.png", {0, 5})
         .anchor({0, 0})
-        .holding(
-            group({15, 140}).id(Icon), picture("", {135, 105}).id(Currency).anchor(kLeft),
-            text("", 24, {180, 105}).id(Price).anchor(kLeft).fit({104, 0}),
-            button(Buy, "BUY", {200, 50}).look(kPlainButton).textSize(28).inList(),
-            group({0, 0}).id(SoldOut).holding(picture("UI/ActivityMenu/img_wfrBarBlk.png", {0, 0})
-                                                  .anchor({0, 0})
-                                                  .scale(145.5f, 78.5f),
-                                              picture("UI/ShopMenu/tag_salOut.png", {65, 81})
-                                                  .holding(text("SALEOUT", 20, {})
-                                                               .from({0.48f, 0.5f})
-                                                               .fit({96, 0})
-                                                               .colour(kBlack)
-                                                               .shadow(kShadow, 0)
-                                                               .rotation(-15))));
+        .holding(group(Icon, {15, 140}), picture(Currency, {135, 105}).anchor(kLeft),
+                 text(Price, 24, {180, 105}).anchor(kLeft).fit({104, 0}),
+                 button(Buy, "BUY", {200, 50}).look(kPlainButton).textSize(28).inList(),
+                 group(SoldOut, {0, 0})
+                     .holding(picture("UI/ActivityMenu/img_wfrBarBlk.png", {0, 0})
+                                  .anchor({0, 0})
+                                  .scale(145.5f, 78.5f),
+                              picture("UI/ShopMenu/tag_salOut.png", {65, 81})
+                                  .holding(text("SALEOUT", 20, {})
+                                               .from({0.48f, 0.5f})
+                                               .fit({96, 0})
+                                               .colour(kBlack)
+                                               .shadow(kShadow, 0)
+                                               .rotation(-15))));
 
 struct Shop {
   int32_t kind;

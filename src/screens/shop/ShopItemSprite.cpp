@@ -21,7 +21,7 @@ constexpr auto kRow =
               .holding(picture("UI/ShopMenu/hot.png", {20, 98}).id(Hot),
                        picture("UI/ShopMenu/iconDiscount.png", {86, 98}).id(DiscountTag),
                        picture("UI/ShopMenu/tag_tLmtShp.png", {53, 8}).id(LimitedTag)),
-          text("", 18, {138, 26}).id(Countdown).anchor({0, 0.5f}).colour({249, 119, 0}));
+          text(Countdown, 18, {138, 26}).anchor({0, 0.5f}).colour({249, 119, 0}));
 
 /// The texts of the countdown, by `PriceTag::State`.
 constexpr const char* kCountdownKeys[] = {nullptr, "LIMIT_LAST_TIME", "LIMIT_EXPIRE_TIME",

@@ -33,11 +33,10 @@ constexpr Point kPicturePlace{72, 70};
 constexpr auto row(const char* background) {
   return picture(background, {})
       .anchor({0, 0})
-      .holding(text("", 24, {138, 114}).id(Name).anchor(kLeft).fit({220, 0}),
-               text("", 20, {138, 96}).id(Description).anchor({0, 1}).wrap({270, 0}),
+      .holding(text(Name, 24, {138, 114}).anchor(kLeft).fit({220, 0}),
+               text(Description, 20, {138, 96}).anchor({0, 1}).wrap({270, 0}),
                text("E_SHOP_PRICE", 20, {462, 104}).anchor({1, 0.5f}),
-               picture("", {484, 104}).id(Currency),
-               text("", 22, {504, 104}).id(Price).anchor(kLeft),
+               picture(Currency, {484, 104}), text(Price, 22, {504, 104}).anchor(kLeft),
                button(Buy, "BUY", {492, 48}).look("").fit({144, 0}).textSize(28).inList().spends());
 }
 

@@ -59,37 +59,34 @@ constexpr Element control(int id, const char* key, Point place, const char* look
 
 constexpr auto kPage = table(
     picture("UI/BackGround/hj.jpg", {320, 447}),
-    group({320, 447})
-        .id(Interior)
+    group(Interior, {320, 447})
         .hidden()
         .holding(picture("UI/BackGround/hj2.jpg", {}),
                  picture("UI/ActivityMenu/hj2_bak.png", {}).spin(12),
                  picture("UI/ActivityMenu/hj2_bak2.png", {})),
-    sideFrames(848), text("", 22, {320, 170}).id(Hint).fit({260, 0}).colour(kGold),
+    sideFrames(848), text(Hint, 22, {320, 170}).fit({260, 0}).colour(kGold),
     picture("UI/ActivityMenu/img_txtBg168X56.png", {80, 720}),
-    text("EVENT_MONEY_LEFT", 22, {80, 720}), text("", 24, {80, 690}).id(Money).colour(kGold),
+    text("EVENT_MONEY_LEFT", 22, {80, 720}), text(Money, 24, {80, 690}).colour(kGold),
     group({280, 500})
-        .holding(
-            group({}).id(Lights).hidden().holding(lightOn(kLitCells[0]), lightOn(kLitCells[1])),
-            group({}).id(Icons),
-            picture("UI/Card/img_hed_light.png", highlightPlace(0))
-                .id(Highlight)
-                .anchor({0, 1})
-                .scale(0.8f)
-                .z(1)
-                .hidden()),
-    group({320, 460})
-        .id(Gauge)
-        .holding(picture("UI/ActivityMenu/btn_hj03.png", {}), group({}).id(Fill),
+        .holding(group(Lights, {}).hidden().holding(lightOn(kLitCells[0]), lightOn(kLitCells[1])),
+                 group(Icons, {}),
+                 picture("UI/Card/img_hed_light.png", highlightPlace(0))
+                     .id(Highlight)
+                     .anchor({0, 1})
+                     .scale(0.8f)
+                     .z(1)
+                     .hidden()),
+    group(Gauge, {320, 460})
+        .holding(picture("UI/ActivityMenu/btn_hj03.png", {}), group(Fill, {}),
                  text("EVENT_SLOT_MONEY", 24, {0, -15}).colour(kGreen),
                  text("EVENT_SLOT_MONEY_DESC", 20, {0, -75}).fit({230, 0}).colour(kGold),
-                 text("", 28, {0, 15}).id(Percent)),
+                 text(Percent, 28, {0, 15})),
     cornerButton(Help, "EVENT_HELP"), control(Go, "SLOT_GO", {530, 180}).spends(),
     control(Enter, "SLOT_ENTER", {530, 180}, kYellowButton),
     control(Exit, "SLOT_EXIT", {542, 705}, "UI/Common/btn_h58XS.png"),
     control(Refresh, "", {110, 180}),
     closedBar(kClosedGround.at({320, 420}).id(Lock).z(2).hidden()),
-    group({}).id(Popups).z(3));  // above the bar
+    group(Popups, {}).z(3));  // above the bar
 
 constexpr int32_t kNoReward = -1;  // as a type: an empty frame
 constexpr int32_t kFullGauge = 100;

@@ -43,12 +43,12 @@ constexpr auto kScreen = table(
                  kFigure.at({295.5f, 100}).anchor({0.5f, 0}).id(Slash),
                  kFigure.at({306, 100}).anchor({0, 0}).id(Need),
                  vipTitle("", {55, 115}, 0.5f).anchor(kLeft).id(Level),
-                 group({122, 45}).id(Gap).holding(
-                     text("VIP_GAP_PRE", 24, {}).anchor(kLeft).id(GapPre),
-                     picture("UI/Icon/icn_moneyS.png", {}).anchor(kLeft).id(GapIcon),
-                     kFigure.anchor(kLeft).id(GapPoints),
-                     text("VIP_GAP_AFTER", 24, {}).anchor(kLeft).id(GapAfter),
-                     vipTitle("", {}, 0.5f).anchor(kLeft).id(GapLevel))),
+                 group(Gap, {122, 45})
+                     .holding(text("VIP_GAP_PRE", 24, {}).anchor(kLeft).id(GapPre),
+                              picture("UI/Icon/icn_moneyS.png", {}).anchor(kLeft).id(GapIcon),
+                              kFigure.anchor(kLeft).id(GapPoints),
+                              text("VIP_GAP_AFTER", 24, {}).anchor(kLeft).id(GapAfter),
+                              vipTitle("", {}, 0.5f).anchor(kLeft).id(GapLevel))),
     list(Pages, {18, 141}, {600, 430}, {{600, kPageHeight}}));
 
 /// The parts of `Gap` from left to right, each with the room before it.
@@ -63,7 +63,7 @@ constexpr auto kPage = frame(kBoxFile, {40, 0}, {530, 490})
 
 constexpr auto privilegeAt(float y) {
   return table(picture("UI/Vip/img_blt.png", {40, y - 5}),
-               richText("", 20, {55, y + 8}, {430, 0}).id(Privilege));
+               richText(Privilege, 20, {55, y + 8}, {430, 0}));
 }
 
 void showPage(Elements& page, int32_t level) {

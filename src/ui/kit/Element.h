@@ -15,7 +15,7 @@
 //   constexpr auto kRename = panel("UI/Common/img_cmnBgS.png", kCentre).holding(
 //       title("tlt_rename", {255, 245}),
 //       text("RENAME_TIP", 24, {56, 210}).anchor({0, 1}).wrap({407, 67}).colour(kGold),
-//       text("", 22, {255, 120}).id(Name),
+//       text(Name, 22, {255, 120}),
 //       confirmPair(Confirm, Cancel));
 //
 // `Elements` builds the nodes of a table; ui/kit/Furniture.h has the rows that many tables share.
@@ -166,11 +166,13 @@ struct Element {
 
 /// An empty node for other elements, or for a widget that is set with `Elements::put`.
 constexpr Element group(Point place) { return {{.place = place}}; }
+constexpr Element group(int id, Point place) { return group(place).id(id); }
 
-/// Without a file, the picture is set later with `Elements::setPicture`.
 constexpr Element picture(const char* file, Point place) {
   return {{.kind = ElementProperties::Picture, .place = place, .file = file}};
 }
+/// Set later with `Elements::setPicture`.
+constexpr Element picture(int id, Point place) { return picture("", place).id(id); }
 
 /// A progress bar, placed by its lower left corner: `Elements::setProgress` shows the left part of
 /// the picture. With a `size`, only that much of the picture is the full bar.
@@ -184,11 +186,12 @@ constexpr Element frame(const char* file, Point place, Size size = {}) {
   return {{.kind = ElementProperties::Frame, .place = place, .size = size, .file = file}};
 }
 
-/// A white text in the game's font, with its shadow. Without a key, the text is set later with
-/// `Elements::setText`.
+/// A white text in the game's font, with its shadow.
 constexpr Element text(const char* key, float size, Point place) {
   return {{.kind = ElementProperties::Text, .place = place, .key = key, .textSize = size}};
 }
+/// Set later with `Elements::setText`, as are all texts that have an id in place of a key.
+constexpr Element text(int id, float size, Point place) { return text("", size, place).id(id); }
 
 /// A text that is a `CountdownLabel`.
 constexpr Element countdown(int id, float size, Point place) {
@@ -202,13 +205,17 @@ constexpr Element richText(const char* key, float size, Point place, Size box) {
       .wrap(box)
       .anchor({0, 0});
 }
+constexpr Element richText(int id, float size, Point place, Size box) {
+  return richText("", size, place, box).id(id);
+}
 
-/// A text in a painted font, from the table of titles. Without a key and with another `font` it
-/// serves for painted digits too.
+/// A text in a painted font, from the table of titles. With another `font` it serves for painted
+/// digits too.
 constexpr Element title(const char* key, Point place) {
   return {
       {.kind = ElementProperties::Title, .place = place, .key = key, .font = "fonts/font1.fnt"}};
 }
+constexpr Element title(int id, Point place) { return title("", place).id(id); }
 
 /// A `GameButton` in the size of its background.
 constexpr Element button(std::optional<int> id, const char* key, Point place) {

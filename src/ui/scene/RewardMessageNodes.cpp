@@ -56,8 +56,8 @@ constexpr Element heading(const char* key, float scale, float y) {
 // --- One thing
 
 constexpr auto singleItem(Point line) {
-  return table(picture("UI/Common/img_cmnBgXS.png", {}), group({-200, 50}).id(Icon),
-               richText("", 30, line, {300, 80}).id(Line));
+  return table(picture("UI/Common/img_cmnBgXS.png", {}), group(Icon, {-200, 50}),
+               richText(Line, 30, line, {300, 80}));
 }
 constexpr auto kItem = singleItem({-60, -50}), kGoldItem = singleItem({-80, -60});
 constexpr Point kGoldItemBadge{150, 0};
@@ -74,18 +74,17 @@ constexpr auto result(Point at) {
                            amount.at({90, -5}).id(Gold));
 }
 // A condition keeps clear of its stamp.
-constexpr auto kWon = table(kMediumPanel, kVictory, result({}),
-                            kNoteGround.at({0, -80}).holding(
-                                text("", 20, {201, 26}).wrap({402, 52}).centred().id(Note),
-                                text("", 24, {201, 26}).fit({250, 52}).centred().id(Condition)));
+constexpr auto kWon = table(
+    kMediumPanel, kVictory, result({}),
+    kNoteGround.at({0, -80}).holding(text(Note, 20, {201, 26}).wrap({402, 52}).centred(),
+                                     text(Condition, 24, {201, 26}).fit({250, 52}).centred()));
 constexpr auto kLost = table(kLargePanel, kDefeat, result(kDefeatRise));
 constexpr auto kMatchLost = table(kLargePanel, kDefeat, text("PVP_COMBO_CLEAR", 30, {0, 190}));
 
 constexpr Size kAdviceBox{450, 26};
 constexpr auto kAdvice = kNoteGround.at({0, 80}).holding(
-    richText("", 26, {201 - kAdviceBox.width / 2, 26 - kAdviceBox.height / 2}, kAdviceBox)
-        .align(AlignX::Centre)
-        .id(Note));
+    richText(Note, 26, {201 - kAdviceBox.width / 2, 26 - kAdviceBox.height / 2}, kAdviceBox)
+        .align(AlignX::Centre));
 
 struct GotoButton {
   const char* title;
@@ -104,16 +103,16 @@ constexpr auto band(const char* key, float y) {
                title(key, {0, y + 5}).scale(0.7f));
 }
 constexpr auto amounts(const Element& firstIcon) {
-  return table(firstIcon.at({-200, 195}), text("", 30, {-120, 195}).id(Exp),
-               kGoldIcon.at({60, 195}), text("", 30, {140, 195}).id(Gold));
+  return table(firstIcon.at({-200, 195}), text(Exp, 30, {-120, 195}), kGoldIcon.at({60, 195}),
+               text(Gold, 30, {140, 195}));
 }
 constexpr auto kList =
     table(kLargePanel, heading("tlt_end", 1.2f, 325), band("tlt_rewardExtra", 145));
 constexpr auto kExpHead = table(band("tlt_rewardBase", 235), amounts(kExpIcon));
 constexpr auto kDamageHead =
     table(band("tlt_rltInfo", 235), amounts(picture("UI/Icon/icn_damage.png", {})));
-constexpr auto kPointsHead = table(band("tlt_rltInfo", 235), text("", 24, {-130, 195}).id(MyPoints),
-                                   text("", 24, {130, 195}).id(EnemyPoints));
+constexpr auto kPointsHead = table(band("tlt_rltInfo", 235), text(MyPoints, 24, {-130, 195}),
+                                   text(EnemyPoints, 24, {130, 195}));
 constexpr auto kPlainList = table(kLargePanel, heading("tlt_rst", 1.4f, 325));
 
 constexpr int kColumns = 5, kMostIcons = 20;
@@ -139,7 +138,7 @@ constexpr auto kMatchWon = matchPoints(kVictory);
 constexpr auto kMatchLostWithPoints = matchPoints(kDefeat.at(kVictory.properties.place));
 constexpr auto kBossFought =
     table(kMediumPanel, heading("tlt_end", 1.2f, 165), captions(kCaption.z(1)));
-constexpr Element kBossFight = richText("", 40, {-105, 30}, {400, 50}).id(Line);
+constexpr Element kBossFight = richText(Line, 40, {-105, 30}, {400, 50});
 
 // --- A new level
 
@@ -148,7 +147,7 @@ constexpr auto kLevelUp = table(kLargePanel, heading("tlt_shengji", 1.5f, 300),
 constexpr auto risingRow(const char* key, float y) {
   return table(picture("UI/Common/img_txtBg279x35.png", {100, y}),
                picture("UI/Enhance/img_arrow03.png", {120, y}), text(key, 24, {0, y}).fit({64, 0}),
-               text("", 24, {60, y}).id(Before), text("", 24, {180, y}).colour(kGreen).id(After));
+               text(Before, 24, {60, y}), text(After, 24, {180, y}).colour(kGreen));
 }
 
 Node* iconOf(const GeneralRewardInfo& item, bool withText) {
@@ -277,7 +276,7 @@ void RewardMessageItemListNode::initItems(const GeneralRewards& items, float top
   for (int n = 0; n < std::min(items.rewardCount(), kMostIcons); ++n) {
     const auto column = static_cast<float>(n % kColumns), row = static_cast<float>(n / kColumns);
     const Point place{kListLeft + column * kIconStep.width, top - row * kIconStep.height};
-    elements_.build(this, group(place).id(Icon));
+    elements_.build(this, group(Icon, place));
     elements_.put(Icon, iconOf(items.getReward(n), true));
   }
 }

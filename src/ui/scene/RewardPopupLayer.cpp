@@ -54,7 +54,7 @@ constexpr Wording kWordings[] = {
 enum Id { Message };
 constexpr Element heading(const char* key) { return title(key, {214, 154}); }
 constexpr auto message(const char* tip) {
-  return table(richText("", 24, {30, 60}, {380, 60}).centred().id(Message),
+  return table(richText(Message, 24, {30, 60}, {380, 60}).centred(),
                text(tip, 20, {214, 45}).fit({400, 0}).colour({51, 1, 1}).shadow(kShadow, 0));
 }
 

@@ -9,8 +9,7 @@ namespace kelvara {
 namespace {
 
 enum Layers { Body, Face, Motion };
-constexpr auto kFigure =
-    table(picture("", {}).id(Body), picture("", {}).id(Face), group({}).id(Motion));
+constexpr auto kFigure = table(picture(Body, {}), picture(Face, {}), group(Motion, {}));
 
 constexpr Point kSpeakerLeft{170, 240}, kSpeakerRight{465, 240};
 constexpr float kRest = 5, kFrameTime = 0.1f;  // seconds

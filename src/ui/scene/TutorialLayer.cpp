@@ -16,9 +16,9 @@ namespace {
 
 enum Id { Dim, Mask, Finger, Extra };
 constexpr auto kOverlay = table(picture(kMaskFile, kCentre).id(Dim),
-                                group(kCentre).scale(TutorialInfo::kMaskCell).hidden().id(Mask),
+                                group(Mask, kCentre).scale(TutorialInfo::kMaskCell).hidden(),
                                 picture("UI/Common/finger.png", {}).z(2).hidden().id(Finger),
-                                picture("", kCentre).z(50).id(Extra));
+                                picture(Extra, kCentre).z(50));
 constexpr int kFrameZ = 99, kBoxZ = 100;
 constexpr int kMostPresses = 3;  // for one target
 

@@ -20,7 +20,7 @@ constexpr auto box(const Element& body) {
   return table(
       picture(kMaskFile, kCentre).id(Mask),
       picture("UI/Common/img_cmnBgS.png", kCentre).id(Panel).holding(
-          text("", 35, {255, 225}).id(Title).anchor({0.5f, 0}).wrap({440, 40}).centred()
+          text(Title, 35, {255, 225}).anchor({0.5f, 0}).wrap({440, 40}).centred()
               .shadow(kShadow, 2),
           body.id(Body),
           confirmPair(Confirm, Cancel)));

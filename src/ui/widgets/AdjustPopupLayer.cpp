@@ -25,15 +25,15 @@ constexpr auto typedAmount(const char* caption, const char* unit, float y) {
                                .maxLength(10)
                                .numeric(),
                            text(unit, 30, {339.2f, 28}).fit({130, 0}).colour(kGold)),
-      text("", 25, {255, 145}).wrap({420, 67}).centred().colour(kGold).id(Tip));
+      text(Tip, 25, {255, 145}).wrap({420, 67}).centred().colour(kGold));
 }
 
 /// An amount that only the buttons change.
 constexpr auto kGoldAmount =
     table(amountBox(310), text("GOLD", 30, {100, 300}).anchor({0, 1}).fit({130, 0}),
-          text("", 36, {250, 300}).anchor({0, 1}).colour(kGold).id(Count),
+          text(Count, 36, {250, 300}).anchor({0, 1}).colour(kGold),
           text("WAN", 30, {380, 300}).anchor({0, 1}).fit({84, 0}).colour(kGold),
-          text("", 25, {56, 180}).anchor({0, 1}).wrap({407, 67}).colour(kGold).id(Tip));
+          text(Tip, 25, {56, 180}).anchor({0, 1}).wrap({407, 67}).colour(kGold));
 
 constexpr auto content(const char* titleKey, const auto& amount, float stepsY) {
   const Element step = button({}, "", {}).look("UI/Common/btn_h41SL.png").textSize(36);

@@ -24,7 +24,7 @@ auto gridPopup(const IconGridLook& look, int icons) {
           .holding(list(Grid, {18, 20}, {575, view}, {{kColumnWidth, look.rowHeight}, kColumns})
                        .with(&ElementProperties::bounces, look.bounces),
                    picture("UI/Common/img_txtBg282x35.png", caption).id(CaptionBar),
-                   text("", 24, caption).id(Caption).shadow(kBlack)));
+                   text(Caption, 24, caption).shadow(kBlack)));
 }
 
 }  // namespace

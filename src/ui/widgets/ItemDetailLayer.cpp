@@ -17,11 +17,10 @@ constexpr auto kDetail = table(
     picture(kMaskFile, kCentre),
     panel("UI/Common/img_cmnBgM.png", kCentre)
         .id(Panel)
-        .holding(
-            frame(kBoxFile, {255, 235}, {130, 160})
-                .holding(group({65, 95}).id(Icon), text("", 24, {65, 25}).id(Name).fit({120, 0})),
-            frame(kBoxFile, {255, 100}, {460, 90}).holding(group({20, 15}).id(Description)),
-            title("tlt_dtl", {255, 355}), picture("UI/Common/img_clsTip.png", {255, 35})));
+        .holding(frame(kBoxFile, {255, 235}, {130, 160})
+                     .holding(group(Icon, {65, 95}), text(Name, 24, {65, 25}).fit({120, 0})),
+                 frame(kBoxFile, {255, 100}, {460, 90}).holding(group(Description, {20, 15})),
+                 title("tlt_dtl", {255, 355}), picture("UI/Common/img_clsTip.png", {255, 35})));
 
 }  // namespace
 

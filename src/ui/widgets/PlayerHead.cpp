@@ -14,12 +14,10 @@ void addVipFrame(Node* head, int32_t vipLevel) {
   enum Id { Badge };
   const auto [width, height] = head->contentSize();
   Elements elements;
-  elements.build(head, table(picture("UI/Card/img_hedBd5.png", {width / 2, height / 2}),
-                             title("", {width / 2, -5})
-                                 .id(Badge)
-                                 .font("fonts/font3.fnt")
-                                 .scale(0.4f)
-                                 .anchor({0.5f, 0})));
+  elements.build(
+      head,
+      table(picture("UI/Card/img_hedBd5.png", {width / 2, height / 2}),
+            title(Badge, {width / 2, -5}).font("fonts/font3.fnt").scale(0.4f).anchor({0.5f, 0})));
   elements.setText(Badge, vipTitleText(vipLevel));
 }
 

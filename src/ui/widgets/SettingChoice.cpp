@@ -8,10 +8,9 @@ namespace {
 
 enum Id { Panel, Heading, Choice };
 
-constexpr auto kPopup =
-    panel("UI/Common/img_cmnBgS.png", kCentre)
-        .id(Panel)
-        .holding(richText("", 24, {}, {510, 24}).id(Heading).anchor({0.5f, 0.5f}));
+constexpr auto kPopup = panel("UI/Common/img_cmnBgS.png", kCentre)
+                            .id(Panel)
+                            .holding(richText(Heading, 24, {}, {510, 24}).anchor({0.5f, 0.5f}));
 constexpr Element kChoice = button(Choice, "", {}).look("UI/Common/btn_h41L.png").textSize(20);
 
 // These places are fractions of the panel's size.

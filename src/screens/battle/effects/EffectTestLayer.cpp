@@ -17,8 +17,8 @@ constexpr auto kBoard =
           picture("UI/BattleMenu/btl_btlInfBg.png", {320, 133}),
           picture("UI/BattleMenu/btl_btlInfBg.png", {320, 886}).scale(1, -1),
           picture("UI/BattleMenu/img_btlBtmBg.png", {320, 38}),
-          group({200, 900}).scale(0.6f).z(50).id(PlayerTarget), group({150, 900}).id(HealTarget),
-          group({0, 0}).z(50).id(CastTarget), group({0, 0}).id(Cards),
+          group(PlayerTarget, {200, 900}).scale(0.6f).z(50), group(HealTarget, {150, 900}),
+          group(CastTarget, {0, 0}).z(50), group(Cards, {0, 0}),
           button(Play, "", {536, 34})
               .look("UI/BattleMenu/btn_btlR.png", "UI/BattleMenu/btn_btlRG.png")
               .z(51));

@@ -42,8 +42,8 @@ constexpr auto kScreen =
           cardSlot(GrowthScreen::MotherSlot, {160, 480}, kFoot),
           cardSlot(SonSlot, {480, 480}, kFoot), selectMotherButton({160, 405}).anchor(kFoot),
           button(SelectSon, "SELECT_SONCARDCOMPOOSE", {480, 405}).textSize(25).anchor(kFoot),
-          button(GrowthScreen::Grow, "COMPOSE_STAR", {500, 180}), group({160, 0}).id(Before),
-          group({}).id(Preview).holding(group({480, 0}).id(After), kGoldLine));
+          button(GrowthScreen::Grow, "COMPOSE_STAR", {500, 180}), group(Before, {160, 0}),
+          group(Preview, {}).holding(group(After, {480, 0}), kGoldLine));
 
 /// The x of item `index` in a row of `count` that is centred on 0.
 float centred(int64_t index, int64_t count, float step) {

@@ -32,26 +32,24 @@ constexpr GrowthKind kEvolve{.layerId = LayerId::CardEvolve,
                              .completeKey = "E_CARD_MAX_EVOLVE"};
 
 constexpr auto change(OwnId before, OwnId after, Point arrow) {
-  return table(
-      picture("UI/Enhance/img_arrow01.png", arrow),
-      text("", 20, {280, arrow.y}).id(before).anchor({1, 0.5f}).fit({160, 0}),
-      text("", 20, {360, arrow.y}).id(after).anchor({0, 0.5f}).fit({160, 0}).colour(kGrown));
+  return table(picture("UI/Enhance/img_arrow01.png", arrow),
+               text(before, 20, {280, arrow.y}).anchor({1, 0.5f}).fit({160, 0}),
+               text(after, 20, {360, arrow.y}).anchor({0, 0.5f}).fit({160, 0}).colour(kGrown));
 }
 
-constexpr auto kScreen =
-    table(cardSlot(GrowthScreen::MotherSlot, {144, 592}),
-          picture("UI/Enhance/ing_txtBg349x43.png", {320, 350}),
-          picture("UI/Enhance/img_txtBg429x43.png", {320, 300}),
-          picture("UI/Enhance/img_txtBg429x43.png", {320, 250}),
-          picture("UI/Common/img_arrow02.png", {320, 590}),
-          frame("UI/Common/img_cntBg9.png", {480, 585}, {175, 175})
-              .holding(group({35, 50}).id(Price).holding(group({}).id(Pill),
-                                                         text("", 20, {50, 10}).id(PillCount))),
-          selectMotherButton({144, 430}), button(GrowthScreen::Grow, "EVOLVE", {480, 180}),
-          button(Drop, "EVOLVE_DROP", {480, 430}),
-          group({}).id(Preview).holding(change(Stage, NewStage, {320, 350}),
-                                        change(TopLevel, NewTopLevel, {310, 300}),
-                                        change(TopRarity, NewTopRarity, {320, 250}), kGoldLine));
+constexpr auto kScreen = table(
+    cardSlot(GrowthScreen::MotherSlot, {144, 592}),
+    picture("UI/Enhance/ing_txtBg349x43.png", {320, 350}),
+    picture("UI/Enhance/img_txtBg429x43.png", {320, 300}),
+    picture("UI/Enhance/img_txtBg429x43.png", {320, 250}),
+    picture("UI/Common/img_arrow02.png", {320, 590}),
+    frame("UI/Common/img_cntBg9.png", {480, 585}, {175, 175})
+        .holding(group(Price, {35, 50}).holding(group(Pill, {}), text(PillCount, 20, {50, 10}))),
+    selectMotherButton({144, 430}), button(GrowthScreen::Grow, "EVOLVE", {480, 180}),
+    button(Drop, "EVOLVE_DROP", {480, 430}),
+    group(Preview, {})
+        .holding(change(Stage, NewStage, {320, 350}), change(TopLevel, NewTopLevel, {310, 300}),
+                 change(TopRarity, NewTopRarity, {320, 250}), kGoldLine));
 
 /// The highest rarity of inscription that the card can take.
 int32_t topRarity(const Card& card) { return std::min(card.evolve, common().MaxEvolveTimes) + 1; }

@@ -57,7 +57,7 @@ constexpr auto plate(float y) {
 }
 
 constexpr Element value(OwnId id, float size, Point place) {
-  return text("", size, place).id(id).anchor({0, 0.5f});
+  return text(id, size, place).anchor({0, 0.5f});
 }
 
 constexpr auto kScreen = table(
@@ -65,26 +65,29 @@ constexpr auto kScreen = table(
     picture("UI/Common/img_arrow02.png", {280, 595}),
     picture("UI/Enhance/img_experience_bg.png", {55, 440}).anchor({0, 0}),
     bar(Bar, "UI/Enhance/img_experience_01.png", {55, 440}).size({188, 12}),
-    picture("UI/Enhance/img_exp.png", {55, 447}), text("", 16, {128, 442}).id(Exp).anchor({1, 0}),
-    text("", 16, {138, 442}).id(Slash).anchor({0, 0}),
-    text("", 16, {156, 442}).id(Need).anchor({0, 0}), plate(340), plate(290), plate(240),
-    picture("UI/Enhance/icon01.png", {165, 290}), picture("UI/Enhance/icon01.png", {355, 290}),
-    picture("UI/Enhance/icon02.png", {170, 240}), picture("UI/Enhance/icon02.png", {360, 240}),
-    selectMotherButton({143, 395}), button(GrowthScreen::Grow, "GROWUP", {500, 180}),
+    picture("UI/Enhance/img_exp.png", {55, 447}), text(Exp, 16, {128, 442}).anchor({1, 0}),
+    text(Slash, 16, {138, 442}).anchor({0, 0}), text(Need, 16, {156, 442}).anchor({0, 0}),
+    plate(340), plate(290), plate(240), picture("UI/Enhance/icon01.png", {165, 290}),
+    picture("UI/Enhance/icon01.png", {355, 290}), picture("UI/Enhance/icon02.png", {170, 240}),
+    picture("UI/Enhance/icon02.png", {360, 240}), selectMotherButton({143, 395}),
+    button(GrowthScreen::Grow, "GROWUP", {500, 180}),
     button(OneKey, "ONEKEY_SELECT", {458, 395}).textSize(25),
-    group({}).id(Preview).holding(
-        picture("UI/Enhance/img_plus.png", {280, 447}),
-        value(Gain, 20, {330, 447}).colour({243, 167, 15}), text("", 25, {180, 340}).id(LevelMark),
-        value(Level, 25, {195, 340}), value(Attack, 20, {187.5f, 290}),
-        value(HP, 20, {187.5f, 240}), text("", 25, {370, 340}).id(NewLevelMark).colour(kGrown),
-        value(NewLevel, 25, {385, 340}).colour(kGrown),
-        value(NewAttack, 20, {377.5f, 290}).colour(kGrown),
-        value(NewHP, 20, {377.5f, 240}).colour(kGrown), kGoldLine,
-        picture("UI/Enhance/img_yingzhangBg.png", {430, 343})
-            .anchor({0, 0.5f})
-            .holding(
-                text("LIMITLEVEL", 16, {50, 9}).anchor({0.5f, 0}).fit({76, 0}).colour(kLimitColour),
-                text("", 16, {100, 9}).id(Limit).anchor({0.5f, 0}).colour(kLimitColour))));
+    group(Preview, {})
+        .holding(picture("UI/Enhance/img_plus.png", {280, 447}),
+                 value(Gain, 20, {330, 447}).colour({243, 167, 15}),
+                 text(LevelMark, 25, {180, 340}), value(Level, 25, {195, 340}),
+                 value(Attack, 20, {187.5f, 290}), value(HP, 20, {187.5f, 240}),
+                 text(NewLevelMark, 25, {370, 340}).colour(kGrown),
+                 value(NewLevel, 25, {385, 340}).colour(kGrown),
+                 value(NewAttack, 20, {377.5f, 290}).colour(kGrown),
+                 value(NewHP, 20, {377.5f, 240}).colour(kGrown), kGoldLine,
+                 picture("UI/Enhance/img_yingzhangBg.png", {430, 343})
+                     .anchor({0, 0.5f})
+                     .holding(text("LIMITLEVEL", 16, {50, 9})
+                                  .anchor({0.5f, 0})
+                                  .fit({76, 0})
+                                  .colour(kLimitColour),
+                              text(Limit, 16, {100, 9}).anchor({0.5f, 0}).colour(kLimitColour))));
 
 float expPart(const Card& card) {
   const int32_t need = neededExp(card);

@@ -17,7 +17,7 @@ constexpr Colour kDimFigure{50, 50, 50}, kDimName{100, 100, 100};
 
 constexpr auto progressBox(int id, float x) {
   return table(picture("UI/Common/img_txtBg210x35.png", {x, 713}),
-               text("", 20, {x - 90, 723}).id(id).anchor({0, 1}).wrap({180, 28}));
+               text(id, 20, {x - 90, 723}).anchor({0, 1}).wrap({180, 28}));
 }
 
 // The ids in a row: those of the right floor follow those of the left.
@@ -28,25 +28,21 @@ struct Places {
 };
 
 constexpr auto floorAt(int first, const Places& at) {
-  return group({})
-      .id(first + Floor)
-      .holding(
-          picture("UI/ActivityMenu/img_xpGldBg136x35.png", at.plate).id(first + Plate),
-          picture("", at.figure)
-              .id(first + Figure)
-              .anchor({0, 1})
-              .scale(1.1f)
-              .holding(richText("", 24, at.caption, {150, 40}).id(first + Caption).anchor({0, 1})),
-          text("", 20, at.name).id(first + Name).fit({155, 0}),
-          button(first + Fight, "FIGHT", at.button)
-              .look("UI/Common/btn_h57_yellow.png")
-              .size({155, 57})
-              .inList());
+  return group(first + Floor, {})
+      .holding(picture("UI/ActivityMenu/img_xpGldBg136x35.png", at.plate).id(first + Plate),
+               picture(first + Figure, at.figure)
+                   .anchor({0, 1})
+                   .scale(1.1f)
+                   .holding(richText(first + Caption, 24, at.caption, {150, 40}).anchor({0, 1})),
+               text(first + Name, 20, at.name).fit({155, 0}),
+               button(first + Fight, "FIGHT", at.button)
+                   .look("UI/Common/btn_h57_yellow.png")
+                   .size({155, 57})
+                   .inList());
 }
 
 constexpr auto kRow =
-    picture("", {36, 0})
-        .id(Wall)
+    picture(Wall, {36, 0})
         .anchor({0, 0})
         .holding(floorAt(kParts, {{378, 355}, {-73, 63}, {340, 230}, {435.5f, 150}, {435, 105}}),
                  floorAt(0, {{65, 165}, {130, 68}, {250, 45}, {128.5f, -39}, {128, -84}}));

@@ -17,7 +17,7 @@ namespace {
 constexpr auto figureBox(int id, float x) {
   return picture("UI/Common/img_txtBg210x35.png", {x, 730})
       .anchor({0, 1})
-      .holding(text("", 20, {20, 0}).id(id).anchor({0, 0}).wrap({200, 28}));
+      .holding(text(id, 20, {20, 0}).anchor({0, 0}).wrap({200, 28}));
 }
 
 constexpr int kBox = 0;
@@ -42,16 +42,16 @@ constexpr Point enemyPlace(int index) {
 }  // namespace
 
 void ClimbStageLayer::onEnter() {
-  static constexpr auto kStage = table(
-      kTitleGround.z(-1), kelvara::text("", 45, {320, 793}).id(Name).fit({225, 0}),
-      figureBox(Progress, 50), figureBox(Cost, 400),
-      picture("UI/ActivityMenu/img_paper591X162.png", {27, 683})
-          .anchor({0, 1})
-          .holding(picture("UI/ActivityMenu/img_titleBg419X46.png", {140, 138})
-                       .anchor({0, 1})
-                       .holding(title("tlt_tgtj", {210, 8}).anchor({0.5f, 0})),
-                   kelvara::text("", 25, {150, 92}).id(Conditions).anchor({0, 1}).wrap({420, 67}),
-                   group({90, 80}).id(Head)));
+  static constexpr auto kStage =
+      table(kTitleGround.z(-1), kelvara::text(Name, 45, {320, 793}).fit({225, 0}),
+            figureBox(Progress, 50), figureBox(Cost, 400),
+            picture("UI/ActivityMenu/img_paper591X162.png", {27, 683})
+                .anchor({0, 1})
+                .holding(picture("UI/ActivityMenu/img_titleBg419X46.png", {140, 138})
+                             .anchor({0, 1})
+                             .holding(title("tlt_tgtj", {210, 8}).anchor({0.5f, 0})),
+                         kelvara::text(Conditions, 25, {150, 92}).anchor({0, 1}).wrap({420, 67}),
+                         group(Head, {90, 80})));
   ReturnLayer::onEnter();
   elements_.build(this, kStage);
   build();

@@ -23,8 +23,7 @@ constexpr int kZ = 10;
 constexpr auto description(int ruleId) {
   return table(
       frame(kBoxFile, {320, 640}, {540, 70})
-          .holding(
-              text("", 20, {30, 35}).id(ruleId).anchor({0, 0.5f}).wrap({480, 0}).shadow(kBlack)),
+          .holding(text(ruleId, 20, {30, 35}).anchor({0, 0.5f}).wrap({480, 0}).shadow(kBlack)),
       picture("UI/CardMenu/img_sptLbr.png", {320, 516}));
 }
 

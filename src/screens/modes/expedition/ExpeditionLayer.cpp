@@ -24,7 +24,7 @@ enum Id {
 // clang-format on
 
 constexpr Element figure(Id id, Point place) {
-  return text("", 24, place).anchor({0, 0.5f}).colour(kAmber).id(id);
+  return text(id, 24, place).anchor({0, 0.5f}).colour(kAmber);
 }
 constexpr Element caption(const char* key, Point place) {
   return title(key, place).anchor({0, 0.5f}).scale(0.7f);
@@ -36,7 +36,7 @@ constexpr Element link(Id id, const char* key, float x) {
 constexpr auto kPage = table(
     cornerButton(Help, "EVENT_HELP"),
     frame(kBoxFile, {320, 690}, {570, 110})
-        .holding(text("", 20, {25, 80}).anchor({0, 0.5f}).id(Countdown),
+        .holding(text(Countdown, 20, {25, 80}).anchor({0, 0.5f}),
                  text("EXPEDITION_PP_COST", 24, {25, 32}).anchor({0, 0.5f}).fit({110, 0}),
                  figure(Cost, {140, 32}), caption("tlt_paiming", {320, 80}),
                  figure(Rank, {440, 80}), caption("tlt_totalStar", {320, 32}),
@@ -47,7 +47,7 @@ constexpr auto kPage = table(
         .id(NoticeBar)
         .z(1)
         .hidden()
-        .holding(text("", 28, {280, 30}).id(NoticeText)));
+        .holding(text(NoticeText, 28, {280, 30})));
 
 constexpr auto battlefield(float x, const char* banner, const char* look) {
   return group({x, 480}).holding(picture(banner, {}),

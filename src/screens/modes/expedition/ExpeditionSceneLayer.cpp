@@ -16,12 +16,12 @@ enum Id { Map, TopBar, Back, Stars };
 
 constexpr int kBackBand = touch::kMap - 1;  // before the map that slides below it
 
-constexpr auto kScreen = table(group({0, 0}).id(Map).z(1), group({0, 960}).id(TopBar).z(29),
+constexpr auto kScreen = table(group(Map, {0, 0}).z(1), group(TopBar, {0, 960}).z(29),
                                backButton(Back).at({10, 835}).z(30).touch(kBackBand),
                                picture("UI/ActivityMenu/img_txtBg168X56.png", {546, 866})
                                    .z(30)
                                    .holding(picture("UI/Scene/icn_msnStr.png", {35, 28}),
-                                            text("", 24, {105, 28}).colour(kAmber).id(Stars)));
+                                            text(Stars, 24, {105, 28}).colour(kAmber)));
 constexpr int kDetailZ = 31;
 
 }  // namespace

@@ -20,9 +20,9 @@ constexpr auto kIcon =
               .anchor({0.5f, 0})
               .still()
               .inList()
-              .holding(picture("", {58, 80}).id(Head),
+              .holding(picture(Head, {58, 80}),
                        picture("UI/Scene/btn_msnHed2_2.png", {58, 68}).id(Cleared)),
-          text("", 24, {0, 138}).anchor({0.5f, 0}).id(Name).fit({220, 0}));
+          text(Name, 24, {0, 138}).anchor({0.5f, 0}).fit({220, 0}));
 constexpr Colour kClearedName{128, 128, 128};
 constexpr float kStarRow = 17;
 
