@@ -1,7 +1,6 @@
 #include "screens/battle/BattleControls.h"
 
 #include <algorithm>
-#include <string>
 
 #include "base/Settings.h"
 #include "config/Tables.h"
@@ -84,7 +83,7 @@ void BattleControls::showButtons(bool automatic) {
 void BattleControls::setRound(int32_t round) {
   if (round == round_) return;
   round_ = round;
-  elements_.setText(Round, std::to_string(round));
+  elements_.setText(Round, round);
   const float swell = paced(0.15f);
   elements_[Round]->stopAllActions();
   elements_[Round]->runAction(

@@ -1,7 +1,6 @@
 #include "screens/battle/PlayerBar.h"
 
 #include <algorithm>
-#include <string>
 
 #include "engine/Action.h"
 #include "ui/widgets/EffectSprites.h"
@@ -77,7 +76,7 @@ void PlayerBar::startStrategySandClockEffect() { sandClock_->play(); }
 
 void PlayerBar::endStrategySandClockEffect() {
   if (!side_ || !side_->strategy) return;
-  elements_.setText(Cooldown, std::to_string(std::max(side_->strategy->getCD(), 0)));
+  elements_.setText(Cooldown, std::max(side_->strategy->getCD(), 0));
   elements_.setVisible(Cooldown, true);
   sandClock_->setVisible(true);
 }

@@ -233,7 +233,7 @@ void BossLayer::showBoss(int32_t id) {
   const bool translated = Surroundings::instance().language() != 0;
   elements_.setPicture(Portrait, fmt::format("UI/ActivityMenu/img_bos{}.png", id));
   elements_.setText(Name, translated ? TextStrings::getName(boss_.name) : boss_.name);
-  elements_.setText(Turns, std::to_string(boss_.limitTurn));
+  elements_.setText(Turns, boss_.limitTurn);
   elements_.setText(Special, strf("BOSS_EVENT_SPECIAL_DESC", boss_.effectParam));
   elements_.setText(Favoured, boss_.getEffectDesc());
   const std::string banned = boss_.getAbandonDesc();
@@ -251,11 +251,11 @@ void BossLayer::refresh() {
   if (!event || !standing_) return;
   const BossStanding& own = *standing_;
   elements_.setText(Rank, hasRank(own, *event) ? std::to_string(own.rank) : str("PVP_NO_RANK"));
-  elements_.setText(Points, std::to_string(own.points));
-  elements_.setText(Figure, std::to_string(own.figure));
+  elements_.setText(Points, own.points);
+  elements_.setText(Figure, own.figure);
   elements_.setText(Chances, str("BOSS_CHANCE_LEFT", own.chancesLeft));
   elements_.setText(FightTest, str("BOSS_EVENT_FIGHTTEST", testFightsLeft(own, *event)));
-  if (own.totalDamage) elements_.setText(Damage, std::to_string(*own.totalDamage));
+  if (own.totalDamage) elements_.setText(Damage, *own.totalDamage);
   if (const auto& boss = own.guildBoss) {
     elements_.setText(Hp, fmt::format("{} / {}", boss->hp, boss->maxHp));
     elements_.setProgress(HpBar, partLeft(*boss));

@@ -121,14 +121,14 @@ void DifficultyLayer::showReward(int index) {
 }
 
 void DifficultyLayer::showDetails(const LevelDifficulty& difficulty) {
-  panel_.setText(Cost, std::to_string(difficulty.ap));
+  panel_.setText(Cost, difficulty.ap);
   panel_.setText(Condition, difficulty.special.getConditionDescription());
   const GeneralRewards& rewards =
       difficulty.firstReward.items.empty() ? difficulty.reward : difficulty.firstReward;
   const auto showAmount = [&](int32_t type, PanelId icon, PanelId number) {
     const GeneralRewardInfo* item = findBy(rewards.items, &GeneralRewardInfo::type, type);
     panel_.setVisible(icon, item != nullptr);
-    if (item) panel_.setText(number, std::to_string(item->value));
+    if (item) panel_.setText(number, item->value);
   };
   showAmount(RewardType::Gold, GoldIcon, Gold);
   showAmount(RewardType::Exp, ExpIcon, Exp);

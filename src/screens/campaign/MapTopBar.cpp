@@ -51,7 +51,7 @@ void MapTopBar::onEnter() {
 
 void MapTopBar::refresh(float) {
   const Energy energy = energy_(player());
-  elements_.setText(Level, std::to_string(player().level));
+  elements_.setText(Level, player().level);
   showGauge(Exp, ExpBar, player().exp, tables().getRoleExp(player().level)->exp);
   showGauge(Points, PointsBar, energy.points, energy.cap);
   elements_.setText(Countdown, clockDigits(energy.secondsToFull(DateTime::now())));

@@ -77,8 +77,8 @@ bool SceneDifficultyButton::init(int index, const LevelInfo& level, int cleared)
 
   Elements parts;
   parts.build(this, kDifficulty);
-  parts.setText(Exp, std::to_string(winnings(level, *difficulty, RewardType::Exp)));
-  parts.setText(Gold, std::to_string(winnings(level, *difficulty, RewardType::Gold)));
+  parts.setText(Exp, winnings(level, *difficulty, RewardType::Exp));
+  parts.setText(Gold, winnings(level, *difficulty, RewardType::Gold));
   parts.setText(Condition, difficulty->special.getConditionDescription());
   parts.setVisible(Lock, !isEnabled());
   if (isEnabled()) {

@@ -96,7 +96,7 @@ void ResetCardLayer::offer(CardSelectInfo& info) {
 
 void ResetCardLayer::showPicks() {
   elements_.put(Picked, card() ? CardSprite::create(*card(), true) : nullptr);
-  elements_.setText(Cost, std::to_string(card() ? kind_.rule.cost(*card()).value_or(0) : 0));
+  elements_.setText(Cost, card() ? kind_.rule.cost(*card()).value_or(0) : 0);
 }
 
 void ResetCardLayer::recycle() {

@@ -81,8 +81,8 @@ void SellCardLayer::showPicks() {
     return icon;
   });
   const SaleYield yield = saleYield(heldCards(role(), picks()));
-  elements_.setText(Tokens, std::to_string(yield.token));
-  elements_.setText(Gold, std::to_string(yield.gold));
+  elements_.setText(Tokens, yield.token);
+  elements_.setText(Gold, yield.gold);
 }
 
 int32_t SellCardLayer::highestPickedRarity() const {

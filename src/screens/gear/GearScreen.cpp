@@ -133,7 +133,7 @@ void GearScreen::showNewValues(const Card& mother, const Gear& son) {
                                  ? str("BLESS_COST_UNKNOW")
                                  : str("BLESS_COST", rules().costWith(mother, son.id)));
   elements_.put(NewName, gearNamePlate(policy_.gear, son.id, kLeft));
-  elements_.setText(Gold, std::to_string(rules().gold(son.rarity)));
+  elements_.setText(Gold, rules().gold(son.rarity));
 }
 
 void GearScreen::onSelectSon() {

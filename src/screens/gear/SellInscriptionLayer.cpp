@@ -53,7 +53,7 @@ void SellInscriptionLayer::showPicks() {
   showIcons(static_cast<int>(ids.size()), [&](int index) { return iconOf(ids[index]); });
   int32_t crystals = 0;
   for (const int32_t id : ids) crystals += inscriptionYield(id);
-  elements_.setText(kCrystals, std::to_string(crystals));
+  elements_.setText(kCrystals, crystals);
 }
 
 int32_t SellInscriptionLayer::highestPickedRarity() const {

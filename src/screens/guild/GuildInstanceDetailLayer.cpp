@@ -111,7 +111,7 @@ void GuildInstanceDetailLayer::showStage(const GuildInstanceDetailConfig& stage)
   stageElements_.build(elements_[Paper], kStageOnPaper);
   stageElements_.setText(Name, stage.name);
   stageElements_.setPicture(Icon, stage.icon);
-  stageElements_.setText(Turns, std::to_string(stage.limitTurn));
+  stageElements_.setText(Turns, stage.limitTurn);
   const int32_t hp = bossHpOf(client().guildInstance, stage);
   stageElements_.setText(HP, fmt::format("{} / {}", hp, stage.baseHP));
   if (stage.baseHP >= 1)

@@ -59,7 +59,7 @@ void GuildMemberLayer::setGuildMember(Elements& row, const Guild& guild,
   row.setText(Name, member.name);
   row.setText(Level, guildLevelText(member.level));
   row.setText(Office, str("GUILD_OFFICE") + str(kOfficeKeys[guild.getMemberOffice(member.roleId)]));
-  row.setText(Contributed, std::to_string(member.totalContribution));
+  row.setText(Contributed, member.totalContribution);
   row.setText(LastLogin, str("GUILD_LAST_LOGIN") + member.lastLogin.toString());
   row.setVisible(Manage, mayManage(guild, playerId(), member.roleId));
   row.setVisible(Claim, mayClaimChair(guild, playerId(), member, DateTime::now()));

@@ -110,11 +110,11 @@ void MainBGTopLayer::updatePlayerInfo() {
   const RoleBase& base = player();
   showHead(base.headIcon);
   elements_.setText(Vip, vipTitleText(base.vipLevel));
-  elements_.setText(Level, std::to_string(base.level));
+  elements_.setText(Level, base.level);
   elements_.setProgress(ExpBar, filled(base.exp, tables().getRoleExp(base.level)->exp));
   elements_.setText(Name, base.name);
-  elements_.setText(Gold, std::to_string(base.gold));
-  elements_.setText(Money, std::to_string(base.money));
+  elements_.setText(Gold, base.gold);
+  elements_.setText(Money, base.money);
   for (size_t energy = 0; energy < shown_.size(); ++energy) updateBar(energy);
 }
 
@@ -144,7 +144,7 @@ void MainBGTopLayer::updateBar(size_t energy) {
   shown = shown < 0 ? held.points : std::clamp(held.points, shown - 1, shown + 1);
   elements_.setProgress(row.bar, filled(shown, held.cap));
   elements_.setText(row.value, fmt::format("{:0{}}", shown, row.digits));
-  elements_.setText(row.cap, std::to_string(held.cap));
+  elements_.setText(row.cap, held.cap);
   placeAfter(elements_[row.slash], elements_[row.value]);
   placeAfter(elements_[row.cap], elements_[row.slash]);
 }

@@ -92,9 +92,9 @@ void UIUser::showPlayerInfo() {
   elements_.setText(Name, base.name);
   elements_.setText(Level, fmt::format("Lv. {}", base.level));
   elements_.setText(Exp, fmt::format("{}/{}", base.exp, tables().getRoleExp(base.level)->exp));
-  elements_.setText(Hp, std::to_string(base.hp));
-  elements_.setText(ApPills, std::to_string(base.apPill));
-  elements_.setText(PpPills, std::to_string(base.ppPill));
+  elements_.setText(Hp, base.hp);
+  elements_.setText(ApPills, base.apPill);
+  elements_.setText(PpPills, base.ppPill);
 }
 
 void UIUser::showHeadIcon(int32_t cardId) {

@@ -130,7 +130,7 @@ void CompeteLayer::refreshDesc() {
   setTitle(fmt::format("tlt_jingji{}", mode_.type + 1));
   if (!modeKnown_) return;
   visit_.setText(Window, windowText(mode_, DateTime::now()));
-  visit_.setText(Cost, std::to_string(mode_.pp));
+  visit_.setText(Cost, mode_.pp);
   visit_.setText(Description, mode_.desc);
 }
 

@@ -109,7 +109,7 @@ void EntireCompeteLayer::refreshDesc() {
   const int32_t daily = event().dailycount;
   visit_.setText(DayCount, fmt::format("{}/{}", daily - info().battlesToday, daily));
   visit_.setText(Description, mode_->desc);
-  elements_.setText(Points, std::to_string(info().points));
+  elements_.setText(Points, info().points);
 }
 
 void EntireCompeteLayer::execTime(float) {

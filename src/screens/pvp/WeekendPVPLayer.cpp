@@ -77,10 +77,10 @@ void WeekendPVPLayer::refresh() {
   state_.build(this, kState);
   if (match()) {
     state_.build(state_[Panel], kFigures);
-    state_.setText(Cost, std::to_string(match()->ap));
+    state_.setText(Cost, match()->ap);
     state_.setText(Rank, info().rank < 1 ? str("PVP_NO_RANK") : std::to_string(info().rank));
-    state_.setText(Points, std::to_string(info().points));
-    state_.setText(Streak, std::to_string(info().combo - 1));
+    state_.setText(Points, info().points);
+    state_.setText(Streak, info().combo - 1);
   }
 
   const auto worth = [](int i) {

@@ -44,7 +44,7 @@ float roomFor(const Node* text) {
 }
 
 void showRow(Elements& cell, const RankRow& row, const RankColumns& columns) {
-  if (row.rank) cell.setText(Rank, std::to_string(*row.rank));
+  if (row.rank) cell.setText(Rank, *row.rank);
   cell.put(Head, playerHead(row.icon, row.vip));
   cell.setText(Level, str("PVP_OPPO_LEVEL", row.level));
   if (cell.has(Points) && row.points) cell.setText(Points, columns.pointsText(*row.points));

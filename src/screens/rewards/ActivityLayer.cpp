@@ -157,7 +157,7 @@ void ActivityLayer::showTaskActivity(Elements& row, const Task& task) {
     Elements prize;
     prize.build(row[Ground], kPrize);
     prize[Prize]->setPositionX(kPrizeStep * k++);
-    prize.setText(Amount, std::to_string(item.value));
+    prize.setText(Amount, item.value);
     if (const char* coin = coinOf(item.type)) prize.setPicture(Coin, coin);
   }
 

@@ -114,7 +114,7 @@ Node* createRow(const Product& product, int band) {
   row.build(node, kRow);
   row.setText(Price, Purchasing::getLocalizedPrice(product));
   row[Price]->setScale(AccessPlatform::loginType() == kLongPriceChannel ? 0.7f : 0.9f);
-  row.setText(Money, std::to_string(product.money));
+  row.setText(Money, product.money);
   row[Money]->setPosition(std::floor(row[MoneyIcon]->contentSize().width - 2.5f), 0);
   row.onClick(Pay, [id = product.id] {
     if (const Product* sold = ProductManager::instance().getProduct(id))
@@ -126,11 +126,11 @@ Node* createRow(const Product& product, int band) {
     row.build(node, kCardGift);
     row[Amount]->setPositionY(kCardLine);
     row.setText(CardName, TextStrings::getTitle(card->titleKey));
-    row.setText(Bonus, std::to_string(kDailyGift));
+    row.setText(Bonus, kDailyGift);
     row.setText(Validity, validityText(*card));
   } else if (isFirst || product.extra > 0) {
     row.build(node, kBonus);
-    row.setText(Bonus, std::to_string(isFirst ? product.first : product.extra));
+    row.setText(Bonus, isFirst ? product.first : product.extra);
     row.setVisible(Double, isFirst);
   }
   return node;

@@ -170,7 +170,7 @@ void ShopCommonLayer::showGoods(Elements& cell, const GoodsInfo& goods, int inde
   cell.put(Icon,
            RewardIcon::create(goods.goods, {.popupParent = this, .showText = goods.stock != 0}));
   cell.setPicture(Currency, currencyIcon(goods.costType));
-  cell.setText(Price, std::to_string(goods.price));
+  cell.setText(Price, goods.price);
   if (goods.costType == RewardType::Money) backgrounds(cell.button(Buy), kYellowButton);
   cell.setEnabled(Buy, goods.stock >= 1);
   cell.setVisible(SoldOut, goods.stock == 0);

@@ -291,7 +291,7 @@ void SlotShopLayer::updateShopInfos() {
   }
   const RoleBase& base = player();
   const int32_t refreshes = vipOf(base).slotRefresh;
-  elements_.setText(Money, std::to_string(base.money));
+  elements_.setText(Money, base.money);
   elements_.setText(Refresh, str("SHOP_REFRESH", refreshes - machine_.refreshesUsed));
 }
 

@@ -106,8 +106,8 @@ void VipInfoLayer::showStanding(int32_t level, int32_t top) {
   const int64_t points = vipPoints(player());
   const int32_t need = tables().getVipConfig(canRise ? level + 1 : level).limit;
   elements_.setText(Level, vipTitleText(level));
-  elements_.setText(Points, std::to_string(points));
-  elements_.setText(Need, std::to_string(need));
+  elements_.setText(Points, points);
+  elements_.setText(Need, need);
   elements_.setProgress(
       Bar, canRise && need != 0 ? static_cast<float>(points) / static_cast<float>(need) : 1);
   elements_.setVisible(Gap, canRise);
@@ -115,7 +115,7 @@ void VipInfoLayer::showStanding(int32_t level, int32_t top) {
 }
 
 void VipInfoLayer::showGap(int64_t points, int32_t nextLevel) {
-  elements_.setText(GapPoints, std::to_string(points));
+  elements_.setText(GapPoints, points);
   elements_.setText(GapLevel, vipTitleText(nextLevel));
   float x = 0;
   for (const auto& [id, room] : kGapLine) {

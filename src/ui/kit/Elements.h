@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <span>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -62,6 +63,7 @@ class Elements {
   void onTouchDown(int id, std::function<void()> handler);
   /// For a text of any kind, or a button, which shows it in all its states.
   void setText(int id, std::string_view text);
+  void setText(int id, int64_t number) { setText(id, std::to_string(number)); }
   /// A file that is missing leaves the picture empty.
   void setPicture(int id, std::string_view file);
   /// For a button, the colour of its title.

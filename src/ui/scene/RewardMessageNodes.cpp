@@ -195,8 +195,8 @@ void RewardMessageNode::queueBadges(float expRatio, Point expPlace, float goldRa
 }
 
 void RewardMessageNode::showAmounts(int32_t exp, int32_t gold) {
-  elements_.setText(Exp, std::to_string(exp));
-  elements_.setText(Gold, std::to_string(gold));
+  elements_.setText(Exp, exp);
+  elements_.setText(Gold, gold);
 }
 
 void RewardMessageNode::initGotoButtons() {
@@ -407,8 +407,8 @@ bool RewardMessageLevelupNode::init(const RoleBase& before, const RoleBase& afte
   elements_.build(this, kLevelUp);
   const auto addRow = [this](const char* key, float y, int32_t from, int32_t to) {
     elements_.build(this, risingRow(key, y));
-    elements_.setText(Before, std::to_string(from));
-    elements_.setText(After, std::to_string(to));
+    elements_.setText(Before, from);
+    elements_.setText(After, to);
   };
   addRow("LEVEL_UP", 180, before.level, after.level);
   addRow("COST_UP", 118, before.deckCost, after.deckCost);

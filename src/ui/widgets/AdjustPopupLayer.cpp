@@ -87,7 +87,7 @@ void AdjustPopupLayer::showTips(std::string_view text) { elements_.setText(Tip, 
 
 void AdjustPopupLayer::setCount(int count) {
   count_ = count;
-  elements_.setText(Count, std::to_string(count));
+  elements_.setText(Count, count);
 }
 
 void AdjustPopupLayer::confirm() {

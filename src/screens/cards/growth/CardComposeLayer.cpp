@@ -91,7 +91,7 @@ void CardComposeLayer::show(const Card* mother) {
   if (!son()) return;
   showCard(sonIcon_, *son(), kSonPlace, [this] { onSonClicked(); });
   showStarsAndSkills(After, *mother, starsAfter(*mother, *son()), kGrown);
-  elements_.setText(Gold, std::to_string(starUpGold(*mother, *son())));
+  elements_.setText(Gold, starUpGold(*mother, *son()));
 }
 
 void CardComposeLayer::showStarsAndSkills(int group, const Card& card, int32_t stars,

@@ -95,7 +95,7 @@ void CardEvolveLayer::showPrice(const CardEvolveConfig& price) {
   const int32_t held = countOf(role().evolvePills, price.pillType);
   elements_.setText(PillCount, fmt::format("{}/{}", held, price.pillCount));
   elements_.setColour(PillCount, held < price.pillCount ? kRed : kWhite);
-  elements_.setText(Gold, std::to_string(price.gold));
+  elements_.setText(Gold, price.gold);
 }
 
 void CardEvolveLayer::onDrop() {

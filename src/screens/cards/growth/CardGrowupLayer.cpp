@@ -163,8 +163,8 @@ void CardGrowupLayer::showMaterials() {
 }
 
 void CardGrowupLayer::updateMotherExp(const Card* mother) {
-  elements_.setText(Exp, std::to_string(mother ? mother->exp : 0));
-  elements_.setText(Need, std::to_string(mother ? neededExp(*mother) : 0));
+  elements_.setText(Exp, mother ? mother->exp : 0);
+  elements_.setText(Need, mother ? neededExp(*mother) : 0);
   elements_.setProgress(Bar, mother ? expPart(*mother) : 0);
 }
 
@@ -187,7 +187,7 @@ void CardGrowupLayer::setLevelAttackHP(const Card& mother) {
       {Gold, gold},
       {Limit, mother.getMaxLevel()},
   };
-  for (const auto& [id, number] : numbers) elements_.setText(id, std::to_string(number));
+  for (const auto& [id, number] : numbers) elements_.setText(id, number);
 }
 
 void CardGrowupLayer::onSelectSonCard() {

@@ -103,9 +103,9 @@ void ExpeditionLayer::Refresh() {
   if (!isOnStage()) return;
   const ExpeditionInfo& info = role().expedition;
   window_ = SpecialLevelShow::instance().getExpeditionShow();
-  elements_.setText(Cost, std::to_string(ExpeditionManager::instance().costpp));
+  elements_.setText(Cost, ExpeditionManager::instance().costpp);
   elements_.setText(Rank, info.rank < 1 ? str("EXPEDITION_NO_RANK") : std::to_string(info.rank));
-  elements_.setText(TotalStars, std::to_string(info.totalStars));
+  elements_.setText(TotalStars, info.totalStars);
 
   const int32_t openLevel = common().OpenExpedition;
   const bool tooLow = player().level < openLevel, open = window_.running && !tooLow;

@@ -97,7 +97,7 @@ void ExpeditionSceneDetailLayer::showLevel() {
   levelElements_.setText(Name, level_->name);
   for (int index = 0; index < level_->star; ++index)
     levelElements_.build(levelElements_[Stars], star(index));
-  levelElements_.setText(Cost, std::to_string(level_->pp));
+  levelElements_.setText(Cost, level_->pp);
   levelElements_.setText(Countries, namesOf(countriesOf(*level_)));
 }
 
