@@ -63,7 +63,7 @@ LoginScene* LoginScene::getLoginScene() {
   return dynamic_cast<LoginScene*>(Director::instance().runningScene());
 }
 
-LoginScene::LoginScene() { WebScene::install(this); }
+LoginScene::LoginScene() : messages_(*this, kMessageZ) { WebScene::install(this); }
 
 LoginScene::~LoginScene() {
   // The next scene may have taken its place already.
@@ -76,8 +76,6 @@ bool LoginScene::init(std::span<const ScreenRow> screens, std::span<const FrameR
   overlays_ = std::make_unique<OverlayLayers>();
   wait_ = WebRequireLayer::create();
   loading_ = LoginWebRequireLayer::create();
-  box_ = UIMessage::create();
-  systemBox_ = make<UISystemMessage>();
   schedule(&LoginScene::exec);
   return true;
 }
@@ -104,7 +102,7 @@ void LoginScene::exec(float dt) {
   client().updateAP();
   client().updatePP();
   execSwitch(dt);
-  execBox(dt);
+  messages_.exec(dt);
 }
 
 void LoginScene::execClearCache(float) { TextureCache::instance().dropUnused(kTextureLife); }
@@ -311,46 +309,7 @@ bool LoginScene::isBGLayerAnimation1End() const {
 
 void LoginScene::messageBox(MessageType type, const std::string& text, MessageCallback callback,
                             const std::string& title) {
-  boxes_.push_back({type, title, text, std::move(callback)});
-}
-
-void LoginScene::execBox(float dt) {
-  switch (boxState_) {
-    case Box::Entering:
-      if (box_->UpdateAnimateIn(dt)) break;
-      box_->EndAnimateIn();
-      boxState_ = Box::Shown;
-      break;
-    case Box::Shown:
-      break;
-    case Box::Leaving:
-      if (box_->UpdateAnimateOut(dt)) break;
-      box_->EndAnimateOut();
-      box_->removeFromParent(false);
-      boxes_.pop_front();
-      boxState_ = Box::Idle;
-      [[fallthrough]];  // so that nothing below can be touched between two boxes
-    case Box::Idle:
-      if (!boxes_.empty()) openMessageBox();
-      break;
-  }
-}
-
-void LoginScene::openMessageBox() {
-  const MessageBoxInfo& info = boxes_.front();
-  box_->initMessage(info.type, info.text, info.title,
-                    [this](MessageReturnType answer) { messageBoxClicked(answer); });
-  addChild(box_, kMessageZ);
-  box_->StartAnimateIn();
-  boxState_ = Box::Entering;
-}
-
-void LoginScene::messageBoxClicked(MessageReturnType answer) {
-  box_->StartAnimateOut();
-  boxState_ = Box::Leaving;
-  // The callback runs only once. A box that it asks for opens as soon as this one has gone.
-  if (const MessageCallback callback = std::exchange(boxes_.front().callback, nullptr))
-    callback(answer);
+  messages_.add({type, title, text, std::move(callback)});
 }
 
 void LoginScene::systemMessageBox(MessageType type, const std::string& text,

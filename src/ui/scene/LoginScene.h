@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <map>
 #include <memory>
 #include <span>
@@ -80,7 +79,7 @@ class LoginScene : public Scene, public WebScene {
 
   void messageBox(MessageType type, const std::string& text, MessageCallback callback,
                   const std::string& title);
-  bool hasMessageBox() const { return !boxes_.empty(); }
+  bool hasMessageBox() const { return !messages_.empty(); }
   /// Opens at once and above all others; a second one while it is open is dropped. CONFIRM ends the
   /// game.
   void systemMessageBox(MessageType type, const std::string& text, const std::string& title);
@@ -96,21 +95,14 @@ class LoginScene : public Scene, public WebScene {
 
  private:
   enum class Switch { Idle, Leaving, Swap, Entering };
-  enum class Box { Idle, Shown, Entering, Leaving };
   struct Wish {
     int id = LayerId::None;
     bool allowDestroy = false;
     bool anew = false;  // leave and enter it again if it is the current screen
   };
-  struct MessageBoxInfo {
-    MessageType type;
-    std::string title, text;
-    MessageCallback callback;
-  };
 
   void exec(float dt);
   void execSwitch(float dt);
-  void execBox(float dt);
   void startSwitch();
   void swapScreens();
   void enterNext();
@@ -120,9 +112,6 @@ class LoginScene : public Scene, public WebScene {
   void releaseScreens(int entered);
   void execClearCache(float dt);
   void onBackKey();
-
-  void openMessageBox();
-  void messageBoxClicked(MessageReturnType answer);
 
   void execLoading(float dt);
   void endLoading(const std::function<void()>& then);
@@ -143,10 +132,8 @@ class LoginScene : public Scene, public WebScene {
 
   std::unique_ptr<OverlayLayers> overlays_;
 
-  RetainRef<UIMessage> box_;
-  RetainRef<UISystemMessage> systemBox_;
-  Box boxState_ = Box::Idle;
-  std::deque<MessageBoxInfo> boxes_;  // the first is open unless `boxState_` is idle
+  MessageQueue messages_;
+  RetainRef<UISystemMessage> systemBox_ = make<UISystemMessage>();
 
   RetainRef<WebRequireLayer> wait_;
   RetainRef<LoginWebRequireLayer> loading_;

@@ -1,6 +1,7 @@
 #include "ui/scene/UIMessage.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "ui/kit/Furniture.h"
 #include "ui/kit/LabelRichText.h"
@@ -110,6 +111,36 @@ bool UIMessage::startAnimation() {
 void UIMessage::showProgress(float progress) {
   elements_[Panel]->setScale(std::max(progress, kSmallest));
   elements_[Mask]->setOpacity(static_cast<uint8_t>(progress * 255));
+}
+
+void MessageQueue::exec(float dt) {
+  if (state_ == State::Entering && !box_->UpdateAnimateIn(dt)) {
+    box_->EndAnimateIn();
+    state_ = State::Shown;
+  } else if (state_ == State::Leaving && !box_->UpdateAnimateOut(dt)) {
+    box_->removeFromParent(false);
+    messages_.pop_front();
+    state_ = State::Idle;
+  }
+  // In the same frame, so that nothing below can be touched between two messages.
+  if (state_ == State::Idle && !messages_.empty()) open();
+}
+
+void MessageQueue::open() {
+  const MessageBoxInfo& info = messages_.front();
+  box_->initMessage(info.type, info.text, info.title,
+                    [this](MessageReturnType pressed) { answer(pressed); });
+  scene_.addChild(box_, z_);
+  box_->StartAnimateIn();
+  state_ = State::Entering;
+}
+
+void MessageQueue::answer(MessageReturnType answer) {
+  box_->StartAnimateOut();
+  state_ = State::Leaving;
+  // The callback runs only once. A message that it adds is shown as soon as this one has gone.
+  if (const MessageCallback callback = std::exchange(messages_.front().callback, nullptr))
+    callback(answer);
 }
 
 bool UISystemMessage::init() {

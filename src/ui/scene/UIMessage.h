@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <string>
 
@@ -54,6 +55,35 @@ class UIMessage : public MessageLayer {
   MessageType type_ = MessageType::Tap;
   bool shown_ = false;
   float elapsed_ = 0;
+};
+
+struct MessageBoxInfo {
+  MessageType type;
+  std::string title, text;
+  MessageCallback callback;
+};
+
+/// The messages of the game scene. One box shows them all, one after another.
+class MessageQueue {
+ public:
+  /// The box opens as a child of `scene`.
+  MessageQueue(Node& scene, int z) : scene_(scene), z_(z) {}
+  void add(MessageBoxInfo message) { messages_.push_back(std::move(message)); }
+  bool empty() const { return messages_.empty(); }
+  /// Called every frame.
+  void exec(float dt);
+
+ private:
+  enum class State { Idle, Shown, Entering, Leaving };
+
+  void open();
+  void answer(MessageReturnType answer);
+
+  Node& scene_;
+  const int z_;
+  RetainRef<UIMessage> box_ = UIMessage::create();
+  State state_ = State::Idle;
+  std::deque<MessageBoxInfo> messages_;  // the first is open unless `state_` is idle
 };
 
 /// The question above everything else, such as that of the back key. Only its buttons answer it.
