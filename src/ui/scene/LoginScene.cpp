@@ -11,7 +11,6 @@
 #include "engine/Textures.h"
 #include "model/Player.h"
 #include "net/ClientManager.h"
-#include "net/messages/AccountMessages.h"
 #include "ui/kit/Popup.h"
 #include "ui/kit/SkeletonAnimation.h"
 #include "ui/kit/Texts.h"
@@ -29,7 +28,6 @@ namespace {
 // meanwhile, which would otherwise seem dead.
 constexpr int kMainZ = -1, kMessageZ = 100, kWaitZ = 150, kSystemMessageZ = 200;
 
-constexpr float kLoadingShown = 0.1f, kLoadingLeast = 0.6f;  // seconds after a login request
 constexpr float kPurgeInterval = 5;
 constexpr int64_t kTextureLife = 60;
 
@@ -63,7 +61,9 @@ LoginScene* LoginScene::getLoginScene() {
   return dynamic_cast<LoginScene*>(Director::instance().runningScene());
 }
 
-LoginScene::LoginScene() : messages_(*this, kMessageZ) { WebScene::install(this); }
+LoginScene::LoginScene() : messages_(*this, kMessageZ), waiting_(*this, kWaitZ) {
+  WebScene::install(this);
+}
 
 LoginScene::~LoginScene() {
   // The next scene may have taken its place already.
@@ -74,8 +74,6 @@ bool LoginScene::init(std::span<const ScreenRow> screens, std::span<const FrameR
   rows_ = screens;
   frameRows_ = frames;
   overlays_ = std::make_unique<OverlayLayers>();
-  wait_ = WebRequireLayer::create();
-  loading_ = LoginWebRequireLayer::create();
   schedule(&LoginScene::exec);
   return true;
 }
@@ -326,39 +324,11 @@ void LoginScene::systemMessageBox(MessageType type, const std::string& text,
 
 void LoginScene::startWebRequire(int32_t typeId) {
   overlays_->isRequestGuided = Overlays::isTutorialShown();
-  if (typeId == MessageLogin::typeId) {
-    loadingTime_ = 0;
-    schedule(&LoginScene::execLoading);
-  } else if (waits_++ == 0) {
-    addChild(wait_, kWaitZ);
-  }
+  waiting_.start(typeId);
 }
 
 void LoginScene::endWebRequire(int32_t typeId, const std::function<void()>& then) {
-  if (typeId == MessageLogin::typeId) return endLoading(then);
-  // The request may have been sent during the previous scene.
-  waits_ = std::max(waits_ - 1, 0);
-  if (waits_ == 0) wait_->removeFromParent(false);
-  then();
-}
-
-void LoginScene::execLoading(float dt) {
-  loadingTime_ += dt;
-  if (loadingTime_ >= kLoadingShown && !loading_->parent()) addChild(loading_, kWaitZ);
-}
-
-void LoginScene::endLoading(const std::function<void()>& then) {
-  unschedule(&LoginScene::execLoading);
-  // Once the loading layer is seen it stays for a moment, so that it does not flash.
-  const float rest = loading_->parent() ? kLoadingLeast - loadingTime_ : 0;
-  const auto end = [this, then](float) {
-    loading_->removeFromParent(false);
-    then();
-  };
-  if (rest > 0)
-    scheduleOnce("endLoading", end, rest);
-  else
-    end(0);
+  waiting_.end(typeId, then);
 }
 
 void LoginScene::askRetry(const std::function<void(bool)>& answer) {

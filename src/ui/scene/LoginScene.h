@@ -113,9 +113,6 @@ class LoginScene : public Scene, public WebScene {
   void execClearCache(float dt);
   void onBackKey();
 
-  void execLoading(float dt);
-  void endLoading(const std::function<void()>& then);
-
   /// An unknown id gives a row without factory and flags.
   ScreenRow row(int id) const;
   /// Built on first use; null for a flag without a row.
@@ -134,11 +131,7 @@ class LoginScene : public Scene, public WebScene {
 
   MessageQueue messages_;
   RetainRef<UISystemMessage> systemBox_ = make<UISystemMessage>();
-
-  RetainRef<WebRequireLayer> wait_;
-  RetainRef<LoginWebRequireLayer> loading_;
-  int waits_ = 0;          // pending requests for which `wait_` is shown
-  float loadingTime_ = 0;  // seconds since the login request was sent
+  WebRequireSign waiting_;
 };
 
 }  // namespace kelvara

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+
 #include "engine/Layer.h"
 #include "engine/Skeleton.h"
 #include "engine/Sprite.h"
@@ -39,6 +42,26 @@ class LoginWebRequireLayer : public Layer {
  private:
   Sprite* veil_ = nullptr;
   Armature* animation_ = nullptr;
+};
+
+/// Shows one of these layers while requests are pending.
+class WebRequireSign {
+ public:
+  /// The layers open as children of `scene`.
+  WebRequireSign(Node& scene, int z) : scene_(scene), z_(z) {}
+  void start(int32_t typeId);
+  /// Calls `then` at once or, after the login, when its layer has gone.
+  void end(int32_t typeId, const std::function<void()>& then);
+
+ private:
+  void endLoading(const std::function<void()>& then);
+
+  Node& scene_;
+  const int z_;
+  RetainRef<WebRequireLayer> wait_ = WebRequireLayer::create();
+  RetainRef<LoginWebRequireLayer> loading_ = LoginWebRequireLayer::create();
+  int waits_ = 0;          // pending requests for which `wait_` is shown
+  float loadingTime_ = 0;  // seconds since the login request was sent
 };
 
 /// A button that can be pressed while the game waits.
