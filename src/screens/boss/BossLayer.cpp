@@ -173,7 +173,6 @@ GuildBossLayer::GuildBossLayer() : BossLayer(kGuild) {}
 BossLayer::BossLayer(const BossKind& kind) : TitledLayer(kind.titleKey), kind_(kind) {}
 
 bool BossLayer::init() {
-  if (!TitledLayer::init()) return false;
   elements_.build(this, kind_.page);
   for (const Id id : {Points, Figure}) elements_.setText(id, "0");
   elements_.setText(Chances, str("BOSS_CHANCE_LEFT", kUsualChances));

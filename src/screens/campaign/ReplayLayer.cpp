@@ -135,7 +135,6 @@ void SceneReplayLayer::setFilter(int filter) {
 }
 
 bool ReplayLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.put(List, list_ = make<ReplayList>(kScreenList));
   return true;

@@ -54,7 +54,6 @@ std::map<int, GeneralRewardInfo> dropSlots(const VipLevelBaseInfo& stage) {
 }
 
 bool VipLevelDetailLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Lineup, [this] { onClickLineup(); });
   elements_.onClick(Fight, [this] { onClickFight(); });

@@ -34,7 +34,6 @@ void showRow(Elements& row, const VipLevelBaseInfo& stage) {
 }  // namespace
 
 bool VipLevelLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Rule, [] {
     UICommon::visitLayer(LayerId::VipLevel, LayerId::HelpPage, std::string("VipLevel"));

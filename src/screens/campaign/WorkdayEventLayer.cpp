@@ -55,7 +55,6 @@ void EventHub::openGuildBoss() {
 }
 
 bool WorkdayEventLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   tableView_ = WorkdayTableView::create(kStripSize, [this](int page) { onTab(page); });
   elements_.put(Strip, tableView_);

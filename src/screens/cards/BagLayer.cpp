@@ -60,7 +60,6 @@ std::vector<Item> itemsOf(const Role& role) {
 }  // namespace
 
 bool BagLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kList);
   return true;
 }

@@ -48,7 +48,6 @@ constexpr auto kCell = table(
 }  // namespace
 
 bool CardPieceViewLayer::init() {
-  if (!ReturnLayer::init()) return false;
   filterButton_ = FilterButton::create({.choices = cardFilters::kOfPieces, .shadow = kShadow},
                                        touch::kControl - 1, [this](int32_t to) { setFilter(to); });
   addChild(filterButton_);

@@ -80,7 +80,6 @@ std::vector<int32_t> cardsOfCountry(std::vector<int32_t> ids, int32_t country) {
 }
 
 bool CatalogueLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kGrid);
   if (kind_.filters.choices.empty()) return true;
   filterButton_ = FilterButton::create(kind_.filters, touch::kControl,

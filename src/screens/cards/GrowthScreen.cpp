@@ -12,15 +12,11 @@
 
 namespace kelvara {
 
-GrowthScreen::GrowthScreen(const GrowthKind& kind)
+GrowthScreen::GrowthScreen(const GrowthKind& kind, std::span<const Element> table)
     : ReturnLayer(kind.layerId, LayerId::CardView, kind.titleKey),
       kind_(kind),
       mother_(pickerRecord(CardSelectInfo::PickOne, kind.layerId)) {
   mother_->showSelected = false;
-}
-
-bool GrowthScreen::build(std::span<const Element> table) {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, table);
   elements_.setText(Gold, "0");
   elements_.onClick(MotherSlot, [this] {
@@ -29,7 +25,6 @@ bool GrowthScreen::build(std::span<const Element> table) {
   elements_.onClick(SelectMother, [this] { onSelectMotherCard(); });
   elements_.onClick(Grow, [this] { grow(); });
   elements_.button(Grow)->setSpends(true);
-  return true;
 }
 
 void GrowthScreen::onEnter() {

@@ -37,7 +37,7 @@ class GrowthScreen : public ReturnLayer {
   /// The ids that every table has. A subclass's own ids begin at `OwnIds`.
   enum Id { MotherSlot, SelectMother, Grow, Gold, OwnIds };
 
-  explicit GrowthScreen(const GrowthKind& kind);
+  GrowthScreen(const GrowthKind& kind, std::span<const Element> table);
   void onEnter() override;
   void onExit() override;
 
@@ -47,9 +47,6 @@ class GrowthScreen : public ReturnLayer {
  protected:
   static constexpr float kCardScale = 0.5f;
   static constexpr int kCardZ = 15;
-
-  /// For `init`.
-  bool build(std::span<const Element> table);
 
   /// Redraws everything but the mother, and enables or disables `Grow` and the subclass's own
   /// buttons. `mother` is null while there is none.

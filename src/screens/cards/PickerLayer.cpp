@@ -34,7 +34,6 @@ PickerLayer::PickerLayer(const PickerKind& kind, const PickerShell& shell)
 }
 
 bool PickerLayer::init() {
-  if (!ReturnLayer::init()) return false;
   if (!kind_.filters.choices.empty()) {
     filterButton_ =
         FilterButton::create(kind_.filters, band(), [this](int32_t filter) { setFilter(filter); });

@@ -14,19 +14,15 @@ constexpr auto kFrame =
 }  // namespace
 
 RecyclingScreen::RecyclingScreen(const RecyclingKind& kind, CardSelectInfo::Mode mode,
-                                 int32_t maxCount)
+                                 int32_t maxCount, std::span<const Element> table)
     : ReturnLayer(kind.layerId, LayerId::Recycle, kind.titleKey),
       kind_(kind),
-      info_(pickerRecord(mode, kind.layerId, maxCount)) {}
-
-bool RecyclingScreen::build(std::span<const Element> table) {
-  if (!ReturnLayer::init()) return false;
+      info_(pickerRecord(mode, kind.layerId, maxCount)) {
   elements_.build(this, kFrame);
   elements_.setPicture(Background, kind_.background);
   elements_.build(this, table);
   elements_.onClick(Select, [this] { onSelect(); });
   elements_.onClick(Recycle, [this] { recycle(); });
-  return true;
 }
 
 void RecyclingScreen::onEnter() {

@@ -25,9 +25,8 @@ class RecyclingScreen : public ReturnLayer {
   void onExit() override;
 
  protected:
-  RecyclingScreen(const RecyclingKind& kind, CardSelectInfo::Mode mode, int32_t maxCount);
-  /// For `init`.
-  bool build(std::span<const Element> table);
+  RecyclingScreen(const RecyclingKind& kind, CardSelectInfo::Mode mode, int32_t maxCount,
+                  std::span<const Element> table);
 
   /// Adds the candidates to a record that has none.
   virtual void offer(CardSelectInfo& info) = 0;

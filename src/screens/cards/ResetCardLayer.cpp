@@ -68,10 +68,9 @@ ResetCardBlessLayer::ResetCardBlessLayer() : ResetCardLayer(kBless) {}
 ResetCardEnchantLayer::ResetCardEnchantLayer() : ResetCardLayer(kEnchant) {}
 
 ResetCardLayer::ResetCardLayer(const ResetKind& kind)
-    : RecyclingScreen(kind.screen, CardSelectInfo::PickOne, 1), kind_(kind) {}
+    : RecyclingScreen(kind.screen, CardSelectInfo::PickOne, 1, kScreen), kind_(kind) {}
 
 bool ResetCardLayer::init() {
-  if (!build(kScreen)) return false;
   elements_.setText(Recycle, str(kind_.buttonKey));
   elements_.build(elements_[Box], kind_.description);
   elements_.onClick(Slot, [this] {

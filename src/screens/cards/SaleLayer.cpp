@@ -34,9 +34,7 @@ constexpr auto kCardSale =
 }  // namespace
 
 SaleLayer::SaleLayer(const Kind& kind)
-    : RecyclingScreen(kind.screen, kind.mode, kMostPicks), kind_(kind) {}
-
-bool SaleLayer::init() { return build(kind_.table); }
+    : RecyclingScreen(kind.screen, kind.mode, kMostPicks, kind.table), kind_(kind) {}
 
 void SaleLayer::showIcons(int count, std::function<Node*(int)> icon) {
   CellList* area = elements_.list(Area);

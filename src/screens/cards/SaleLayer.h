@@ -13,8 +13,6 @@ class SaleLayer : public RecyclingScreen {
  public:
   enum { Area = OwnIds, FirstYield };
 
-  bool init() override;
-
  protected:
   struct Kind {
     RecyclingKind screen;

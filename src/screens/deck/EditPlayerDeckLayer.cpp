@@ -39,7 +39,6 @@ constexpr int kPopupZ = 100;
 }  // namespace
 
 bool EditPlayerDeckLayer::init() {
-  if (!ReturnLayer::init()) return false;
   addChild(editor_ = make<DeckEditor>(kScreenForm));
   return true;
 }

@@ -65,12 +65,11 @@ Action* meet(float scale) {
 }  // namespace
 
 GearScreen::GearScreen(const GearPolicy& policy)
-    : GrowthScreen(growthOf(policy)),
+    : GrowthScreen(growthOf(policy), screenOf(policy)),
       policy_(policy),
       son_(pickerRecord(CardSelectInfo::PickOne, policy.layerId)) {}
 
 bool GearScreen::init() {
-  if (!build(screenOf(policy_))) return false;
   elements_.onClick(SelectSon, [this] { onSelectSon(); });
   elements_.onClick(SonSlot, [this] {
     if (motherIcon() && !sonIcon_.get() && !isAnimating()) onSelectSon();

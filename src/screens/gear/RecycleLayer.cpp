@@ -16,8 +16,7 @@ constexpr BannerMenu::Banner kEntries[] = {
 
 }  // namespace
 
-RecycleLayer::RecycleLayer() : BannerMenu(LayerId::Recycle, "tlt_recycle", kEntries) {}
-
-bool RecycleLayer::init() { return build(std::size(kEntries)); }
+RecycleLayer::RecycleLayer()
+    : BannerMenu(LayerId::Recycle, "tlt_recycle", kEntries, std::size(kEntries)) {}
 
 }  // namespace kelvara

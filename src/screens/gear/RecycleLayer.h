@@ -7,7 +7,6 @@ namespace kelvara {
 /// The menu of sales and resets, each of which opens at a player level of its own.
 struct RecycleLayer : BannerMenu {
   RecycleLayer();
-  bool init() override;
 };
 
 }  // namespace kelvara

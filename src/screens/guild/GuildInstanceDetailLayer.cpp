@@ -68,7 +68,6 @@ const GuildInstanceDetailConfig* chosenStage() {
 }  // namespace
 
 bool GuildInstanceDetailLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Lineup, [this] { onClickLineup(); });
   elements_.onClick(Fight, [this] { onClickFight(); });

@@ -44,7 +44,6 @@ GuildManager& own() { return GuildManager::instance(); }
 }  // namespace
 
 bool GuildLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kFrame);
   addInfoPage();
   auto* members = addPage<GuildMemberLayer>(GuildPage::Members);

@@ -20,7 +20,6 @@ constexpr auto kScreen = table(kTitleGround.holding(title("tlt_guild", {63, 5}).
 }  // namespace
 
 bool GuildWithoutLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   list_ = make<GuildListLayer>();
   search_ = make<GuildSearchLayer>();

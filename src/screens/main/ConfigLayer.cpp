@@ -96,7 +96,6 @@ void replayLastBattle() {
 }  // namespace
 
 bool ConfigLayer::init() {
-  if (!ReturnLayer::init()) return false;
   for (const Switch& row : kSwitches) {
     if (row.id == Speed && fastSpeed() == GameSpeed::kNormal) continue;
     elements_.build(this, row.elements());

@@ -46,7 +46,6 @@ std::string sendingTime(const Mail& mail) {
 }
 
 bool MailLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(ReceiveAll, [this] {
     if (!mails().empty())

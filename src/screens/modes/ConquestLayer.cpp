@@ -23,10 +23,11 @@ constexpr size_t kBeginnerModes = 3;
 
 }  // namespace
 
-ConquestLayer::ConquestLayer() : BannerMenu(LayerId::Conquest, "tlt_btl", kModes) {}
+ConquestLayer::ConquestLayer()
+    : BannerMenu(LayerId::Conquest, "tlt_btl", kModes,
+                 client().isRestrictedBeginner() ? kBeginnerModes : std::size(kModes)) {}
 
 bool ConquestLayer::init() {
-  if (!build(client().isRestrictedBeginner() ? kBeginnerModes : std::size(kModes))) return false;
   if (!client().isTutorialFinished())
     Overlays::addTutorialListener(elements_.button(LayerId::StoryMap));
   return true;

@@ -109,7 +109,6 @@ BattleRecordLayer::BattleRecordLayer(const BattleRecordKind& kind)
     : ReturnLayer(kind.self, kind.back, "tlt_battlelist"), kind_(kind) {}
 
 bool BattleRecordLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, paperList(Rows));
   return true;
 }

@@ -41,7 +41,6 @@ constexpr auto kVisit =
 }  // namespace
 
 bool CompeteLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   board_ = make<OpponentBoard>(OpponentBoard::Style{}, [this](int i) { onClickFight(i); });
   addChild(board_);

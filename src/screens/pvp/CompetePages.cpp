@@ -36,7 +36,6 @@ Ranking shownRanking(const ArenaLists& lists) {
 }  // namespace
 
 bool CompeteTop10Layer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, table(paperList(Rows), cornerButton(OtherPage, "").textSize(26)));
   elements_.onClick(OtherPage, [this] {
     client().arena.competePage = client().arena.competePage == 0 ? 1 : 0;
@@ -76,7 +75,6 @@ void CompeteTop10Layer::updatePlayers() {
 }
 
 bool CompeteRewardLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, paperList(Rows));
   return true;
 }

@@ -53,7 +53,6 @@ const EntireCompeteConfig& event() {
 }  // namespace
 
 bool EntireCompeteLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   board_ = make<OpponentBoard>(OpponentBoard::Style{.centred = true, .opensLineups = false},
                                [this](int i) { onClickFight(i); });

@@ -28,7 +28,6 @@ GlobalRankLayer::GlobalRankLayer() : RankingLayer(kRanking) {}
 GlobalRankRuleLayer::GlobalRankRuleLayer() : RuleLayer(kRules) {}
 
 bool GlobalLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, cornerButton(Rule, "RULE").shadow(kBlack));
   elements_.onClick(Rule, [this] { showPage(true); });
   showPage(false);

@@ -46,7 +46,6 @@ const PVPConfig* match() { return SpecialLevelShow::instance().getPVPConfig(); }
 }  // namespace
 
 bool WeekendPVPLayer::init() {
-  if (!TitledLayer::init()) return false;
   elements_.build(this, kPage);
   for (const auto& screen : kScreens)
     elements_.onClick(screen.first, [&screen] { EventHub::open(screen.second); });

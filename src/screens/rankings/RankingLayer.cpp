@@ -11,7 +11,6 @@ enum Id { Rows, OtherTab, Rule };
 }  // namespace
 
 bool RankingLayer::init() {
-  if (!PaperPage::init()) return false;
   elements_.build(this, paperList(Rows));
   if (kind_.secondTab.fetch) {
     elements_.build(this, cornerButton(OtherTab, "").shadow(kBlack));

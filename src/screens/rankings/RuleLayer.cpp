@@ -18,7 +18,6 @@ constexpr auto rulePage(RuleBox box) {
 }  // namespace
 
 bool RuleLayer::init() {
-  if (!PaperPage::init()) return false;
   elements_.build(this, rulePage(kind_.box));
   if (kind_.secondTab.rules) {
     elements_.build(this, cornerButton(OtherTab, "").shadow(kBlack));

@@ -98,7 +98,6 @@ void showWait(Elements& row, int32_t seconds) {
 }  // namespace
 
 bool ActivityLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kList);
   return true;
 }

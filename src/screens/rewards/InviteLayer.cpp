@@ -20,7 +20,6 @@ constexpr const char* kTabLook = "UI/BonusMenu/btn_invite";
 }  // namespace
 
 bool InviteLayer::init() {
-  if (!TabbedLayer::init()) return false;
   addPage(make<InviteLevelLayer>(), "TLT_INVITE_LEVEL", kTabLook);
   addPage(make<InviteCodeLayer>(), "TLT_INVITE_KEY", kTabLook);
   if (client().login.restrictedMode) return true;

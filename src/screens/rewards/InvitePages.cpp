@@ -88,7 +88,8 @@ std::string ownCode() { return InviteKey::getInviteKeyFromRoleId(player().player
 
 bool InviteLevelLayer::init() {
   elements_.build(this, giftList(Rows, kLevelHeight));
-  return TitledLayer::init();
+  setTitle("tlt_invite_level");
+  return true;
 }
 
 void InviteLevelLayer::onEnter() {
@@ -139,7 +140,8 @@ void InviteLevelLayer::onBtnReceive(int32_t level) {
 bool InviteCodeLayer::init() {
   elements_.build(this, kCodes);
   elements_.onClick(Copy, [] { AppUtils::copyTextToClipboard(ownCode()); });
-  return TitledLayer::init();
+  setTitle("tlt_invite_key");
+  return true;
 }
 
 void InviteCodeLayer::onEnter() {
@@ -179,7 +181,8 @@ void InviteCodeLayer::onBtnCommit() {
 bool InviteBonusLayer::init() {
   elements_.build(this, kBonus);
   elements_.onClick(TakeBonus, [this] { onBtnReceivce(); });
-  return TitledLayer::init();
+  setTitle("tlt_invite_level");
+  return true;
 }
 
 void InviteBonusLayer::layout() {
@@ -208,7 +211,8 @@ void InviteBonusLayer::onBtnReceivce() {
 bool InviteQuickMarkLayer::init() {
   elements_.build(this, kLink);
   elements_.onClick(Copy, [] { AppUtils::copyTextToClipboard(str("URL")); });
-  return TitledLayer::init();
+  setTitle("tlt_invite_url");
+  return true;
 }
 
 }  // namespace kelvara

@@ -9,7 +9,6 @@ namespace kelvara {
 /// For each level, the next reward for the friends who have reached it.
 class InviteLevelLayer : public TitledLayer {
  public:
-  InviteLevelLayer() : TitledLayer("tlt_invite_level") {}
   bool init() override;
   void onEnter() override;
   void onExit() override;
@@ -22,7 +21,6 @@ class InviteLevelLayer : public TitledLayer {
 /// The player's own code, and a field for a friend's until one has been entered.
 class InviteCodeLayer : public TitledLayer {
  public:
-  InviteCodeLayer() : TitledLayer("tlt_invite_key") {}
   bool init() override;
   void onEnter() override;
   void onExit() override;
@@ -37,7 +35,6 @@ class InviteCodeLayer : public TitledLayer {
 /// The player's share of what the friends have paid.
 class InviteBonusLayer : public TitledLayer {
  public:
-  InviteBonusLayer() : TitledLayer("tlt_invite_level") {}
   bool init() override;
   void layout();
 
@@ -48,7 +45,6 @@ class InviteBonusLayer : public TitledLayer {
 /// The link to download the game, to copy or to scan.
 class InviteQuickMarkLayer : public TitledLayer {
  public:
-  InviteQuickMarkLayer() : TitledLayer("tlt_invite_url") {}
   bool init() override;
 };
 

@@ -31,7 +31,6 @@ constexpr ListPage kLists[] = {
 }  // namespace
 
 bool RewardLayer::init() {
-  if (!TabbedLayer::init()) return false;
   elements_.build(this, kCalendar);
   elements_.onClick(Calendar,
                     [this] { calendar_.open(this, make<LoginRewardLayer>(), kCalendarZ); });

@@ -73,7 +73,8 @@ void RewardPage::renew() {
 
 bool RewardDailyLayer::init() {
   elements_.build(this, giftList(Rows, kGiftHeight));
-  return RewardPage::init();
+  setTitle("tlt_awdAcv");
+  return true;
 }
 
 void RewardDailyLayer::onEnter() {
@@ -133,7 +134,7 @@ bool RewardDetailLayer::init() {
   elements_.setRows(
       Rows, [this] { return static_cast<int>(entries_.size()); }, kMilestoneSize, kMilestone,
       [this](Elements& row, int index) { showRow(row, entries_[index]); });
-  return RewardPage::init();
+  return true;
 }
 
 void RewardDetailLayer::onEnter() {

@@ -11,7 +11,6 @@ namespace kelvara {
 /// A page of the rewards screen: entries of the reward rules, to be claimed.
 class RewardPage : public TitledLayer {
  public:
-  using TitledLayer::TitledLayer;
   void onEnter() override;
 
   /// Runs when the rows have changed after a tap.
@@ -30,7 +29,6 @@ class RewardPage : public TitledLayer {
 /// The sign-in page: a row for each gift that comes every day, or once.
 class RewardDailyLayer : public RewardPage {
  public:
-  RewardDailyLayer() : RewardPage("tlt_awdAcv") {}
   bool init() override;
   void onEnter() override;
   void onExit() override;

@@ -45,7 +45,6 @@ void logReply(int32_t code) { log("return buy card: {}", code); }
 }  // namespace
 
 bool BuyCardDetailLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Continue, [this] { onContinue(); });
   elements_.onClick(Share, [] { UICommon::showShareLayer(str("SHARE_CONTENT_BUYCARD")); });

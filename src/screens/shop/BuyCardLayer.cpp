@@ -68,7 +68,6 @@ Node* createRow(const ShopInfo& offer) {
 }  // namespace
 
 bool BuyCardLayer::init() {
-  if (!ReturnLayer::init()) return false;
   offers::buildScreen(elements_, this, LayerId::BuyCard);
   return true;
 }

@@ -23,7 +23,6 @@ constexpr const char* kAnalyticsEvent = "#ExchangeShop";
 }  // namespace
 
 bool ExchangeShopLayer::init() {
-  if (!TitledLayer::init()) return false;
   elements_.build(this, kPage);
   elements_.onClick(Refresh, [this] { onRefresh(); });
   return true;

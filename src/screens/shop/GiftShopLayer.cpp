@@ -29,7 +29,6 @@ int32_t vipLevel() { return player().vipLevel; }
 }  // namespace
 
 bool GiftShopLayer::init() {
-  if (!ReturnLayer::init()) return false;
   offers::buildScreen(elements_, this, LayerId::GiftShop);
   return true;
 }

@@ -139,7 +139,6 @@ Node* createRow(const Product& product, int band) {
 }  // namespace
 
 bool PayLayer::init() {
-  if (!RechargeScreen::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Vip, [] { UICommon::enterLayer(LayerId::Pay, LayerId::VipInfo); });
   return true;

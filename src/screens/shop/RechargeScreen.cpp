@@ -16,14 +16,12 @@ constexpr auto kGround =
 
 }  // namespace
 
-bool RechargeScreen::init() {
-  setReturnBand(kBand);
-  if (!ReturnLayer::init()) return false;
+RechargeScreen::RechargeScreen(int self, int back, const std::string& titleKey)
+    : ReturnLayer(self, back, titleKey, kBand) {
   setTouchPriority(kBand + 1);
   setTouchEnabled(true);
   elements_.setBand(kBand);
   elements_.build(this, kGround);
-  return true;
 }
 
 }  // namespace kelvara

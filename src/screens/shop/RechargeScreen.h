@@ -8,8 +8,7 @@ namespace kelvara {
 /// the frames around them don't react.
 class RechargeScreen : public ReturnLayer {
  public:
-  using ReturnLayer::ReturnLayer;
-  bool init() override;
+  RechargeScreen(int self, int back, const std::string& titleKey);
   bool onTouchBegan(const Touch&) override { return true; }
 };
 

@@ -83,7 +83,6 @@ int32_t balanceOf(int32_t currency) {
 }  // namespace
 
 bool ShopCommonLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kScreen);
   elements_.onClick(Refresh, [this] { onRefresh(); });
   return true;

@@ -26,7 +26,6 @@ constexpr Choice kChoices[] = {
 }  // namespace
 
 bool ShopLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, kSwitch);
   elements_.onClick(Switch, [this] { onSwitch(); });
   return true;

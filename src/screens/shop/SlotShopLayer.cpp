@@ -104,7 +104,6 @@ void showGauge(Elements& page, int32_t percent) {
 }  // namespace
 
 bool SlotShopLayer::init() {
-  if (!TitledLayer::init()) return false;
   skipsAnimation_ = Settings::instance().get(stored::kSkipAnimations);
   elements_.build(this, kPage);
   showGauge(elements_, 0);

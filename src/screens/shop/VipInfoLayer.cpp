@@ -82,7 +82,6 @@ void showPage(Elements& page, int32_t level) {
 }  // namespace
 
 bool VipInfoLayer::init() {
-  if (!RechargeScreen::init()) return false;
   elements_.build(this, kScreen);
   elements_.setText(Slash, "/");
   return true;

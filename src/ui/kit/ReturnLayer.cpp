@@ -17,11 +17,6 @@ constexpr float kSlideSpeed = 5;  // slides a second
 
 }  // namespace
 
-bool TitledLayer::init() {
-  setTitle(titleKey_);
-  return true;
-}
-
 void TitledLayer::setTitle(const std::string& key) {
   if (key.empty()) return;
   title_.clear();
@@ -32,16 +27,11 @@ void TitledLayer::onReturn() {
   if (!returnToHost()) UICommon::enterLayer(selfId(), backId() >= 0 ? backId() : LayerId::Main);
 }
 
-ReturnLayer::ReturnLayer(int self, int back, std::string titleKey)
-    : TitledLayer(std::move(titleKey)), ownBackId_(back) {
+ReturnLayer::ReturnLayer(int self, int back, const std::string& titleKey, int band)
+    : TitledLayer(titleKey), ownBackId_(back), back_(band) {
   SetLayerFromTo(self, back);
-}
-
-bool ReturnLayer::init() {
-  if (!TitledLayer::init()) return false;
   back_.build(this, kBack);
   back_.onClick(Back, [this] { onReturn(); });
-  return true;
 }
 
 void ReturnLayer::setAnimatePosition(float t) {

@@ -9,8 +9,8 @@ namespace kelvara {
 /// A screen or page with a title bar at the top.
 class TitledLayer : public ScreenLayer {
  public:
-  explicit TitledLayer(std::string titleKey = "") : titleKey_(std::move(titleKey)) {}
-  virtual bool init();
+  explicit TitledLayer(const std::string& titleKey = "") { setTitle(titleKey); }
+  virtual bool init() { return true; }
 
   /// The bar then lies above what was added before. An empty key changes nothing.
   void setTitle(const std::string& key);
@@ -20,7 +20,6 @@ class TitledLayer : public ScreenLayer {
   virtual void onReturn();
 
  private:
-  std::string titleKey_;  // of the first title
   Elements title_;
 };
 
@@ -29,8 +28,7 @@ class ReturnLayer : public TitledLayer {
  public:
   /// BACK leads to `back`, until an opener has the player return to it instead.
   explicit ReturnLayer(int self = LayerId::None, int back = LayerId::None,
-                       std::string titleKey = "");
-  bool init() override;
+                       const std::string& titleKey = "", int band = touch::kReturn);
   void forgetOpener() override { SetLayerFromTo(selfId(), ownBackId_); }
 
   /// `t` goes from 0, in place, to 1, off screen. Override this to slide more than the button.
@@ -43,9 +41,6 @@ class ReturnLayer : public TitledLayer {
   bool UpdateAnimateOut(float dt) override { return slide(dt) < 1; }
 
  protected:
-  /// For a screen whose buttons have another touch band; to be called before `init`.
-  void setReturnBand(int band) { back_.setBand(band); }
-
   /// Not 0 while the screen slides its own pages: it is then entered and left without a slide.
   int slideState_ = 0;
 
@@ -55,7 +50,7 @@ class ReturnLayer : public TitledLayer {
   float slide(float seconds);
 
   const int ownBackId_;
-  Elements back_{touch::kReturn};
+  Elements back_;
   float progress_ = 0;
 };
 

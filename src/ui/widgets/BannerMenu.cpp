@@ -15,9 +15,9 @@ constexpr float kSlideWay = 474;  // on top of all staggers
 
 }  // namespace
 
-bool BannerMenu::build(size_t count) {
-  if (!ReturnLayer::init()) return false;
-  count_ = count;
+BannerMenu::BannerMenu(int self, const char* titleKey, std::span<const Banner> banners,
+                       size_t count)
+    : ReturnLayer(self, LayerId::Main, titleKey), banners_(banners), count_(count) {
   elements_.build(this, kArea);
   for (size_t row = 0; row < count; ++row) {
     const Banner& banner = banners_[row];
@@ -30,7 +30,6 @@ bool BannerMenu::build(size_t count) {
     elements_.build(elements_[banner.layer],
                     title(banner.titleKey, place).fit({0.38f * width, 0}).scale(1.2f));
   }
-  return true;
 }
 
 void BannerMenu::onEnter() {

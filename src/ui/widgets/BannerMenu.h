@@ -17,15 +17,11 @@ class BannerMenu : public ReturnLayer {
   };
 
   /// The banners must outlive the menu.
-  BannerMenu(int self, const char* titleKey, std::span<const Banner> banners)
-      : ReturnLayer(self, LayerId::Main, titleKey), banners_(banners) {}
+  /// Shows the first `count` banners; the room of the others stays empty.
+  BannerMenu(int self, const char* titleKey, std::span<const Banner> banners, size_t count);
   void onEnter() override;
 
   void setAnimatePosition(float t) override;
-
- protected:
-  /// Shows the first `count` banners; the room of the others stays empty.
-  bool build(size_t count);
 
  private:
   void enter(const Banner& banner) const;
@@ -33,7 +29,7 @@ class BannerMenu : public ReturnLayer {
   Point placeOf(size_t row, float t) const;
 
   std::span<const Banner> banners_;
-  size_t count_ = 0;
+  size_t count_;
 };
 
 }  // namespace kelvara

@@ -79,7 +79,6 @@ const std::vector<HelpConfig>& generalHelp() { return tables().all().helpDescrip
 }  // namespace
 
 bool HelpPageLayer::init() {
-  if (!TitledLayer::init()) return false;
   elements_.build(this, kPage);
   elements_.onClick(Back, [this] { onReturn(); });
   return true;
@@ -111,7 +110,6 @@ void HelpPageLayer::showContent() {
 }
 
 bool HelpLayer::init() {
-  if (!TabbedLayer::init()) return false;
   for (int index = 0; index < std::ssize(generalHelp()); ++index) {
     auto* page = make<HelpPageLayer>();
     page->setInfo(index);

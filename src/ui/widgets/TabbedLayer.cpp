@@ -43,14 +43,11 @@ Control* addTab(Node* strip, float x, const std::string& labelKey, const std::st
 
 }  // namespace
 
-bool TabbedLayer::init() {
-  if (!ReturnLayer::init()) return false;
+TabbedLayer::TabbedLayer(int self, int back) : ReturnLayer(self, back) {
   Elements backdrop;
   backdrop.build(this, kBackdrop);
   strip_ = backdrop.list(Strip);
-  pages_ = MultiplexLayer::create();
   addChild(pages_, kPagesZ);
-  return true;
 }
 
 void TabbedLayer::addPage(Node* page, const std::string& labelKey, const std::string& look) {

@@ -11,8 +11,7 @@ namespace kelvara {
 /// entry the strip is at its start and no tab is selected.
 class TabbedLayer : public ReturnLayer {
  public:
-  using ReturnLayer::ReturnLayer;
-  bool init() override;
+  TabbedLayer(int self, int back);
   void onEnter() override;
 
   /// What a tap on a tab does. The page that is shown already is entered again.
@@ -30,7 +29,7 @@ class TabbedLayer : public ReturnLayer {
   void selectTab(int index);
 
   ScrollView* strip_ = nullptr;
-  MultiplexLayer* pages_ = nullptr;
+  MultiplexLayer* pages_ = MultiplexLayer::create();
   std::vector<Control*> buttons_;
 };
 

@@ -53,10 +53,10 @@ float centred(int64_t index, int64_t count, float step) {
 }  // namespace
 
 CardComposeLayer::CardComposeLayer()
-    : GrowthScreen(kCompose), son_(pickerRecord(CardSelectInfo::PickOne, kCompose.layerId)) {}
+    : GrowthScreen(kCompose, kScreen),
+      son_(pickerRecord(CardSelectInfo::PickOne, kCompose.layerId)) {}
 
 bool CardComposeLayer::init() {
-  if (!build(kScreen)) return false;
   for (const int button : {SonSlot, SelectSon})
     elements_.onClick(button, [this] { onSelectSonCard(); });
   return true;

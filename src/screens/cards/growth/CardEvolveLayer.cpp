@@ -56,10 +56,9 @@ int32_t topRarity(const Card& card) { return std::min(card.evolve, common().MaxE
 
 }  // namespace
 
-CardEvolveLayer::CardEvolveLayer() : GrowthScreen(kEvolve) {}
+CardEvolveLayer::CardEvolveLayer() : GrowthScreen(kEvolve, kScreen) {}
 
 bool CardEvolveLayer::init() {
-  if (!build(kScreen)) return false;
   elements_.onClick(Drop, [this] { onDrop(); });
   return true;
 }

@@ -97,11 +97,10 @@ float expPart(const Card& card) {
 }  // namespace
 
 CardGrowupLayer::CardGrowupLayer()
-    : GrowthScreen(kGrowup),
+    : GrowthScreen(kGrowup, kScreen),
       materials_(pickerRecord(CardSelectInfo::PickMaterials, kGrowup.layerId, kMaterialSlots)) {}
 
 bool CardGrowupLayer::init() {
-  if (!build(kScreen)) return false;
   elements_.setText(Slash, "/");
   for (const OwnId mark : {LevelMark, NewLevelMark}) elements_.setText(mark, "LV.");
   elements_.onClick(OneKey, [this] { onOnekeySelect(); });

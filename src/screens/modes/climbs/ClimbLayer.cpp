@@ -70,7 +70,6 @@ Element ClimbLayer::barButton(int id, const char* key, float x) {
 }
 
 bool ClimbLayer::init() {
-  if (!ReturnLayer::init()) return false;
   elements_.build(this, table(picture(look_.background, {320, 447}).z(-1), sideFrames(848),
                               tableView(Floors, {0, 140}, {640, 612}).noBounce(),
                               progressBox(Progress, look_.progressX),

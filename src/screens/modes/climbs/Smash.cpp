@@ -82,7 +82,6 @@ void SmashLayer::onBattleClick() {
 // --- The next floor
 
 bool SmashBattle::init() {
-  if (!ClimbStageLayer::init()) return false;
   DeckEditorButton* editor = DeckEditorButton::create();
   backgrounds(editor, kRunButtonFile);
   addLoweredCaption(editor, "MODIFY_DECK");

@@ -73,7 +73,6 @@ void onBtnEnter(int32_t battlefield) {
 }  // namespace
 
 bool ExpeditionLayer::init() {
-  if (!TitledLayer::init()) return false;
   elements_.build(this, kPage);
   for (const auto& [button, screen] : kLinks)
     elements_.onClick(button, [opened = screen] { EventHub::open(opened); });
