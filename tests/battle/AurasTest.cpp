@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -27,10 +27,9 @@ TEST(Auras, ComeAndGo) {
          const BattleCard& newcomer = join(battle);
          EXPECT_EQ(newcomer.getAttack(), 1016);
          endAura(battle);
-         EXPECT_EQ(newcomer.getAttack(), 899);
        },
        "23>d1; 13; 23>d11; 13>d11; 14 d1",
-       "dead : 100/1000"},
+       "d11 attack 899 hp 1000 max 1000, d1 dead"},
       {"shares of HP count whole hundreds, but for cards that join",
        {.down = {{.skills = {{301, {10, 1, 0}}}}, {.hp = 1250}},
         .up = {{}},
@@ -40,10 +39,9 @@ TEST(Auras, ComeAndGo) {
          EXPECT_EQ(battle.down(1).getHP(), 1370);
          EXPECT_EQ(newcomer.getHP(), 1375);
          endAura(battle);
-         EXPECT_EQ(newcomer.getHP(), 1255);
        },
        "43>d1,d2; 13; 43>d11; 13>d2,d11; 14 d1",
-       "dead, 100/1250 : 100/1000"},
+       "d11 attack 100 hp 1255 max 1255, d1 dead"},
       {"an owner that left still loses what it gave itself",
        {.down = {{.skills = {{301, {10, 1, -1, 30}}}}, {}}, .up = {{}}, .downDeck = {{}}},
        [](auto& battle) {
@@ -53,7 +51,7 @@ TEST(Auras, ComeAndGo) {
          EXPECT_EQ(battle.down().getMaxHP(), 1000);
        },
        "43>d1; 13>d1; 14 d1",
-       "dead, 100/1000 : 100/1000"},
+       "d11 attack 100 hp 1000 max 1000, d1 dead"},
       {"hits beside the owner wound",
        {.down = {{.skills = {{302, {500, 0, 30, 1}}}}, {}, {}},
         .up = {{}, {}, {}},
@@ -66,7 +64,7 @@ TEST(Auras, ComeAndGo) {
          battle.attack(battle.down(1), battle.up(0));
        },
        "11 d2>u2; 52>u2; 11 d3>u3; 14 d1; 11 d2>u1",
-       "dead, 100/1000, 100/1000 : 100/900, 100/900 6=30, 100/900"},
+       "d1 dead, u1 hp 900, u2 hp 900 wound 30, u3 hp 900"},
       {"luck for men of the owner's country",
        {.down = {{.skills = {{303, {7, 0, 2}}}, .country = 2},
                  {.country = 2, .female = true},
@@ -80,7 +78,7 @@ TEST(Auras, ComeAndGo) {
          EXPECT_EQ(battle.down(2).luck, 0);
        },
        "",
-       "100/1000, 100/1000, 100/1000 : 100/1000"},
+       "d11 attack 100 hp 1000 max 1000"},
       {"luck for no sex at all reaches those who join",
        {.down = {{.skills = {{303, {7, 5, 0}}}}}, .up = {{}}, .downDeck = {{}}},
        [](auto& battle) {
@@ -88,7 +86,7 @@ TEST(Auras, ComeAndGo) {
          EXPECT_EQ(battle.down().luck, 0);
        },
        "",
-       "100/1000 : 100/1000"},
+       "d11 attack 100 hp 1000 max 1000"},
       {"a skill is lent to all but conjured cards",
        {.down = {{.skills = {{304, {500, 2, 0}}}}, {}},
         .up = {{}, {}},
@@ -103,7 +101,7 @@ TEST(Auras, ComeAndGo) {
          EXPECT_TRUE(battle.down(1).getSkills().empty());
        },
        "16 d2>u2; 14 d1",
-       "dead, 100/1000 : 100/1000, 100/990",
+       "d1 dead, d50 attack 100 hp 1000 max 1000, u2 hp 990",
        1},
       {"only the strongest protection of the player counts",
        {.down = {{.skills = {{310, {30}}}}, {.skills = {{310, {20}}}}}, .up = {{}}},
@@ -113,14 +111,14 @@ TEST(Auras, ComeAndGo) {
          EXPECT_EQ(battle->getPlayerDown()->playerReceiveDamage(100), 80);
        },
        "14 d1",
-       "dead, 100/1000 : 100/1000"},
+       "d1 dead, d hp 9850"},
       {"summon skills act twice",
        {.down = {{.skills = {{311, {100}}}}},
         .up = {{}, {}},
         .downDeck = {{.skills = {{.type = 1, .values = {10, 0, 0, 100}, .summon = true}, strike}}}},
        join,
        "16 d11>u2; 16 d11>u2",
-       "100/1000 : 100/1000, 100/980",
+       "d11 attack 100 hp 1000 max 1000, u2 hp 980",
        3},
       {"unless the aura failed to start",
        {.down = {{.skills = {{311, {50}}}}},
@@ -129,7 +127,7 @@ TEST(Auras, ComeAndGo) {
         .rolls = {51}},
        join,
        "16 d11>u2",
-       "100/1000 : 100/1000, 100/990",
+       "d11 attack 100 hp 1000 max 1000, u2 hp 990",
        1},
   });
 }

@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -11,7 +11,6 @@ TEST(AvoidPassives, Cases) {
                  .rolls = {51, 20, 11}},
        .play = hit,
        .events = "11 d1>u1",
-       .cards = "100/1000 : 100/1000",
        .rolls = 3},
       {.what = "a sure hit takes none",
        .setup = {.down = {{}}, .up = {{.skills = {{203, {100}}}}}},
@@ -21,7 +20,7 @@ TEST(AvoidPassives, Cases) {
              hit(battle);
            },
        .events = "11 d1>u1",
-       .cards = "100/1000 : 100/900"},
+       .changes = "u1 hp 900"},
       {.what = "a dodge without its condition goes as the last one, until a roll fails",
        .setup = {.down = {{}},
                  .up = {{.skills = {{.type = 203,
@@ -37,7 +36,7 @@ TEST(AvoidPassives, Cases) {
              for (int i = 0; i < 2; ++i) hit(battle);
            },
        .events = "11 d1>u1; 300 u1>u2; 136>u1=11010; 11 d1>u1; 14 u2; 11 d1>u1",
-       .cards = "100/1000 : 100/900, dead",
+       .changes = "u1 hp 900, u2 dead",
        .rolls = 3},
       {.what = "a ward against one kind of spell lets damage through",
        .setup = {.down = {{.skills = {{7, {50, 1, 0, 100, 0}}, {1, {100, 0, 0, 100}}}}},
@@ -48,7 +47,7 @@ TEST(AvoidPassives, Cases) {
              battle.cast(battle.down(), 1);
            },
        .events = "24 d1>u1; 33 u1>u1; 16 d1>u1",
-       .cards = "100/1000 : 100/900",
+       .changes = "u1 hp 900",
        .rolls = 2},
       {.what = "a dodge of magic is for damage only",
        .setup = {.down = {{.skills = {{17, {1, 30, 1, 1, 0, 0, 100}}, {1, {100, 0, 0, 100}}}}},
@@ -59,7 +58,7 @@ TEST(AvoidPassives, Cases) {
              battle.cast(battle.down(), 1);
            },
        .events = "44>u1; 16 d1>u1",
-       .cards = "100/1000 : 100/1000 1=30",
+       .changes = "u1 poison 30",
        .rolls = 3},
       {.what = "an affliction that isn't listed lands in a later step",
        .setup = {.down = {{}}, .up = {{.skills = {{241, {5, 7}}}}}},
@@ -70,7 +69,7 @@ TEST(AvoidPassives, Cases) {
              battle.up().beginReceiveAffliction(affliction::Stun, 1, nullptr, true);
            },
        .events = "33 u1>u1; 13>u1",
-       .cards = "100/1000 : 100/1000 1=30"},
+       .changes = "u1 poison 30"},
       {.what = "without its condition such a guard lets all through",
        .setup = {.down = {{}},
                  .up = {{.skills = {{.type = 241, .values = {5}, .condition = "a9"}}}}},
@@ -78,13 +77,11 @@ TEST(AvoidPassives, Cases) {
            [](TestBattle& battle) {
              battle.up().beginReceiveAffliction(affliction::Stun, 1, nullptr, true);
            },
-       .events = "",
-       .cards = "100/1000 : 100/1000 5=1"},
+       .changes = "u1 stun 1"},
       {.what = "a ward against spells without damage",
        .setup = {.down = {{.skills = {{7, {50, 1, 0, 100, 0}}}}}, .up = {{.skills = {{240}}}}},
        .play = cast,
        .events = "24 d1>u1",
-       .cards = "100/1000 : 100/1000",
        .rolls = 1},
       {.what = "an affliction that isn't magic passes every guard",
        .setup = {.down = {{}}, .up = {{.skills = {{241}, {230}, {240}}}}},
@@ -92,8 +89,7 @@ TEST(AvoidPassives, Cases) {
            [](TestBattle& battle) {
              battle.up().beginReceiveAffliction(affliction::Poison, 30, nullptr, false);
            },
-       .events = "",
-       .cards = "100/1000 : 100/1000 1=30"},
+       .changes = "u1 poison 30"},
   });
 }
 

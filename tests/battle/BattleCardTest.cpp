@@ -1,5 +1,5 @@
 #include "battle/VictoryCheck.h"
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -13,13 +13,13 @@ TEST(BattleCard, DamageTakesItsPath) {
         .up = {{.skills = {{206, {100, 100}}, {200, {50, 100}}, {207, {300, 100}}}}}},
        [](auto& battle) { hurt(battle), hit(battle); },
        "11 d1>u1; 28 u1>u1; 28 u1>u1; 28 u1>u1; 12>u1; 31 d1>d1",
-       "1000/525 : 100/950",
+       "d1 hp 525, u1 hp 950",
        4},
       {"a shield takes its part before them",
        {.down = {{}}, .up = {{.skills = {{200, {50, 100}}}}}},
        [](auto& battle) { battle.up().setShield(30), hit(battle); },
        "11 d1>u1; 28 u1>u1; 12>u1",
-       "100/1000 : 100/965",
+       "u1 hp 965",
        1},
       {"no-passive silences them",
        {.down = {{}}, .up = {{.skills = {{203, {100}}, {200, {50, 100}}}}}},
@@ -28,21 +28,21 @@ TEST(BattleCard, DamageTakesItsPath) {
          hit(battle);
        },
        "11 d1>u1",
-       "100/1000 : 100/900 8=1"},
+       "u1 hp 900 no-passive 1"},
       {"every way to avoid a hit takes its roll, and an absorbed hit still counts as an attack",
        {.down = {{.skills = {{252, {7}}}}},
         .up = {{.skills = {{330, {50, 50}}, {203, {49}}}}},
         .rolls = {50, 50}},
        hit,
        "11 d1>u1; 50>u1; 48>d1",
-       "107/1000 : 100/1000",
+       "d1 attack 107",
        2},
       {"the attacker drains from the card that covers",
        {.down = {{.skills = {{250, {50, 100, 0}}}}},
         .up = {{.skills = {{220, {100, 2, 50}}}}, {.hp = 2000}}},
        [](auto& battle) { hurt(battle), hit(battle); },
        "11 d1>u1; 11>u2; 31 d1>d1",
-       "100/525 : 100/1000, 100/1950",
+       "d1 hp 525, u2 hp 1950",
        2},
       {"magic meets ward and guard, grows by its caster, and feeds it",
        {.down = {{.skills = {{1, {100, 0, 0, 100}}, {237, {50}}, {236, {50, 100, 0}}}}},
@@ -50,7 +50,7 @@ TEST(BattleCard, DamageTakesItsPath) {
         .rolls = {100, 51, 50}},
        [](auto& battle) { hurt(battle), cast(battle); },
        "16 d1>u1; 36 u1>u1; 12>u1; 31 d1>d1",
-       "100/560 : 100/880",
+       "d1 hp 560, u1 hp 880",
        3},
       {"no-passive opens the ward, but what makes magic worse still does",
        {.down = {{.skills = {{1, {100, 0, 0, 100}}}}}, .up = {{.skills = {{230}, {235, {50}}}}}},
@@ -59,7 +59,7 @@ TEST(BattleCard, DamageTakesItsPath) {
          cast(battle);
        },
        "16 d1>u1; 12>u1",
-       "100/1000 : 100/850 8=1",
+       "u1 hp 850 no-passive 1",
        1},
       {"a percentage defence",
        {.down = {{.skills = {{12, {50, 0, 1, 1, 0, 0, 100}}}}}, .up = {{.skills = {{340, {300}}}}}},
@@ -68,7 +68,7 @@ TEST(BattleCard, DamageTakesItsPath) {
          EXPECT_EQ(battle.up().receiveDamageExecute(), 0);
        },
        "30 d1>u1",
-       "100/1000 : 100/850",
+       "u1 hp 850",
        1},
   });
 }

@@ -3,6 +3,7 @@
 #include <fmt/ranges.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <string>
@@ -59,7 +60,7 @@ struct TestSetup {
 ///                      .up = {{.hp = 100}}});
 ///   battle.cast(battle.down(0));
 ///   EXPECT_EQ(battle.events(), "16 d1>u1");
-///   EXPECT_EQ(battle.up(0).getHP(), 83);
+///   EXPECT_EQ(battle.changes(), "u1 hp 83");
 class TestBattle {
  public:
   /// With a replay, runs that battle again on the tables of the setup.
@@ -70,6 +71,7 @@ class TestBattle {
     run_.start(inputs_);
     down_ = run_.logic.getPlayerDown()->fieldCards;
     up_ = run_.logic.getPlayerUp()->fieldCards;
+    changes();
     settle();  // the auras
   }
 
@@ -107,6 +109,26 @@ class TestBattle {
 
   /// What was posted since the last call, as "type actor>targets=value" with "; " between.
   std::string events() { return fmt::format("{}", fmt::join(std::exchange(events_, {}), "; ")); }
+  /// What is no longer as at the last call, such as "d2 dead, u1 hp 900 stun 1, u hp 9950".
+  std::string changes() {
+    constexpr const char* kStates[] = {" in the deck", " in hand", "", " dead", " gone"};
+    std::vector<std::string> changed;
+    const auto compare = [&](const void* who, std::string name, int32_t state, const Values& now) {
+      Values& known = known_[who];
+      std::string text = std::exchange(known["state"], state) == state ? "" : kStates[state];
+      for (const auto& [value, number] : now)
+        if (std::exchange(known[value], number) != number)
+          text += fmt::format(" {} {}", value, number);
+      if (!text.empty()) changed.push_back(name + text);
+    };
+    for (const BattlePlayer* side : {run_.logic.getPlayerDown(), run_.logic.getPlayerUp()}) {
+      for (const CardList& cards : {side->ownCards, side->conjuredCards})
+        for (const BattleCard* card : cards)
+          compare(card, nameOf(card), card->state, valuesOf(*card));
+      compare(side, side->isPlayerDown() ? "d" : "u", 0, {{"hp", side->getPlayerHP()}});
+    }
+    return fmt::format("{}", fmt::join(changed, ", "));
+  }
   /// The whole log in the form of the battle program, a line for each event and one for the end.
   std::string log() const { return fmt::format("{}\n{}\n", fmt::join(log_, "\n"), endLine(run_)); }
   /// What the game stores of the battle.
@@ -130,6 +152,25 @@ class TestBattle {
   }
   static std::string nameOf(const BattleCard* card) {
     return fmt::format("{}{}", card->owner->isPlayerDown() ? 'd' : 'u', card->id % 100);
+  }
+
+  using Values = std::map<std::string, int32_t>;
+  static Values valuesOf(const BattleCard& card) {
+    constexpr const char* kAfflictions[affliction::Count] = {
+        "fire",  "poison", "bomb",       "no-attack", "no-magic", "stun",
+        "wound", "curse",  "no-passive", "weak",      "taunt",    "normal",
+        "magic", "divine", "no-attack2", "no-magic2"};
+    if (card.state == BattleCard::InHand) return {{"wait", card.wait}};
+    if (card.state != BattleCard::OnField) return {};
+    const int32_t attack = card.getAttackWithoutBonus();
+    Values values{{"attack", attack},
+                  {"bonus", card.getAttack() - attack},
+                  {"hp", card.getHP()},
+                  {"max", card.getMaxHP()},
+                  {"shield", std::max(card.getShield(), 0)}};
+    for (int32_t type = 0; type < affliction::Count; ++type)
+      values[kAfflictions[type]] = card.getAffliction(type);
+    return values;
   }
 
   static void addSkill(ConfigTables& tables, int32_t id, const TestSkill& skill) {
@@ -228,6 +269,7 @@ class TestBattle {
   Installed<ConfigManager> config_;
   BattleInputs inputs_;
   std::vector<std::string> log_, events_;
+  std::map<const void*, Values> known_;  // of each card and player
   BattleRun run_;
   CardList down_, up_;
 };

@@ -1,4 +1,4 @@
-#include "tests/battle/SkillCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -8,7 +8,7 @@ TEST(CriticalSkills, RaiseTheAttackWhenTheirTestHolds) {
       {.what = "with fewer HP than the card opposite",
        .setup = {.down = {{.hp = 999, .skills = {{59, {50, 1}}}}}, .up = {{}}},
        .events = "23 d1>d1",
-       .changes = "d1 100+50 999/999"},
+       .changes = "d1 bonus 50"},
       {.what = "not with as many", .setup = {.down = {{.skills = {{59, {50, 0}}}}}, .up = {{}}}},
       {.what = "nor when it can't attack",
        .setup = {.down = {{.hp = 999, .skills = {{59, {50, 1}}}}}, .up = {{}}},
@@ -16,25 +16,25 @@ TEST(CriticalSkills, RaiseTheAttackWhenTheirTestHolds) {
       {.what = "for whole steps of lost HP",
        .setup = {.down = {{.attack = 250, .skills = {{70, {100, 5, 1}}}}}, .up = {{}}},
        .events = "23 d1>d1",
-       .changes = "d1 250+25 750/1000",
+       .changes = "d1 bonus 25",
        .prepare = [](TestBattle& battle) { battle.down().receiveDamage(250); }},
       {.what = "not for none", .setup = {.down = {{.skills = {{70, {1, 5, 1}}}}}, .up = {{}}}},
       {.what = "against an afflicted card",
        .setup = {.down = {{.skills = {{81, {30}}}}}, .up = {{}}},
        .events = "23 d1",
-       .changes = "d1 100+30 1000/1000",
+       .changes = "d1 bonus 30",
        .prepare = [](TestBattle& battle) { battle.up().receiveAffliction(affliction::Wound, 1); }},
       {.what = "against a woman, for good",
        .setup = {.down = {{.skills = {{92, {20, 1, 1, 0}}}}}, .up = {{.female = true}}},
        .events = "23 d1>d1",
-       .changes = "d1 120 1000/1000"},
+       .changes = "d1 attack 120"},
       {.what = "against a man, only for show",
        .setup = {.down = {{.skills = {{92, {20, 0, 1, 2}}}}}, .up = {{}}},
        .events = "23 d1>d1"},
       {.what = "against a conjured card",
        .setup = {.down = {{.skills = {{102, {20, 0, 1}}}}}, .cards = {{50, {}}}},
        .events = "23 d1>d1",
-       .changes = "d1 100+20 1000/1000",
+       .changes = "d1 bonus 20",
        .prepare =
            [](TestBattle& battle) {
              battle->getPlayerUp()->conjureCard(makeCard(50, 1, 1), &battle.down(), false);
@@ -46,15 +46,15 @@ TEST(CriticalSkills, ChangeTheAttackOfTheTurn) {
   check({
       {.what = "guards don't reduce the hit of a card that ignores them",
        .setup = {.down = {{.skills = {{95, {50, 1}}}}}, .up = {{.skills = {{200, {50, 100}}}}}},
+       .play = playTurn,
        .events = "5; 23 d1>d1; 11 d1>u1; 13>d1; 5",
-       .changes = "u1 100 850/1000",
-       .untilTurn = 2},
+       .changes = "u1 hp 850"},
       {.what = "a hidden card is missed, then strikes harder",
        .setup = {.down = {{.skills = {{77, {100, 50, 0}}}}}, .up = {{}}},
+       .play = [](TestBattle& battle) { battle.playTo(4); },
        .events = "5; 12>d1; 5; 11 u1>d1; 5; 23 d1>d1; 11 d1>u1; 13>d1; 5",
-       .rolls = 1,
-       .changes = "u1 100 850/1000",
-       .untilTurn = 4},
+       .changes = "u1 hp 850",
+       .rolls = 1},
   });
 }
 

@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -13,23 +13,21 @@ TEST(DeathPassives, AnswerDeaths) {
        {.down = {{}, {.skills = {{337, {30, 1, 0}}}}}, .up = {{}, {}}},
        [](auto& battle) { battle.down(1).receiveDamage(5000); },
        "54 d2>u2; 14 d2",
-       "100/1000, dead : 100/1000, 100/970"},
+       "d2 dead, u2 hp 970"},
       {"nobody stands opposite",
        {.down = {{}, {.skills = {{337, {30, 1, 0}}}}}, .up = {{}}},
        [](auto& battle) { battle.down(1).receiveDamage(5000); },
        "14 d2",
-       "100/1000, dead : 100/1000"},
+       "d2 dead"},
       {"by a chance, random ones are",
        {.down = {{.skills = {{337, {30, 1, 1, 50}}}}}, .up = {{}, {}}, .rolls = {50, 3}},
        kill,
        "54 d1>u2; 14 d1",
-       "dead : 100/1000, 100/970",
+       "d1 dead, u2 hp 970",
        2},
       {"a fake death strikes nobody and heals fully",
        {.down = {{.skills = {{337, {30, 1, 0}}, {338}}}}, .up = {{}}},
-       kill,
-       "",
-       "100/1000 : 100/1000"},
+       kill},
       {"no-passive makes every death real",
        {.down = {{.skills = {{338}}}}, .up = {{}}},
        [](auto& battle) {
@@ -38,7 +36,7 @@ TEST(DeathPassives, AnswerDeaths) {
          kill(battle);
        },
        "14 d1",
-       "dead : 100/1000"},
+       "d1 dead"},
       {"a skill is cast from the grave",
        {.down = {{.skills = {{.type = 346, .values = {50, 500}, .nameEffect = "Last word"}}}},
         .up = {{}},
@@ -46,24 +44,20 @@ TEST(DeathPassives, AnswerDeaths) {
         .skills = {{500, strike}}},
        kill,
        "136>d1=10010; 16 d1>u1; 14 d1",
-       "dead : 100/990",
+       "d1 dead, u1 hp 990",
        1},
       {"an enemy's death gives attack, for good or for the turn, or HP",
        {.down = {{.attack = 250,
                   .skills = {{341, {10, 1, 0}}, {341, {7, 0, 2}}, {341, {5, 1, 1}}}}},
         .up = {{}, {}}},
-       [](auto& battle) {
-         killEnemy(battle);
-         battle.settle();
-         EXPECT_EQ(battle.down().getAttackWithoutBonus(), 275);
-       },
+       killEnemy,
        "14 u1; 70 d1>d1; 70 d1>d1; 70 d1>d1",
-       "282/1050 : dead, 100/1000"},
+       "d1 attack 275 bonus 7 hp 1050 max 1050, u1 dead"},
       {"a friend's death gives nothing",
        {.down = {{}, {.skills = {{341, {10, 0, 0}}}}}, .up = {{}}},
        kill,
        "14 d1",
-       "dead, 100/1000 : 100/1000"},
+       "d1 dead"},
       {"any death casts a skill",
        {.down = {{}, {.skills = {{351, {100, 500}}}}}, .up = {{}, {}}, .skills = {{500, strike}}},
        [](auto& battle) {
@@ -71,7 +65,7 @@ TEST(DeathPassives, AnswerDeaths) {
          killEnemy(battle);
        },
        "14 d1; 16 d2>u2; 14 u1; 16 d2>u2",
-       "dead, 100/1000 : dead, 100/980",
+       "d1 dead, u1 dead, u2 hp 980",
        2},
       {"passives are never cast",
        {.down = {{}, {.skills = {{351, {100, 500}}}}}, .up = {{}}, .skills = {{500, {338}}}},
@@ -81,7 +75,7 @@ TEST(DeathPassives, AnswerDeaths) {
          battle.down(1).receiveDamage(5000);
        },
        "14 d1; 14 d2",
-       "dead, dead : 100/1000",
+       "d1 dead, d2 dead",
        1},
   });
 }

@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -13,13 +13,13 @@ TEST(FollowUpPassives, Cases) {
              hit(battle);
            },
        .events = "11 d1>u1; 31 d1>d1,d2,d3",
-       .cards = "100/916, 100/916, 100/916 : 100/900",
+       .changes = "d1 hp 916, d2 hp 916, d3 hp 916, u1 hp 900",
        .rolls = 1},
       {.what = "a card at full HP takes the roll for nothing",
        .setup = {.down = {{.skills = {{250, {50, 100, 0}}}}}, .up = {{}}},
        .play = hit,
        .events = "11 d1>u1",
-       .cards = "100/1000 : 100/900",
+       .changes = "u1 hp 900",
        .rolls = 1},
       {.what = "two hits drain what each of them dealt",
        .setup = {.down = {{.skills = {{250, {100, 100, 0}}}}}, .up = {{}}},
@@ -31,41 +31,37 @@ TEST(FollowUpPassives, Cases) {
              battle.down().doAttackCard(&battle.up());
            },
        .events = "11 d1>u1; 11 d1>u1; 31 d1>d1; 31 d1>d1",
-       .cards = "200/800 : 100/700",
+       .changes = "d1 attack 200 hp 800, u1 hp 700",
        .rolls = 2},
       {.what = "a part of the hit reaches the player",
        .setup = {.down = {{.attack = 250, .skills = {{251, {40}}}}}, .up = {{}}},
-       .play =
-           [](TestBattle& battle) {
-             hit(battle);
-             EXPECT_EQ(battle->getPlayerUp()->getPlayerHP(), 9900);
-           },
+       .play = hit,
        .events = "11 d1>u1; 1",
-       .cards = "250/1000 : 100/750"},
+       .changes = "u1 hp 750, u hp 9900"},
       {.what = "but not without its condition",
        .setup = {.down = {{.skills = {{.type = 251, .values = {40}, .condition = "a9"}}}},
                  .up = {{}}},
        .play = hit,
        .events = "11 d1>u1",
-       .cards = "100/1000 : 100/900"},
+       .changes = "u1 hp 900"},
       {.what = "attack rises by a share of the base, also when a guard delays the hit",
        .setup = {.down = {{.skills = {{252, {15, 1}}}}}, .up = {{.skills = {{207, {10, 100}}}}}},
        .play = hit,
        .events = "11 d1>u1; 28 u1>u1; 48>d1; 12>u1",
-       .cards = "115/1000 : 100/990",
+       .changes = "d1 attack 115, u1 hp 990",
        .rolls = 1},
       {.what = "an affliction reaches all cards of a spread attack at once",
        .setup = {.down = {{.skills = {{270, {100, 0}}, {253, {1, 30, 0}}}}},
                  .up = {{}, {.skills = {{230}}}}},
        .play = cast,
        .events = "47 d1>u1=1; 47 d1>u2; 44>u1,u2; 44; 33 u2>u2",
-       .cards = "100/1000 : 100/900 1=30, 100/900",
+       .changes = "u1 hp 900 poison 30, u2 hp 900",
        .rolls = 1},
       {.what = "an affliction without magic passes the ward",
        .setup = {.down = {{.skills = {{253, {1, 30, 1}}}}}, .up = {{.skills = {{230}}}}},
        .play = hit,
        .events = "11 d1>u1; 44>u1",
-       .cards = "100/1000 : 100/900 1=30"},
+       .changes = "u1 hp 900 poison 30"},
       {.what = "spells grow twice, and heal by what they dealt",
        .setup = {.down = {{.skills = {{1, {50, 0, 0, 100}},
                                       {237, {20}},
@@ -78,7 +74,7 @@ TEST(FollowUpPassives, Cases) {
              cast(battle);
            },
        .events = "16 d1>u1; 31 d1>d1",
-       .cards = "100/536 : 100/928",
+       .changes = "d1 hp 536, u1 hp 928",
        .rolls = 2},
   });
 }

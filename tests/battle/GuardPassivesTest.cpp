@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -10,13 +10,13 @@ TEST(GuardPassives, Cases) {
                  .up = {{.skills = {{206, {100, 100}}, {200, {50, 100}}, {207, {300, 100}}}}}},
        .play = hit,
        .events = "11 d1>u1; 28 u1>u1; 28 u1>u1; 28 u1>u1; 12>u1",
-       .cards = "1000/1000 : 100/950",
+       .changes = "u1 hp 950",
        .rolls = 3},
       {.what = "an attacker of another country takes no roll",
        .setup = {.down = {{.country = 1}}, .up = {{.skills = {{200, {30, 100, 2}}}}}},
        .play = hit,
        .events = "11 d1>u1",
-       .cards = "100/1000 : 100/900"},
+       .changes = "u1 hp 900"},
       {.what = "a card that ignores reductions still hits harder where it can",
        .setup = {.down = {{}}, .up = {{.skills = {{206, {50, 100}}, {234, {20, 5}}}}}},
        .play =
@@ -25,18 +25,18 @@ TEST(GuardPassives, Cases) {
              hit(battle);
            },
        .events = "11 d1>u1; 12>u1",
-       .cards = "100/1000 : 100/880"},
+       .changes = "u1 hp 880"},
       {.what = "more damage from female cards only",
        .setup = {.down = {{}}, .up = {{.skills = {{234, {50, 1}}}}}},
        .play = hit,
        .events = "11 d1>u1",
-       .cards = "100/1000 : 100/900"},
+       .changes = "u1 hp 900"},
       {.what = "guards against magic show themselves before the damage",
        .setup = {.down = {{.skills = {{1, {200, 0, 0, 100}}}}},
                  .up = {{.skills = {{235, {50}}, {233, {30, 1}}, {233, {10}}}}}},
        .play = cast,
        .events = "16 d1>u1; 36 u1>u1; 36 u1>u1; 12>u1",
-       .cards = "100/1000 : 100/800",
+       .changes = "u1 hp 800",
        .rolls = 1},
       {.what = "more divine damage, but not without a source",
        .setup = {.down = {{}}, .up = {{.skills = {{238, {50}}}}}},
@@ -45,8 +45,7 @@ TEST(GuardPassives, Cases) {
              battle.up().receiveDivineDamage(100, &battle.down());
              battle.up().receiveDamagePercent(10);
            },
-       .events = "",
-       .cards = "100/1000 : 100/750"},
+       .changes = "u1 hp 750"},
   });
 }
 

@@ -1,4 +1,4 @@
-#include "tests/battle/SkillCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -9,8 +9,8 @@ TEST(HealSkills, Cases) {
           {.what = "the card that lost the greater part is healed",
            .setup = {.down = {{.skills = {{50, {10, 50, 100}}}}, {.hp = 3000}}},
            .events = "26 d1>d1",
+           .changes = "d1 hp 660",
            .rolls = 1,
-           .changes = "d1 100 660/1000",
            .prepare =
                [](TestBattle& battle) {
                  battle.down(0).receiveDamage(400);
@@ -19,8 +19,8 @@ TEST(HealSkills, Cases) {
           {.what = "in the enemy's turn an enemy is healed, here a random one below 100 %",
            .setup = {.down = {{.attack = 0, .skills = {{50, {10, 0, 100, 0}}}}}, .up = {{}, {}}},
            .events = "26 d1>u1",
+           .changes = "u1 hp 990",
            .rolls = 2,
-           .changes = "u1 100 990/1000",
            .prepare =
                [](TestBattle& battle) {
                  battle.playTo(2);
@@ -32,8 +32,8 @@ TEST(HealSkills, Cases) {
                               {},
                               {}}},
            .events = "400>d1; 401>d2,d3; 13>d2,d3",
+           .changes = "d2 hp 920, d3 hp 1000",
            .rolls = 1,
-           .changes = "d2 100 920/1000, d3 100 1000/1000",
            .prepare =
                [](TestBattle& battle) {
                  battle.down(1).receiveDamage(100);
@@ -42,8 +42,8 @@ TEST(HealSkills, Cases) {
           {.what = "a wounded caster heals less",
            .setup = {.down = {{.hp = 1001, .skills = {{52, {25, 100, 1}}}}}},
            .events = "26 d1>d1",
+           .changes = "d1 hp 626",
            .rolls = 1,
-           .changes = "d1 100 626/1001 6:50",
            .prepare =
                [](TestBattle& battle) {
                  battle.down().receiveDamage(500);
@@ -52,6 +52,7 @@ TEST(HealSkills, Cases) {
           {.what = "the dead return, but not the cursed and those of the other sex",
            .setup = {.down = {{.skills = {{53, {100, 2, 5}}}}, {}, {}, {.female = true}}},
            .events = "27>d2; 14 d2",
+           .changes = "d2 in the deck",
            .rolls = 3,
            .prepare =
                [](TestBattle& battle) {
@@ -60,14 +61,13 @@ TEST(HealSkills, Cases) {
                }},
           {.what = "without a number of cards nobody returns",
            .setup = {.down = {{.skills = {{53, {100, 0}}}}, {}}},
-           .events = "",
            .rolls = 1,
            .prepare = [](TestBattle& battle) { battle.down(1).receiveDamageExecute(); }},
           {.what = "recovery leaves a taunt",
            .setup = {.down = {{.skills = {{54, {100, 1, 0}}}}}},
            .events = "45>d1",
+           .changes = "d1 poison 0",
            .rolls = 1,
-           .changes = "d1 100 1000/1000 10:1",
            .prepare =
                [](TestBattle& battle) {
                  battle.down().receiveAffliction(affliction::Poison, 5);
@@ -82,18 +82,16 @@ TEST(HealSkills, OnThePlayers) {
       {.what = "a part of all HP comes back",
        .setup = {.down = {{.skills = {repair}}}, .hp = 999},
        .events = "2 d1",
-       .changes = "d 598",
+       .changes = "d hp 598",
        .prepare = [](TestBattle& battle) { battle->getPlayerDown()->playerReceiveDamage(500); }},
-      {.what = "nothing is repaired that is whole",
-       .setup = {.down = {{.skills = {repair}}}},
-       .events = ""},
+      {.what = "nothing is repaired that is whole", .setup = {.down = {{.skills = {repair}}}}},
       {.what = "a blow that no card can stop",
        .setup = {.down = {{.attack = 300,
                            .skills = {{.type = 56, .values = {50, 100, 1}, .effect = 77}}}},
                  .up = {{}}},
        .events = "9 d1; 13",
-       .rolls = 1,
-       .changes = "u 9850"},
+       .changes = "u hp 9850",
+       .rolls = 1},
   });
 }
 

@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -11,7 +11,7 @@ TEST(MarkerPassives, ShapeTheirCard) {
                     {{203, {100}}, {200, {30, 100}}, {204, {100, 50, 2}}, {205, {100, 50, 2}}}}}},
        hit,
        "11 d1>u1",
-       "100/1000 : 100/900"},
+       "u1 hp 900"},
       {"percentages are taken of its defence, and much is refused",
        {.down = {{.hp = 3000, .skills = {{340, {1000}}}}}, .up = {{}}},
        [](auto& battle) {
@@ -21,12 +21,12 @@ TEST(MarkerPassives, ShapeTheirCard) {
            battle.down().receiveAffliction(type, 1);
        },
        "",
-       "100/2500 1=1 : 100/1000"},
+       "d1 hp 2500 poison 1"},
       {"a defence of 0 defends from nothing",
        {.down = {{.skills = {{340, {0}}}}}, .up = {{}}},
        [](auto& battle) { battle.down().receiveDamagePercent(50); },
        "",
-       "100/500 : 100/1000"},
+       "d1 hp 500"},
       {"it counts as of other countries and of both sexes",
        {.down = {{.skills = {{.type = 1, .values = {10, 0, 0, 150}, .condition = "b2,c1,d2"}},
                   .country = 3},
@@ -34,21 +34,22 @@ TEST(MarkerPassives, ShapeTheirCard) {
         .up = {{}}},
        cast,
        "300 d1>d2; 16 d1>u1",
-       "100/1000, 100/1000 : 100/990"},
+       "u1 hp 990"},
       {"a wildcard meets all conditions",
        {.down = {{.skills = {{.type = 1, .values = {10, 0, 0, 150}, .condition = "c5,e5"}}},
                  {.skills = {{502, {1}}}}},
         .up = {{}}},
        cast,
        "16 d1>u1",
-       "100/1000, 100/1000 : 100/990"},
+       "u1 hp 990"},
       {"a rune has changed attack and HP before the battle",
        {.down = {{.attack = 1000, .hp = 2000, .rune = 500}},
         .up = {{}},
         .skills = {{500, {506, {1, 15, -10}}}}},
-       [](auto&) {},
-       "",
-       "1150/1800 : 100/1000"},
+       [](auto& battle) {
+         EXPECT_EQ(battle.down().getAttack(), 1150);
+         EXPECT_EQ(battle.down().getHP(), 1800);
+       }},
   });
 }
 

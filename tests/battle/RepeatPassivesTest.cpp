@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -10,19 +10,19 @@ TEST(RepeatPassives, ActAgain) {
        {.down = {{.skills = {{262, {30}}}}}, .up = {{.attack = 0}}, .rolls = {30, 31}},
        [](auto& battle) { battle.playTo(4); },
        "5; 11 d1>u1; 11 d1>u1; 11 d1>u1; 5; 11 u1>d1; 5; 11 d1>u1; 5",
-       "100/1000 : 0/600",
+       "u1 hp 600",
        2},
       {"nobody is left for the third attack",
        {.down = {{.skills = {{262, {100}}}}}, .up = {{.hp = 150}, {}}},
-       [](auto& battle) { battle.playTo(2); },
+       playTurn,
        "5; 11 d1>u1; 11 d1>u1; 14 u1; 5",
-       "100/1000 : dead, 100/1000",
+       "u1 dead",
        1},
       {"magic skills act twice, never three times",
        {.down = {{.skills = {strike, {344, {100}}}}}, .up = {{}}},
-       [](auto& battle) { battle.playTo(2); },
+       playTurn,
        "5; 16 d1>u1; 16 d1>u1; 11 d1>u1; 5",
-       "100/1000 : 100/880",
+       "u1 hp 880",
        1},
       {"a hit is answered by a skill",
        {.down = {{.skills = {{.type = 347, .values = {100, 500}, .nameEffect = "Answer"}}}},
@@ -30,7 +30,7 @@ TEST(RepeatPassives, ActAgain) {
         .skills = {{500, strike}}},
        [](auto& battle) { battle.attack(battle.up(), battle.down()); },
        "11 u1>d1; 136>d1=10010; 16 d1>u1",
-       "100/900 : 100/990",
+       "d1 hp 900, u1 hp 990",
        1},
       {"and so is magic",
        {.down = {{.skills = {{348, {150, 500}}}}},
@@ -38,7 +38,7 @@ TEST(RepeatPassives, ActAgain) {
         .skills = {{500, strike}}},
        [](auto& battle) { battle.cast(battle.up()); },
        "16 u1>d1; 16 d1>u1",
-       "100/990 : 100/990"},
+       "d1 hp 990, u1 hp 990"},
   });
 }
 

@@ -1,4 +1,4 @@
-#include "tests/battle/SkillCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -12,34 +12,34 @@ TEST(RepeatSkills, ChangeWaitsAndCopy) {
       {.what = "a card that waits no more is summoned at once",
        .setup = {.down = {{.skills = {{62, {100, 5, 0}}}}}, .up = {{}}, .downDeck = {{.wait = 3}}},
        .events = "55 d1>d11; 12 d1>d11; 14 d11>d11",
+       .changes = "d11 attack 100 hp 1000 max 1000",
        .rolls = 1,
-       .changes = "d11 100 1000/1000",
        .prepare = draw},
       {.what = "an enemy card waits longer",
        .setup = {.down = {{.skills = {{63, {100, 2, 2}}}}}, .up = {{}}, .upDeck = {{.wait = 3}}},
        .events = "55 d1>u11; 12 d1>u11",
-       .rolls = 2,
        .changes = "u11 wait 5",
+       .rolls = 2,
        .prepare = draw},
       {.what = "a copied attack is at most five times the own one",
        .setup = {.down = {{.skills = {{64, {100, 0}}}}}, .up = {{.attack = 900, .hp = 2000}}},
        .events = "62>d1; 13>d1",
-       .rolls = 1,
-       .changes = "d1 500 1000/1000"},
+       .changes = "d1 attack 500",
+       .rolls = 1},
       {.what = "of both values only the higher one is copied",
        .setup =
            {.down = {{.attack = 200, .skills = {{64, {100, 2, 3, 2}}}}, {.hp = 1200}, {.hp = 3500}},
             .up = {{}}},
        .events = "62>d1; 13>d1",
-       .rolls = 1,
-       .changes = "d1 200 3000/3000"},
+       .changes = "d1 hp 3000 max 3000",
+       .rolls = 1},
       {.what = "a copied skill has no cool-down; skills that copy or hide aren't copied",
        .setup = {.down = {{.skills = {{65, {100, 1, 0}}}}},
                  .up = {{.skills = {{65, {100, 0, 0}}, {77, {100, 1, 0}}}},
                         {.skills = {{1, {50, 0, 0, 250}}}}}},
        .events = "60>d1; 16 d1>u1",
-       .rolls = 4,
-       .changes = "u1 100 950/1000"},
+       .changes = "u1 hp 950",
+       .rolls = 4},
   });
 }
 
@@ -52,16 +52,16 @@ TEST(RepeatSkills, TheSecondPassBeginsWithTheSecondSkill) {
       {.what = "in the middle of the skills",
        .setup = {.down = {{.attack = 0, .skills = {strike(901), strike(902), again, strike(903)}}},
                  .up = {{}}},
+       .play = playTurn,
        .events = "5; 901 d1>u1; 902 d1>u1; 136>d1=10012; 902 d1>u1; 903 d1>u1; 11 d1>u1; 5",
-       .rolls = 5,
-       .changes = "u1 100 996/1000",
-       .untilTurn = 2},
+       .changes = "u1 hp 996",
+       .rolls = 5},
       {.what = "as the first skill, it only works every other turn",
        .setup = {.down = {{.attack = 0, .skills = {again, strike(901)}}}, .up = {{.attack = 0}}},
+       .play = [](TestBattle& battle) { battle.playTo(4); },
        .events = "5; 136>d1=10010; 901 d1>u1; 11 d1>u1; 5; 11 u1>d1; 5; 901 d1>u1; 11 d1>u1; 5",
-       .rolls = 3,
-       .changes = "u1 0 998/1000",
-       .untilTurn = 4},
+       .changes = "u1 hp 998",
+       .rolls = 3},
   });
 }
 

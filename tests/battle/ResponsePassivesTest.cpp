@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -16,24 +16,23 @@ TEST(ResponsePassives, AnswerBlows) {
          hit(battle);
        },
        "11 d1>u1; 50>u1",
-       "301/1000 : 100/650",
+       "u1 hp 650",
        1},
       {"or raises the attack",
        {.down = {{}}, .up = {{.skills = {{330, {50, 60, 0, 0}}}}}, .rolls = {60}},
        hit,
        "11 d1>u1; 50>u1",
-       "100/1000 : 150/1000",
+       "u1 attack 150",
        1},
       {"nothing to swallow, no roll",
        {.down = {{.attack = 0}}, .up = {{.skills = {{330, {50, 100}}}}}},
        hit,
-       "11 d1>u1",
-       "0/1000 : 100/1000"},
+       "11 d1>u1"},
       {"a man's hit passes by a filter for women, after the roll",
        {.down = {{}}, .up = {{.skills = {{330, {50, 100, 0, 1}}}}}},
        hit,
        "11 d1>u1",
-       "100/1000 : 100/900",
+       "u1 hp 900",
        1},
       {"magic is swallowed too, but none without a caster by a filter",
        {.down = {{.skills = {strike}}}, .up = {{.skills = {{331, {50, 100, 0, 0}}}}}},
@@ -42,23 +41,22 @@ TEST(ResponsePassives, AnswerBlows) {
          battle.up().beginReceiveMagicDamage(nullptr, 300);
        },
        "16 d1>u1; 50>u1",
-       "100/1000 : 120/700",
+       "u1 attack 120 hp 700",
        2},
       {"hits wound and curse",
        {.down = {{.skills = {{332, {30}}, {336}}}}, .up = {{}}},
        hit,
        "11 d1>u1; 52>u1; 53>u1",
-       "100/1000 : 100/900 6=30 7=1"},
+       "u1 curse 1 hp 900 wound 30"},
       {"a share of the damage heals the player",
        {.down = {{.skills = {{343, {50, 70}}}}}, .up = {{}}, .rolls = {70, 71}},
        [](auto& battle) {
          hitPlayer(battle);
          hit(battle);
          hit(battle);
-         EXPECT_EQ(battle->getPlayerDown()->getPlayerHP(), 9950);
        },
        "11 d1>u1; 2 d1; 11 d1>u1",
-       "100/1000 : 100/800",
+       "d hp 9950, u1 hp 800",
        2},
       {"the first card that succeeds covers its player",
        {.down = {{.skills = {{342, {50}}}},
@@ -68,7 +66,7 @@ TEST(ResponsePassives, AnswerBlows) {
         .rolls = {51, 50}},
        [](auto& battle) { EXPECT_EQ(hitPlayer(battle), -1); },
        "13>d2",
-       "100/1000, 100/930, 100/1000 : 100/1000",
+       "d2 hp 930",
        2},
       {"none does so without passives",
        {.down = {{.skills = {{342, {100}}}}}, .up = {{}}},
@@ -77,13 +75,13 @@ TEST(ResponsePassives, AnswerBlows) {
          EXPECT_EQ(hitPlayer(battle), 100);
        },
        "",
-       "100/1000 8=1 : 100/1000"},
+       "d1 no-passive 1, d hp 9900"},
       {"a stun goes back to its caster",
        {.down = {{.skills = {stun}}},
         .up = {{.skills = {{.type = 345, .values = {100}, .nameEffect = "Return"}}}}},
        cast,
        "19>u1; 136>u1=11010; 37 u1>u1; 13>d1",
-       "100/1000 5=1 : 100/1000",
+       "d1 stun 1",
        1},
       {"but no second bomb",
        {.down = {{.skills = {bomb}}}, .up = {{.skills = {{345, {100}}}}}},
@@ -92,13 +90,13 @@ TEST(ResponsePassives, AnswerBlows) {
          cast(battle);
        },
        "12>u1; 37 u1>u1; 13>d1",
-       "100/1000 2=101 : 100/1000",
+       "d1 bomb 101",
        1},
       {"nor what comes by a hit",
        {.down = {{.skills = {{336}}}}, .up = {{.skills = {{345, {100}}}}}},
        hit,
        "11 d1>u1; 53>u1",
-       "100/1000 : 100/900 7=1",
+       "u1 curse 1 hp 900",
        1},
   });
 }

@@ -1,4 +1,4 @@
-#include "tests/battle/PassiveCases.h"
+#include "tests/battle/BattleCases.h"
 
 namespace kelvara {
 namespace {
@@ -14,7 +14,7 @@ TEST(Strategies, Cases) {
                  .downStrategy = {.type = 17, .value = 50, .rarity = 2}},
        .play = fire,
        .events = "4; 52>u1,u2,u3",
-       .cards = "100/1000 : 100/1000 6=80, 100/1000, 100/1000 6=80",
+       .changes = "u1 wound 80, u3 wound 80",
        .rolls = 3},
       {.what = "less attack, but not behind a ward",
        .setup = {.down = {{}},
@@ -22,7 +22,7 @@ TEST(Strategies, Cases) {
                  .downStrategy = {.type = 5, .value = 120, .rarity = 3}},
        .play = fire,
        .events = "24>u1,u2; 33 u2>u2",
-       .cards = "100/1000 : 0/1000, 100/1000"},
+       .changes = "u1 bonus -100"},
       {.what = "a roll to pick each afflicted card, and one to heal it",
        .setup = {.down = {{}, {}, {}},
                  .up = {{}},
@@ -35,7 +35,7 @@ TEST(Strategies, Cases) {
              fire(battle);
            },
        .events = "8; 45>d1,d3",
-       .cards = "100/1000, 100/1000, 100/1000 1=7 : 100/1000",
+       .changes = "d3 poison 7",
        .rolls = 4},
       {.what = "death to the weak, unless a ward saves them",
        .setup = {.down = {{}},
@@ -43,12 +43,11 @@ TEST(Strategies, Cases) {
                  .downStrategy = {.type = 13, .value = 300}},
        .play = fire,
        .events = "8; 42>u1,u3; 33 u3>u3; 14 u1",
-       .cards = "100/1000 : dead, 100/301, 100/200"},
+       .changes = "u1 dead"},
       {.what = "nobody to poison",
        .setup = {.down = {{}}, .downStrategy = {.type = 12, .value = 5}},
        .play = fire,
-       .events = "8",
-       .cards = "100/1000 : "},
+       .events = "8"},
       {.what = "the slowest card comes at once",
        .setup = {.downDeck = {{.wait = 9}}, .downStrategy = {.type = 11}},
        .play =
@@ -56,10 +55,9 @@ TEST(Strategies, Cases) {
              fire(battle);  // with an empty hand
              battle.playTo(1);
              fire(battle);
-             EXPECT_EQ(battle->getPlayerDown()->fieldCards.size(), 1);
            },
        .events = "8; 5; 8; 14 d11",
-       .cards = " : "},
+       .changes = "d11 attack 100 hp 1000 max 1000"},
       {.what = "a skill with the strategy's strength for every card",
        .setup = {.down = {{}, {}},
                  .up = {{}},
@@ -71,17 +69,17 @@ TEST(Strategies, Cases) {
              hit(battle);
            },
        .events = "8; 11 d1>u1; 48>d1",
-       .cards = "150/1000, 100/1000 : 100/900"},
+       .changes = "d1 attack 150, u1 hp 900"},
       {.what = "of two equal walls one counts",
        .setup = {.down = {{}}, .up = {{}}, .downStrategy = {.type = 7, .value = 30}},
        .play =
            [](TestBattle& battle) {
              fire(battle);
              fire(battle);
-             EXPECT_EQ(battle->getPlayerDown()->playerReceiveDamage(100), 70);
+             battle->getPlayerDown()->playerReceiveDamage(100);
            },
        .events = "8; 8",
-       .cards = "100/1000 : 100/1000"},
+       .changes = "d hp 9930"},
   });
 }
 
