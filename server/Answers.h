@@ -8,27 +8,25 @@
 #include "server/GameWorld.h"
 #include "server/Ledger.h"
 
-// The answers of the local server. An answer is a function that fills the reply and returns its
-// result code. The list at the end of its file registers it:
+// The answers of the local server. An answer is a function that fills the reply, or refuses. The
+// list at the end of its file registers it:
 //
-//   int32_t hideVip(GameWorld& world, const MessagePlayerHideVip& request,
-//                   MessageReturnPlayerHideVip& reply) {
-//     reply.hideVip = world.base().hideVip = request.hideVip;
-//     return 0;
+//   void changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
+//                       MessageReturnChangeHeadIcon& reply) {
+//     if (!world.role().guideCards.contains(request.icon)) refuse("E_CHANGE_HEAD_ICON_ERROR"_code);
+//     world.base().headIcon = request.icon;
+//     reply.base = world.base();
 //   }
-//   const Answers kAnswers{answer<hideVip>};
+//   const Answers kAnswers{answer<changeHeadIcon>};
 //
-// With any code but 0, only a bare refusal is sent. An answer that needs a code with a body, or has
-// a choice of reply classes, makes the package itself:
+// An answer that needs a result code with a body, or has a choice of reply classes, makes the
+// package itself:
 //
 //   std::string spin(GameWorld& world, const MessageSpin& request) {
 //     return replyPackage(MessageReturnSpin{...}, "E_SLOT_BUY_CONFIRM"_code);
 //   }
 
 namespace kelvara {
-
-/// What is sent instead of a reply when the request is refused.
-inline std::string refusal(int32_t result) { return replyPackage(MessageReturn{}, result); }
 
 struct AnswerRow {
   int32_t typeId;
@@ -46,8 +44,8 @@ constexpr AnswerRow answerRow(Result (*)(GameWorld&, const Request&, Reply&...))
               return function(world, request);
             } else {
               typename Request::Reply reply;
-              const int32_t result = function(world, request, reply);
-              return result == 0 ? replyPackage(reply) : refusal(result);
+              function(world, request, reply);
+              return replyPackage(reply);
             }
           }};
 }

@@ -2,7 +2,6 @@
 
 #include "base/Random.h"
 #include "battle/BattleCard.h"
-#include "net/ErrorKeys.h"
 
 namespace kelvara {
 
@@ -57,7 +56,7 @@ Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
   const BattlePlan& plan = running.plan;
   if (running.startId != startId || running.key != key ||
       outcome.rolls.rolls != plan.inputs.randInfo.rolls)
-    return {.refusal = "E_BATTLE_VALID_FAIL"_code};
+    refuse("E_BATTLE_VALID_FAIL"_code);
 
   Fought fought{.replay = plan.inputs};
   fought.replay.time = world.now();
@@ -70,7 +69,7 @@ Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
   startEngine(battle, plan);
   battle.getPlayerDown()->setStrategyCommand(outcome.strategyTurns);
   runToEnd(battle);
-  if (resultOf(battle) != outcome.result) return {.refusal = "E_BATTLE_RESULT_VALID_FAIL"_code};
+  if (resultOf(battle) != outcome.result) refuse("E_BATTLE_RESULT_VALID_FAIL"_code);
   fought.won = outcome.result == BattleOutcome::Won;
   noteDamage(fought, battle);
   return fought;

@@ -8,12 +8,11 @@
 
 // What the battles of all modes share. The answer to a start checks it, takes the price and ends in
 //
-//   return beginBattle(world, request, reply, sideOf(*floor), {floor->Floor});
+//   beginBattle(world, request, reply, sideOf(*floor), {floor->Floor});
 //
 // The answer to an end computes the battle again before it gives anything:
 //
 //   const Fought fought = finishBattle(world, request, {request.level});
-//   if (fought.refusal) return fought.refusal;
 
 namespace kelvara {
 
@@ -37,8 +36,7 @@ struct RunningBattle {
 
 /// A battle as it went in the server's own engine.
 struct Fought {
-  int32_t refusal = 0;  // the result code; unless it is 0, nothing else is filled
-  bool won = false;     // with all its conditions
+  bool won = false;  // with all its conditions
   int32_t bossDamage = 0;
   std::vector<Card> cardsLeft{};  // the player's, with the HP that each has left
   BattleReplay replay{};
@@ -61,8 +59,8 @@ Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
 /// Completes an otherwise filled reply with the opponent, new rolls and what the player has left,
 /// and keeps the battle for its end.
 template <class Start>
-int32_t beginBattle(GameWorld& world, const Start& request, typename Start::Reply& reply,
-                    BattlePlayerInfo opponent, BattleKey key = {}) {
+void beginBattle(GameWorld& world, const Start& request, typename Start::Reply& reply,
+                 BattlePlayerInfo opponent, BattleKey key = {}) {
   constexpr int32_t kRolls = 200;
   reply.setup.opponent = std::move(opponent);
   reply.setup.rolls.makeRandomValue(kRolls);
@@ -72,7 +70,6 @@ int32_t beginBattle(GameWorld& world, const Start& request, typename Start::Repl
     reply.apTime = world.base().apTime;
   }
   keepBattle(world, Start::typeId, std::move(key), planBattle(request, reply, world.role()));
-  return 0;
 }
 
 /// Refuses an end that belongs to no running battle, and one whose result is not the engine's.

@@ -3,7 +3,6 @@
 #include <set>
 
 #include "base/Lookup.h"
-#include "net/ErrorKeys.h"
 #include "server/Ledger.h"
 
 namespace kelvara {
@@ -25,17 +24,16 @@ bool areFitting(const Role& role, const GeneralRewards& cost, const std::vector<
 
 }  // namespace
 
-int32_t exchange(GameWorld& world, EventExchangeOffer& offer, int32_t choice,
-                 const std::vector<int64_t>& cards, GeneralRewardsReturn& rewards) {
-  if (offer.used >= offer.count) return "E_EXCHANGE_COUNT_NOT_ENOUGH"_code;
-  if (!areFitting(world.role(), offer.cost, cards)) return "E_EXCHANGE_COST_NOT_ENOUGH"_code;
+GeneralRewardsReturn exchange(GameWorld& world, EventExchangeOffer& offer, int32_t choice,
+                              const std::vector<int64_t>& cards) {
+  if (offer.used >= offer.count) refuse("E_EXCHANGE_COUNT_NOT_ENOUGH"_code);
+  if (!areFitting(world.role(), offer.cost, cards)) refuse("E_EXCHANGE_COST_NOT_ENOUGH"_code);
   GeneralRewards price = offer.cost, goods = offer.goods;
   price.setCostCardUid(cards);
-  if (const int32_t result = pay(world, price)) return result;
+  pay(world, price);
   goods.setChestBox(choice);
-  rewards = grant(world, goods);
   ++offer.used;
-  return 0;
+  return grant(world, goods);
 }
 
 HeldItems heldItems(const Role& role) {

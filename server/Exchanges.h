@@ -10,10 +10,10 @@
 
 namespace kelvara {
 
-/// Takes the cost, with `cards` as the cards in it, gives the goods and counts one more use of the
-/// offer. Returns the result code.
-int32_t exchange(GameWorld& world, EventExchangeOffer& offer, int32_t choice,
-                 const std::vector<int64_t>& cards, GeneralRewardsReturn& rewards);
+/// Takes the cost, with `cards` as the cards in it, counts one more use of the offer, and gives the
+/// goods.
+GeneralRewardsReturn exchange(GameWorld& world, EventExchangeOffer& offer, int32_t choice,
+                              const std::vector<int64_t>& cards);
 
 HeldItems heldItems(const Role& role);
 

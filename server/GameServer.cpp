@@ -19,17 +19,12 @@ namespace {
 
 constexpr size_t kRemembered = 1000;  // requests, and replies
 
-ReplyHeader headerOf(const std::string& reply) {
-  SocketPackageIn package(reply);
-  ReplyHeader header{static_cast<int32_t>(package.typeId())};  // read with the package's head
-  FieldReader{package}(header.reserved, header.result);
-  return header;
-}
-
 /// Whether the request brings credentials. All others need the login value that a login returned.
 bool logsIn(const RequestHeader& header) {
   return header.typeId == MessageLogin::typeId || header.typeId == MessageCreateAccount::typeId;
 }
+
+std::string refusal(int32_t result) { return replyPackage(MessageReturn{}, result); }
 
 std::optional<AccountBook> readBook(const std::string& file) {
   auto package = SocketPackageIn::ofFile(Files::instance().read(file).value_or(""));
@@ -222,18 +217,18 @@ std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& f
   renewBlessings(world_);
   Role before = world_.role();
   StoredStates statesBefore = world_.saveStates();
-  std::string package = answer->run(world_, fields);
-  if (package.empty()) return {};
-  if (const ReplyHeader reply = headerOf(package); reply.result == 0) {
-    countDeed(world_, header.typeId);
-  } else if (reply.typeId == MessageReturn::typeId) {
-    // A bare refusal can't report changes, such as a payment or a new day, so they are undone.
+  try {
+    std::string package = answer->run(world_, fields);
+    if (!package.empty()) countDeed(world_, header.typeId);
+    return package;
+  } catch (const Refusal& refused) {
+    // A refusal can't report changes, such as a payment or a new day, so they are undone.
     const auto battle = world_.state<RunningBattle>();  // stays ended, even by a false result
     world_.role() = std::move(before);
     world_.loadStates(std::move(statesBefore));
     world_.state<RunningBattle>() = battle;
+    return refusal(refused.result);
   }
-  return package;
 }
 
 }  // namespace kelvara

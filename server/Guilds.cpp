@@ -4,6 +4,7 @@
 
 #include "model/GuildRules.h"
 #include "server/GuildPurse.h"
+#include "server/Refusal.h"
 #include "server/Rivals.h"
 
 namespace kelvara {
@@ -97,6 +98,12 @@ GuildRoll* ownGuild(GameWorld& world) {
   self.contribution = world.state<GuildPurse>().contribution;
   self.lastLogin = world.now();
   return &roll;
+}
+
+GuildRoll& needGuild(GameWorld& world) {
+  GuildRoll* roll = ownGuild(world);
+  if (!roll) refuse("E_GUILD_NOT_HAS_GUILD"_code);
+  return *roll;
 }
 
 GuildRoll* visitGuild(GameWorld& world) {

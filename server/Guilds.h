@@ -31,6 +31,8 @@ struct Hall {
 
 /// The player's guild, with the player's own row up to date; null without a guild.
 GuildRoll* ownGuild(GameWorld& world);
+/// The same, but a player without a guild is refused.
+GuildRoll& needGuild(GameWorld& world);
 /// The same, but an application that has waited a minute is accepted first.
 GuildRoll* visitGuild(GameWorld& world);
 GuildMember& ownMember(GameWorld& world, GuildRoll& roll);

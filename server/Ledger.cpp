@@ -9,7 +9,6 @@
 #include "config/Tables.h"
 #include "model/ClientInfoManager.h"
 #include "model/RoleChanges.h"
-#include "net/ErrorKeys.h"
 #include "server/GuildPurse.h"
 #include "server/Guilds.h"
 
@@ -201,45 +200,38 @@ bool pay(int32_t& purse, int32_t price) {
   return true;
 }
 
-int32_t pay(GameWorld& world, int32_t type, int32_t price) {
+void pay(GameWorld& world, int32_t type, int32_t price) {
   RoleBase& base = world.base();
-  if (type == RewardType::AP)
-    return spend(base.ap, base.apTime, vipOf(base).apMax, price, world.now())
-               ? 0
-               : "E_NOT_ENOUGH_AP"_code;
-  if (type == RewardType::Contribute)
-    return pay(world.state<GuildPurse>().contribution, price) ? 0 : "E_NOT_ENOUGH_CONTRIBUTE"_code;
-  const Amount* amount = amountOf(type);
-  if (!amount) return "E_EXCHANGE_COST_NOT_ENOUGH"_code;
-  return amount->purse && pay(base.*amount->purse, price) ? 0 : amount->lacking;
+  if (type == RewardType::AP) {
+    if (!spend(base.ap, base.apTime, vipOf(base).apMax, price, world.now()))
+      refuse("E_NOT_ENOUGH_AP"_code);
+  } else if (type == RewardType::Contribute) {
+    if (!pay(world.state<GuildPurse>().contribution, price)) refuse("E_NOT_ENOUGH_CONTRIBUTE"_code);
+  } else {
+    const Amount* amount = amountOf(type);
+    if (!amount) refuse("E_EXCHANGE_COST_NOT_ENOUGH"_code);
+    if (!amount->purse || !pay(base.*amount->purse, price)) refuse(amount->lacking);
+  }
 }
 
-int32_t pay(GameWorld& world, const GeneralRewards& price) {
+void pay(GameWorld& world, const GeneralRewards& price) {
   Role& role = world.role();
   const auto takeItems = [&](auto held, auto, auto item) {
     auto* own = findIn(role.*held, item.id);
     return own && pay(own->count, item.count);
   };
-  const Role before = role;
-  const GuildPurse purseBefore = world.state<GuildPurse>();
   for (const GeneralRewardInfo& part : price.items) {
     const bool isTaken = part.type == RewardType::CardInstance
                              ? role.cards.erase(part.cardInstance.uid)
                              : withItem(part, takeItems);
-    if (const int32_t result = isTaken ? 0 : pay(world, part.type, part.value)) {
-      role = before;
-      world.state<GuildPurse>() = purseBefore;
-      return result;
-    }
+    if (!isTaken) pay(world, part.type, part.value);
   }
-  return 0;
 }
 
-int32_t payPP(GameWorld& world, int32_t points) {
+void payPP(GameWorld& world, int32_t points) {
   RoleBase& base = world.base();
-  return spend(base.pp, base.ppTime, vipOf(base).ppMax, points, world.now())
-             ? 0
-             : "E_NOT_ENOUGH_PP"_code;
+  if (!spend(base.pp, base.ppTime, vipOf(base).ppMax, points, world.now()))
+    refuse("E_NOT_ENOUGH_PP"_code);
 }
 
 void regenerate(GameWorld& world) {
@@ -255,7 +247,11 @@ void advanceTutorial(GameWorld& world) {
 
 int64_t newUid(GameWorld& world) { return ++world.state<Uids>().last; }
 
-Card* ownedCard(GameWorld& world, int64_t uid) { return findIn(world.role().cards, uid); }
+Card& ownedCard(GameWorld& world, int64_t uid) {
+  Card* card = findIn(world.role().cards, uid);
+  if (!card) refuse("E_CARD_NOT_EXIST"_code);
+  return *card;
+}
 
 const Card& remake(Card& card) {
   card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);

@@ -5,9 +5,9 @@
 #include "model/GeneralRewards.h"
 #include "model/GeneralRewardsReturn.h"
 #include "server/GameWorld.h"
+#include "server/Refusal.h"
 
-// How the server gives and takes. What can be refused returns a result code: 0 when it is done;
-// with any other, nothing has changed.
+// How the server gives and takes. A request whose price can't be paid is refused.
 
 namespace kelvara {
 
@@ -17,10 +17,9 @@ GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards);
 
 /// Grants the rewards as the last step of an answer.
 template <class Reply>
-int32_t reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
+void reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
   reply.rewards = grant(world, rewards);
   reply.base = world.base();
-  return 0;
 }
 
 void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
@@ -38,10 +37,10 @@ GeneralRewards marksPassed(const std::vector<Mark>& marks, Sum Mark::* place, in
 /// Takes the price away; false when it can't be paid.
 bool pay(int32_t& purse, int32_t price);
 /// Takes a price in the currency of a `RewardType`, energy included.
-int32_t pay(GameWorld& world, int32_t type, int32_t price);
+void pay(GameWorld& world, int32_t type, int32_t price);
 /// Takes a price of currencies, counted items, and owned cards by their uid.
-int32_t pay(GameWorld& world, const GeneralRewards& price);
-int32_t payPP(GameWorld& world, int32_t points);
+void pay(GameWorld& world, const GeneralRewards& price);
+void payPP(GameWorld& world, int32_t points);
 
 /// Brings both energies up to date, even if the server's clock was set back.
 void regenerate(GameWorld& world);
@@ -49,8 +48,8 @@ void regenerate(GameWorld& world);
 void advanceTutorial(GameWorld& world);
 /// The uid for a new card or strategy; none is given twice.
 int64_t newUid(GameWorld& world);
-/// Null when the player has no such card.
-Card* ownedCard(GameWorld& world, int64_t uid);
+/// A card that the player has.
+Card& ownedCard(GameWorld& world, int64_t uid);
 /// Recomputes attack and HP after a change to the card.
 const Card& remake(Card& card);
 

@@ -7,7 +7,6 @@
 #include "base/Xml.h"
 #include "config/ShopLookupInfo.h"
 #include "config/Tables.h"
-#include "net/ErrorKeys.h"
 #include "server/Calendar.h"
 #include "server/Ledger.h"
 #include "server/ServerFile.h"
@@ -113,12 +112,11 @@ bool Restocking::isDue(const GameWorld& world) {
   return true;
 }
 
-int32_t Restocking::payRefresh(GameWorld& world, int32_t price, int32_t most) {
-  if (isDue(world)) return 0;
-  if (refreshes >= most) return "E_REFRESH_ERROR"_code;
-  if (const int32_t result = pay(world, RewardType::Money, price)) return result;
+void Restocking::payRefresh(GameWorld& world, int32_t price, int32_t most) {
+  if (isDue(world)) return;
+  if (refreshes >= most) refuse("E_REFRESH_ERROR"_code);
+  pay(world, RewardType::Money, price);
   ++refreshes;
-  return 0;
 }
 
 }  // namespace kelvara

@@ -51,7 +51,7 @@ struct Restocking {
   bool isDue(const GameWorld& world);
   /// Takes the price in money, if the player has made fewer than `most` refreshes today. A refresh
   /// that is due anyway costs nothing.
-  int32_t payRefresh(GameWorld& world, int32_t price, int32_t most);
+  void payRefresh(GameWorld& world, int32_t price, int32_t most);
 
   static bool fields(auto& self, auto& io) { return io(self.day, self.refreshes); }
 };

@@ -19,7 +19,7 @@ MessageReturnLogin enter(GameWorld& world, const StoredAccount& account) {
   return player;
 }
 
-int32_t login(GameWorld& world, const MessageLogin& request, MessageReturnLogin& reply) {
+void login(GameWorld& world, const MessageLogin& request, MessageReturnLogin& reply) {
   StoredAccount* account = nullptr;
   if (!request.uid.empty()) {
     // Any token is good here: there is no channel to ask.
@@ -28,30 +28,28 @@ int32_t login(GameWorld& world, const MessageLogin& request, MessageReturnLogin&
     if (!account) (account = &world.book.add())->owner = owner;
   } else {
     if (request.account.empty() || request.password.empty())
-      return "E_ACCOUNT_NAME_PASSWORD_NULL"_code;
+      refuse("E_ACCOUNT_NAME_PASSWORD_NULL"_code);
     account = world.book.find(&StoredAccount::name, request.account);
-    if (!account) return "E_ACCOUNT_NOT_EXIST"_code;
-    if (!account->hasPassword(request.password)) return "E_PASSWORD_ERROR"_code;
+    if (!account) refuse("E_ACCOUNT_NOT_EXIST"_code);
+    if (!account->hasPassword(request.password)) refuse("E_PASSWORD_ERROR"_code);
   }
   reply = enter(world, *account);
-  return 0;
 }
 
-int32_t createAccount(GameWorld& world, const MessageCreateAccount& request,
-                      MessageReturnCreateAccount& reply) {
+void createAccount(GameWorld& world, const MessageCreateAccount& request,
+                   MessageReturnCreateAccount& reply) {
   if (request.account.empty() || request.password.empty())
-    return "E_ACCOUNT_NAME_PASSWORD_NULL"_code;
-  if (world.book.find(&StoredAccount::name, request.account)) return "E_ACCOUNT_EXIST"_code;
+    refuse("E_ACCOUNT_NAME_PASSWORD_NULL"_code);
+  if (world.book.find(&StoredAccount::name, request.account)) refuse("E_ACCOUNT_EXIST"_code);
   // A guest keeps their progress.
   StoredAccount* account = request.guestUid.empty()
                                ? &world.book.add()
                                : world.book.find(&StoredAccount::owner, ownerKey(request.guestUid));
-  if (!account) return "E_ACCOUNT_BIND_ERROR"_code;
-  if (!account->setCredentials(request.account, request.password)) return "E_SERVER_DOWN"_code;
+  if (!account) refuse("E_ACCOUNT_BIND_ERROR"_code);
+  if (!account->setCredentials(request.account, request.password)) refuse("E_SERVER_DOWN"_code);
   const MessageReturnLogin player = enter(world, *account);
   reply = {player.accountId,  player.loginValue, player.showLoginReward, player.restrictedMode,
            player.serverTime, player.role,       player.settings};
-  return 0;
 }
 
 /// Whether a rival, or the player of another account, has this name.
@@ -64,11 +62,11 @@ bool isTaken(const GameWorld& world, const std::string& name) {
   });
 }
 
-int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
-                     MessageReturnCreatePlayer& reply) {
-  if (request.accountId != world.player.accountId) return "E_UNLOGIN"_code;
-  if (world.base().playerId > 0) return "E_PLAYER_EXIST"_code;
-  if (isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
+void createPlayer(GameWorld& world, const MessageCreatePlayer& request,
+                  MessageReturnCreatePlayer& reply) {
+  if (request.accountId != world.player.accountId) refuse("E_UNLOGIN"_code);
+  if (world.base().playerId > 0) refuse("E_PLAYER_EXIST"_code);
+  if (isTaken(world, request.name)) refuse("E_PLAYER_NAME_EXIST"_code);
   const std::string account = world.base().account;
   world.role() = world.newcomer;
   RoleBase& base = world.base();
@@ -79,32 +77,27 @@ int32_t createPlayer(GameWorld& world, const MessageCreatePlayer& request,
   base.firstBattle = base.tutorialProgress = 1;  // the first battle follows at once
   countLogin(world);
   reply = {world.player.loginValue, world.player.showLoginReward, world.role()};
-  return 0;
 }
 
-int32_t rename(GameWorld& world, const MessagePlayerRename& request,
-               MessageReturnPlayerRename& reply) {
+void rename(GameWorld& world, const MessagePlayerRename& request,
+            MessageReturnPlayerRename& reply) {
   RoleBase& base = world.base();
-  if (request.name == base.name || isTaken(world, request.name)) return "E_PLAYER_NAME_EXIST"_code;
-  if (const int32_t result = pay(world, RewardType::Money, common().PlayerRenameMoney))
-    return result;
+  if (request.name == base.name || isTaken(world, request.name)) refuse("E_PLAYER_NAME_EXIST"_code);
+  pay(world, RewardType::Money, common().PlayerRenameMoney);
   base.name = request.name;
   reply = {base.name, base.money};
-  return 0;
 }
 
-int32_t hideVip(GameWorld& world, const MessagePlayerHideVip& request,
-                MessageReturnPlayerHideVip& reply) {
+void hideVip(GameWorld& world, const MessagePlayerHideVip& request,
+             MessageReturnPlayerHideVip& reply) {
   reply.hideVip = world.base().hideVip = request.hideVip;
-  return 0;
 }
 
-int32_t changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
-                       MessageReturnChangeHeadIcon& reply) {
-  if (!world.role().guideCards.contains(request.icon)) return "E_CHANGE_HEAD_ICON_ERROR"_code;
+void changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
+                    MessageReturnChangeHeadIcon& reply) {
+  if (!world.role().guideCards.contains(request.icon)) refuse("E_CHANGE_HEAD_ICON_ERROR"_code);
   world.base().headIcon = request.icon;
   reply.base = world.base();
-  return 0;
 }
 
 /// Counts a refill bought today and returns how many there were before it.
@@ -114,51 +107,46 @@ int32_t refill(int32_t& count, DateTime& time, const DateTime& now) {
   return count++;
 }
 
-int32_t recoverAP(GameWorld& world, const MessageRecoverAP&, MessageReturnRecoverAP& reply) {
+void recoverAP(GameWorld& world, const MessageRecoverAP&, MessageReturnRecoverAP& reply) {
   RoleBase base = world.base();
   const int32_t before = refill(base.apBuyCount, base.apBuyTime, world.now());
   if (!pay(base.money, common().getApRecoverCost(before)))
-    return "E_NOT_ENOUGH_MONEY_TO_RECOVER"_code;
+    refuse("E_NOT_ENOUGH_MONEY_TO_RECOVER"_code);
   base.ap += CommonConfig::kApRecover;
   reply.base = world.base() = base;
-  return 0;
 }
 
-int32_t recoverPP(GameWorld& world, const MessageRecoverPP&, MessageReturnRecoverPP& reply) {
+void recoverPP(GameWorld& world, const MessageRecoverPP&, MessageReturnRecoverPP& reply) {
   RoleBase base = world.base();
   refill(base.ppBuyCount, base.ppBuyTime, world.now());
-  if (!pay(base.money, CommonConfig::kPpRecoverMoney)) return "E_NOT_ENOUGH_MONEY_TO_RECOVER"_code;
+  if (!pay(base.money, CommonConfig::kPpRecoverMoney)) refuse("E_NOT_ENOUGH_MONEY_TO_RECOVER"_code);
   base.pp += CommonConfig::kPpRecover;
   reply.base = world.base() = base;
-  return 0;
 }
 
-int32_t eatForAP(GameWorld& world, const MessageRecoverAPByItem& request,
-                 MessageReturnRecoverAPByItem& reply) {
+void eatForAP(GameWorld& world, const MessageRecoverAPByItem& request,
+              MessageReturnRecoverAPByItem& reply) {
   RoleBase& base = world.base();
-  if (!pay(base.apPill, request.pills)) return "E_TILIWAN_NOT_ENOUGH"_code;
+  if (!pay(base.apPill, request.pills)) refuse("E_TILIWAN_NOT_ENOUGH"_code);
   base.ap += request.pills * kApOfPill;
   reply.base = base;
-  return 0;
 }
 
-int32_t eatForPP(GameWorld& world, const MessageRecoverPPByItem& request,
-                 MessageReturnRecoverPPByItem& reply) {
+void eatForPP(GameWorld& world, const MessageRecoverPPByItem& request,
+              MessageReturnRecoverPPByItem& reply) {
   RoleBase& base = world.base();
-  if (!pay(base.ppPill, request.pills)) return "E_JINGLIWAN_NOT_ENOUGH"_code;
+  if (!pay(base.ppPill, request.pills)) refuse("E_JINGLIWAN_NOT_ENOUGH"_code);
   base.pp += request.pills * kPpOfPill;
   reply.base = base;
-  return 0;
 }
 
-int32_t buyBag(GameWorld& world, const MessageBuyBag&, MessageReturnBuyBag& reply) {
+void buyBag(GameWorld& world, const MessageBuyBag&, MessageReturnBuyBag& reply) {
   RoleBase& base = world.base();
   BagConfig step;
-  if (!tables().getBagConfig(base.extraCardBag, step)) return "E_NO_NEED_BUY_BAG"_code;
-  if (const int32_t result = pay(world, step.costType, step.cost)) return result;
+  if (!tables().getBagConfig(base.extraCardBag, step)) refuse("E_NO_NEED_BUY_BAG"_code);
+  pay(world, step.costType, step.cost);
   base.extraCardBag = static_cast<int16_t>(step.max);
   reply.base = base;
-  return 0;
 }
 
 const Answers kAnswers{

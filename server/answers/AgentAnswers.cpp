@@ -127,7 +127,7 @@ PurchaseRecord credit(GameWorld& world, const std::string& orderId, const std::s
   return {money, extra, orderId, productId};
 }
 
-int32_t checkPurchase(GameWorld& world, const CheckPurchaseRequest&, CheckPurchaseResponse& reply) {
+void checkPurchase(GameWorld& world, const CheckPurchaseRequest&, CheckPurchaseResponse& reply) {
   for (auto& [id, order] : world.state<Orders>().byId) {
     if (order.step != Order::Paid) continue;
     order.step = Order::Credited;
@@ -135,12 +135,11 @@ int32_t checkPurchase(GameWorld& world, const CheckPurchaseRequest&, CheckPurcha
   }
   reply.base = world.base();
   reply.payCounts = world.role().payCounts;
-  return 0;
 }
 
-int32_t editorPurchase(GameWorld& world, const EditorPurchaseRequest& request,
-                       EditorPurchaseResponse&) {
-  return notePayment(world, request.orderId, request.productId) ? 0 : "E_ORDER_ERROR"_code;
+void editorPurchase(GameWorld& world, const EditorPurchaseRequest& request,
+                    EditorPurchaseResponse&) {
+  if (!notePayment(world, request.orderId, request.productId)) refuse("E_ORDER_ERROR"_code);
 }
 
 const Answers kAnswers{answer<checkPurchase>, answer<editorPurchase>};

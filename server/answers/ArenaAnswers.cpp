@@ -4,7 +4,6 @@
 #include "config/CompeteConfig.h"
 #include "config/PVPConfig.h"
 #include "config/Tables.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/ArenaMessages.h"
 #include "server/Arenas.h"
 #include "server/Battles.h"
@@ -64,79 +63,72 @@ DailyRankInfo& arenaOf(GameWorld& world, int32_t type) {
   return info;
 }
 
-int32_t getArena(GameWorld& world, const MessageGetCompetePlayers&,
-                 MessageReturnGetCompetePlayers& reply) {
+void getArena(GameWorld& world, const MessageGetCompetePlayers&,
+              MessageReturnGetCompetePlayers& reply) {
   const Arenas& arenas = world.state<Arenas>();
   reply.type = arenas.arenaMode;
   if (arenas.places.contains(reply.type)) reply.info = arenaOf(world, reply.type);
-  return 0;
 }
 
-int32_t joinArena(GameWorld& world, const MessageJoinCompete& request,
-                  MessageReturnJoinCompete& reply) {
-  if (request.type != world.state<Arenas>().arenaMode) return "E_DAILY_RANK_CLOSE"_code;
+void joinArena(GameWorld& world, const MessageJoinCompete& request,
+               MessageReturnJoinCompete& reply) {
+  if (request.type != world.state<Arenas>().arenaMode) refuse("E_DAILY_RANK_CLOSE"_code);
   const DeckRule admits = arenaRule(request.type);
-  if (!admits(currentCards(world))) return "E_COMPETE_DECK_ERROR"_code;
+  if (!admits(currentCards(world))) refuse("E_COMPETE_DECK_ERROR"_code);
   if (!admits(localSide(world.role(), world.role().decks.defensiveDeck).cards))
-    return "E_COMPETE_DEF_DECK_ERROR"_code;
+    refuse("E_COMPETE_DEF_DECK_ERROR"_code);
   reply.type = request.type;
   reply.info = arenaOf(world, request.type);
-  return 0;
 }
 
-int32_t arenaRanking(GameWorld& world, const MessageCompeteTop10& request,
-                     MessageReturnCompeteTop10& reply) {
+void arenaRanking(GameWorld& world, const MessageCompeteTop10& request,
+                  MessageReturnCompeteTop10& reply) {
   constexpr int32_t kRows = 10;
   const int32_t* own = findIn(world.state<Arenas>().places, request.type);
   const auto holderOf = [&](int32_t place) {
     return own && place == *own ? playerSide(world) : rival(place, arenaRule(request.type));
   };
   for (int32_t place = 1; place <= kRows; ++place) reply.top10.push_back(holderOf(place));
-  if (!own) return 0;
+  if (!own) return;
   const int32_t first = std::clamp(*own - kRows / 2, 1, std::max(*own, kRivals) - kRows + 1);
   for (int32_t place = first; place < first + kRows; ++place) {
     reply.around.push_back(holderOf(place));
     reply.aroundRanks.push_back(place);
   }
-  return 0;
 }
 
-int32_t endCooldown(GameWorld& world, const MessageRefreshPvpTime&,
-                    MessageReturnRefreshPvpTime& reply) {
+void endCooldown(GameWorld& world, const MessageRefreshPvpTime&,
+                 MessageReturnRefreshPvpTime& reply) {
   RoleBase& base = world.base();
-  if (base.vipLevel < common().PVPIntervalVip) return "E_NOT_ENOUGH_VIP"_code;
+  if (base.vipLevel < common().PVPIntervalVip) refuse("E_NOT_ENOUGH_VIP"_code);
   // A wait that has run out while the player was asked costs nothing.
   if (DateTime::timeSpan(base.arenaRefreshTime, world.now()) > 0) {
-    if (const int32_t result = pay(world, RewardType::Money, common().PVPIntervalCost))
-      return result;
+    pay(world, RewardType::Money, common().PVPIntervalCost);
     base.arenaRefreshTime = world.now();
   }
   reply = {base.arenaRefreshTime, base.money};
-  return 0;
 }
 
-int32_t startArena(GameWorld& world, const MessageCompeteStart& request,
-                   MessageReturnCompeteStart& reply) {
+void startArena(GameWorld& world, const MessageCompeteStart& request,
+                MessageReturnCompeteStart& reply) {
   CompeteMode mode;
   const DateTime now = world.now();
   if (!CompeteConfig::instance().getCompeteMode(request.type, mode) ||
       !WeekHour{mode.startdayhour, mode.enddayhour}.isIn(now.hour))
-    return "E_DAILY_RANK_CLOSE"_code;
+    refuse("E_DAILY_RANK_CLOSE"_code);
   const BattlePlayerInfo* opponent =
       findAt(arenaOf(world, request.type).opponents, request.opponent);
-  if (!opponent) return "E_DAILY_RANK_PLAYERERROR"_code;
+  if (!opponent) refuse("E_DAILY_RANK_PLAYERERROR"_code);
   if (!CompeteConfig::checkCompeteDeck(currentCards(world), request.type))
-    return "E_COMPETE_DECK_ERROR"_code;
-  if (now.getTime_t() < world.base().arenaRefreshTime.getTime_t()) return "E_PVP_ALREAD_CD"_code;
-  if (const int32_t result = payPP(world, mode.pp)) return result;
+    refuse("E_COMPETE_DECK_ERROR"_code);
+  if (now.getTime_t() < world.base().arenaRefreshTime.getTime_t()) refuse("E_PVP_ALREAD_CD"_code);
+  payPP(world, mode.pp);
   world.base().arenaRefreshTime = now.addMinutes(common().PVPIntervalMinute);
-  return beginBattle(world, request, reply, *opponent, {request.type, request.opponent});
+  beginBattle(world, request, reply, *opponent, {request.type, request.opponent});
 }
 
-int32_t endArena(GameWorld& world, const MessageCompeteEnd& request,
-                 MessageReturnCompeteEnd& reply) {
+void endArena(GameWorld& world, const MessageCompeteEnd& request, MessageReturnCompeteEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.type, request.opponent});
-  if (fought.refusal) return fought.refusal;
   const BattlePlayerInfo& opponent = fought.opponent();
   int32_t& place = arenaPlace(world, request.type);
   if (fought.won) place = std::min(place, placeOfRival(opponent));
@@ -149,7 +141,7 @@ int32_t endArena(GameWorld& world, const MessageCompeteEnd& request,
                                         .replay = fought.replay});
   reply.type = request.type;
   reply.info = arenaOf(world, request.type);
-  return reward(world, reply, victoryRewards(fought, RewardType::Honor));
+  reward(world, reply, victoryRewards(fought, RewardType::Honor));
 }
 
 // --- The match of the weekend: points, and more of them in a streak
@@ -177,11 +169,9 @@ const PVPConfig* runningMatch(const GameWorld& world) {
   return match && isRunning(world, match->starttime, match->endtime) ? &*match : nullptr;
 }
 
-int32_t getWeekend(GameWorld& world, const MessageGetPVPPlayers&,
-                   MessageReturnGetPVPPlayers& reply) {
-  if (!runningMatch(world)) return "E_EVENT_CLOSE"_code;
+void getWeekend(GameWorld& world, const MessageGetPVPPlayers&, MessageReturnGetPVPPlayers& reply) {
+  if (!runningMatch(world)) refuse("E_EVENT_CLOSE"_code);
   reply.info = weekendOf(world);
-  return 0;
 }
 
 /// The points of this week or the one before. The record stays as it is, even if it is outdated:
@@ -192,33 +182,29 @@ int32_t weekendPoints(GameWorld& world, bool lastWeek) {
   return lastWeek ? world.state<Arenas>().lastWeekendPoints : info.points;
 }
 
-int32_t weekendRanking(GameWorld& world, const MessagePVPTop10&, MessageReturnPVPTop10& reply) {
-  if (!runningMatch(world)) return "E_EVENT_CLOSE"_code;
+void weekendRanking(GameWorld& world, const MessagePVPTop10&, MessageReturnPVPTop10& reply) {
+  if (!runningMatch(world)) refuse("E_EVENT_CLOSE"_code);
   reply.rows = topTen(world, weekendPoints(world, /*lastWeek=*/false), kBestWeekendPoints);
-  return 0;
 }
 
-int32_t lastWeekendRanking(GameWorld& world, const MessagePVPLastTop10&,
-                           MessageReturnPVPLastTop10& reply) {
+void lastWeekendRanking(GameWorld& world, const MessagePVPLastTop10&,
+                        MessageReturnPVPLastTop10& reply) {
   reply.points = weekendPoints(world, /*lastWeek=*/true);
   reply.rank = reply.points > 0 ? placeByPoints(reply.points, kBestWeekendPoints) : 0;
   reply.rows = topTen(world, reply.points, kBestWeekendPoints);
-  return 0;
 }
 
-int32_t startWeekend(GameWorld& world, const MessagePVPStart& request,
-                     MessageReturnPVPStart& reply) {
+void startWeekend(GameWorld& world, const MessagePVPStart& request, MessageReturnPVPStart& reply) {
   const PVPConfig* match = runningMatch(world);
-  if (!match) return "E_EVENT_CLOSE"_code;
+  if (!match) refuse("E_EVENT_CLOSE"_code);
   const BattlePlayerInfo* opponent = findAt(weekendOf(world).opponents, request.opponent);
-  if (!opponent) return "E_PVPEVENT_PLAYERERROR"_code;
-  if (const int32_t result = payPP(world, match->ap)) return result;
-  return beginBattle(world, request, reply, *opponent, {request.opponent});
+  if (!opponent) refuse("E_PVPEVENT_PLAYERERROR"_code);
+  payPP(world, match->ap);
+  beginBattle(world, request, reply, *opponent, {request.opponent});
 }
 
-int32_t endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturnPVPEnd& reply) {
+void endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturnPVPEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.opponent});
-  if (fought.refusal) return fought.refusal;
   PVPEventInfo& info = weekendOf(world);
   const int32_t before = info.points, worth = PVPEventInfo::calcPts(fought.opponent());
   const float ratio = PVPEventInfo::calcPtsParam(info.combo);
@@ -234,7 +220,6 @@ int32_t endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturn
   }
   info.combo = fought.won ? info.combo + 1 : 1;
   reply.info = weekendOf(world);
-  return 0;
 }
 
 // --- The arena across servers: points for a victory. The rivals keep theirs.
@@ -268,63 +253,58 @@ EntireCompeteInfo& entireOf(GameWorld& world) {
   return info;
 }
 
-int32_t getEntire(GameWorld& world, const MessageEntireCompeteGet&,
-                  MessageReturnEntireCompeteGet& reply) {
+void getEntire(GameWorld& world, const MessageEntireCompeteGet&,
+               MessageReturnEntireCompeteGet& reply) {
   reply = {world.state<Arenas>().entireMode, entireOf(world)};
-  return 0;
 }
 
-int32_t joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
-                   MessageReturnJoinEntireCompete&) {
+void joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
+                MessageReturnJoinEntireCompete&) {
   const auto& event = EntireCompeteManager::instance().config;
   // Joining is possible before it opens, but not once it is over: the fee would buy nothing.
   if (!event || (!isEntireRunning(world) && world.now().getWeekHour() >= event->starttime))
-    return "E_ENTIRE_COMPETE_CLOSE"_code;
+    refuse("E_ENTIRE_COMPETE_CLOSE"_code);
   EntireCompeteInfo& info = entireOf(world);
-  if (info.joined) return "E_ENTIRE_COMPETE_PLAYERERROR"_code;
-  if (info.IsDeckEmpty()) return "E_ENTIRE_COMPETE_DECK_ERROR"_code;
-  const int32_t result = pay(world, RewardType::Money, common().EntireCompeteMoney);
-  info.joined = result == 0;
-  return result;
+  if (info.joined) refuse("E_ENTIRE_COMPETE_PLAYERERROR"_code);
+  if (info.IsDeckEmpty()) refuse("E_ENTIRE_COMPETE_DECK_ERROR"_code);
+  pay(world, RewardType::Money, common().EntireCompeteMoney);
+  info.joined = 1;
 }
 
-int32_t updateEntireDeck(GameWorld& world, const MessageUpdateEntireCompeteDeck& request,
-                         MessageReturnUpdateEntireCompeteDeck&) {
+void updateEntireDeck(GameWorld& world, const MessageUpdateEntireCompeteDeck& request,
+                      MessageReturnUpdateEntireCompeteDeck&) {
   auto& decks = world.role().entireCompete.decks;
   if (!findAt(decks, request.index) ||
       !entireRule(world)(localSide(world.role(), request.deck).cards))
-    return "E_ENTIRE_COMPETE_DECK_ERROR"_code;
+    refuse("E_ENTIRE_COMPETE_DECK_ERROR"_code);
   decks[request.index] = request.deck;
-  return 0;
 }
 
-int32_t entireRanking(GameWorld& world, const MessageEntireCompeteRank&,
-                      MessageReturnEntireCompeteRank& reply) {
+void entireRanking(GameWorld& world, const MessageEntireCompeteRank&,
+                   MessageReturnEntireCompeteRank& reply) {
   // The record stays as it is: the reply doesn't carry it.
   const EntireCompeteInfo& info = world.role().entireCompete;
   const bool isOutdated = info.serverWord1 >= 0 && info.serverWord1 != weekOf(world);
   reply.rows = globalTopTen(world, isOutdated ? 0 : info.points, kBestEntirePoints);
-  return 0;
 }
 
-int32_t startEntire(GameWorld& world, const MessageEntireCompeteStart& request,
-                    MessageReturnEntireCompeteStart& reply) {
-  if (!isEntireRunning(world)) return "E_ENTIRE_COMPETE_CLOSE"_code;
+void startEntire(GameWorld& world, const MessageEntireCompeteStart& request,
+                 MessageReturnEntireCompeteStart& reply) {
+  if (!isEntireRunning(world)) refuse("E_ENTIRE_COMPETE_CLOSE"_code);
   const auto& event = EntireCompeteManager::instance().config;
   EntireCompeteInfo& info = entireOf(world);
   const BattlePlayerInfo* opponent = findAt(info.opponents, request.opponent);
-  if (!info.joined || !opponent) return "E_ENTIRE_COMPETE_PLAYERERROR"_code;
-  if (!entireRule(world)(currentCards(world))) return "E_ENTIRE_COMPETE_DECK_ERROR"_code;
-  if (info.battlesToday >= event->dailycount) return "E_ENTIRE_COMPETE_NOT_ENOUGH"_code;
+  if (!info.joined || !opponent) refuse("E_ENTIRE_COMPETE_PLAYERERROR"_code);
+  if (!entireRule(world)(currentCards(world))) refuse("E_ENTIRE_COMPETE_DECK_ERROR"_code);
+  if (info.battlesToday >= event->dailycount) refuse("E_ENTIRE_COMPETE_NOT_ENOUGH"_code);
   ++info.battlesToday;
   reply.mode = world.state<Arenas>().entireMode;
-  return beginBattle(world, request, reply, *opponent, {request.opponent});
+  beginBattle(world, request, reply, *opponent, {request.opponent});
 }
 
-int32_t endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
-                  MessageReturnEntireCompeteEnd& reply) {
+void endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
+               MessageReturnEntireCompeteEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.opponent});
-  if (fought.refusal) return fought.refusal;
   EntireCompeteInfo& info = entireOf(world);
   const BattlePlayerInfo& opponent = fought.opponent();
   const int32_t own = info.points, earlier = std::max(info.battlesToday - 1, 0);
@@ -348,14 +328,13 @@ int32_t endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
   reply.info = entireOf(world);
   GeneralRewards rewards;
   if (fought.won) rewards.pushCrystal(common().EntireRewardCrystal);
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
 // --- The daily boss's points on all servers
 
-int32_t globalRanking(GameWorld& world, const MessageGlobalRank&, MessageReturnGlobalRank& reply) {
+void globalRanking(GameWorld& world, const MessageGlobalRank&, MessageReturnGlobalRank& reply) {
   reply.rows = globalTopTen(world, world.role().bossEvent.points, kBestGlobalPoints);
-  return 0;
 }
 
 const Answers kAnswers{answer<getArena>,     answer<joinArena>,        answer<arenaRanking>,

@@ -2,7 +2,6 @@
 
 #include "base/Lookup.h"
 #include "config/BossConfig.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/BossMessages.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
@@ -61,16 +60,18 @@ bool isOfToday(const GameWorld& world, const Fought& fought) {
 
 /// Takes a chance, or the price of a test fight.
 template <class Info>
-int32_t enter(GameWorld& world, Info& info, const BossConfig& event, const BossShowInfo& boss,
-              bool test) {
+void enter(GameWorld& world, Info& info, const BossConfig& event, const BossShowInfo& boss,
+           bool test) {
   if (!BossShowInfoManager::checkDeck(currentCards(world), boss))
-    return "E_BOSSEVENT_DECK_ERROR"_code;
-  if (!test) return pay(info.chancesLeft, 1) ? 0 : "E_BOSSEVENT_NOT_ENOUGH_CHANCE"_code;
-  const int32_t* price = findAt(event.testPrices, info.testCount);
-  if (!price) return "E_BOSSEVENT_NOT_ENOUGH_FIGHTTEST"_code;
-  if (const int32_t result = pay(world, RewardType::Money, *price)) return result;
-  ++info.testCount;
-  return 0;
+    refuse("E_BOSSEVENT_DECK_ERROR"_code);
+  if (test) {
+    const int32_t* price = findAt(event.testPrices, info.testCount);
+    if (!price) refuse("E_BOSSEVENT_NOT_ENOUGH_FIGHTTEST"_code);
+    pay(world, RewardType::Money, *price);
+    ++info.testCount;
+  } else if (!pay(info.chancesLeft, 1)) {
+    refuse("E_BOSSEVENT_NOT_ENOUGH_CHANCE"_code);
+  }
 }
 
 void showPoints(GeneralRewardsReturn& gained, const Fought& fought, float ratio) {
@@ -96,30 +97,26 @@ BossEventInfo& bossOf(GameWorld& world, const BossConfig& event) {
   return world.role().bossEvent;
 }
 
-int32_t getBoss(GameWorld& world, const MessageBossGetPlayer&, MessageReturnBossGetPlayer& reply) {
+void getBoss(GameWorld& world, const MessageBossGetPlayer&, MessageReturnBossGetPlayer& reply) {
   const auto& event = BossConfigManager::instance().config;
-  if (!event) return "E_EVENT_CLOSE"_code;
+  if (!event) refuse("E_EVENT_CLOSE"_code);
   reply.info = bossOf(world, *event);
-  return 0;
 }
 
-int32_t startBoss(GameWorld& world, const MessageBossStart& request,
-                  MessageReturnBossStart& reply) {
+void startBoss(GameWorld& world, const MessageBossStart& request, MessageReturnBossStart& reply) {
   const auto& event = BossConfigManager::instance().config;
   BossShowInfo boss;
   if (!event || !BossShowInfoManager::instance().getBossShowInfo(event->getNowBoss().bossid, boss))
-    return "E_EVENT_CLOSE"_code;
-  if (const int32_t result = enter(world, bossOf(world, *event), *event, boss, request.test))
-    return result;
+    refuse("E_EVENT_CLOSE"_code);
+  enter(world, bossOf(world, *event), *event, boss, request.test);
   reply.bossIndex = boss.bossPos;
   reply.bossHp = boss.baseHP;
-  return beginBattle(world, request, reply, sideOf(world, boss), {request.test});
+  beginBattle(world, request, reply, sideOf(world, boss), {request.test});
 }
 
 /// Each mark of damage gives its reward when the day's sum passes it.
-int32_t endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBossEnd& reply) {
+void endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBossEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.test});
-  if (fought.refusal) return fought.refusal;
   const BossConfig& event = *BossConfigManager::instance().config;
   BossEventInfo& info = bossOf(world, event);
   const bool counts = !request.test && isOfToday(world, fought);
@@ -138,7 +135,6 @@ int32_t endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBo
     tallies.week.points += reply.rewards.points;
   }
   reply.info = info;
-  return 0;
 }
 
 // --- The guild's boss, which keeps its wounds
@@ -161,41 +157,39 @@ GuildBossEventInfo& guildBossOf(GameWorld& world, const GuildBossConfig& event) 
 }
 
 /// Between two bosses it shows the next one.
-int32_t getGuildBoss(GameWorld& world, const MessageGuildBossGetPlayer&,
-                     MessageReturnGuildBossGetPlayer& reply) {
-  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
+void getGuildBoss(GameWorld& world, const MessageGuildBossGetPlayer&,
+                  MessageReturnGuildBossGetPlayer& reply) {
+  needGuild(world);
   const auto& event = GuildBossConfigManager::instance().config;
-  if (!event) return "E_EVENT_CLOSE"_code;
+  if (!event) refuse("E_EVENT_CLOSE"_code);
   GuildBossEventInfo& info = guildBossOf(world, *event);
   BossShowInfo next;
   if (event->getNowBoss().bossid == 0 &&
       BossShowInfoManager::instance().getGuildBossShowInfo(event->getNextBoss().bossid, next))
     info.boss = unhurt(world, next);
   reply.info = info;
-  return 0;
 }
 
-int32_t startGuildBoss(GameWorld& world, const MessageGuildBossStart& request,
-                       MessageReturnGuildBossStart& reply) {
-  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
+void startGuildBoss(GameWorld& world, const MessageGuildBossStart& request,
+                    MessageReturnGuildBossStart& reply) {
+  needGuild(world);
   const auto& event = GuildBossConfigManager::instance().config;
   BossShowInfo boss;
   if (!event ||
       !BossShowInfoManager::instance().getGuildBossShowInfo(event->getNowBoss().bossid, boss))
-    return "E_EVENT_CLOSE"_code;
-  if (request.boss != boss.id) return "E_BOSSEVENT_BOSS_ID_DIFF"_code;
+    refuse("E_EVENT_CLOSE"_code);
+  if (request.boss != boss.id) refuse("E_BOSSEVENT_BOSS_ID_DIFF"_code);
   GuildBossEventInfo& info = guildBossOf(world, *event);
-  if (const int32_t result = enter(world, info, *event, boss, request.test)) return result;
+  enter(world, info, *event, boss, request.test);
   reply.boss = info.boss;
   reply.bossIndex = boss.bossPos;
-  return beginBattle(world, request, reply, sideOf(world, boss), {request.boss, request.test});
+  beginBattle(world, request, reply, sideOf(world, boss), {request.boss, request.test});
 }
 
 /// A boss that is slain rises again at once.
-int32_t endGuildBoss(GameWorld& world, const MessageGuildBossEnd& request,
-                     MessageReturnGuildBossEnd& reply) {
+void endGuildBoss(GameWorld& world, const MessageGuildBossEnd& request,
+                  MessageReturnGuildBossEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.boss, request.test});
-  if (fought.refusal) return fought.refusal;
   const GuildBossConfig& event = *GuildBossConfigManager::instance().config;
   GuildBossEventInfo& info = guildBossOf(world, event);
   const bool counts = !request.test && isOfToday(world, fought) && info.boss.id == request.boss;
@@ -212,7 +206,6 @@ int32_t endGuildBoss(GameWorld& world, const MessageGuildBossEnd& request,
     talliesOf(world).guild.points = info.guildPoints;
   }
   reply.info = info;
-  return 0;
 }
 
 // --- The rankings
@@ -228,7 +221,7 @@ void addRow(std::vector<GuildBossInfo>& rows, const PlayerInfoTop10& row) {
 
 /// A reply that has room for the player's own rank is about the last period.
 template <class Request, Tally BossTallies::* which, int64_t best = kBestBossPoints>
-int32_t ranking(GameWorld& world, const Request&, typename Request::Reply& reply) {
+void ranking(GameWorld& world, const Request&, typename Request::Reply& reply) {
   const Tally& tally = talliesOf(world).*which;
   int64_t points = tally.points;
   if constexpr (requires { reply.rank; }) {
@@ -237,13 +230,12 @@ int32_t ranking(GameWorld& world, const Request&, typename Request::Reply& reply
     reply.rank = points > 0 ? placeByPoints(points, best) : 0;
   }
   for (const PlayerInfoTop10& row : topTen(world, points, best)) addRow(reply.rows, row);
-  return 0;
 }
 
 template <class Request>
-int32_t guildRanking(GameWorld& world, const Request& request, typename Request::Reply& reply) {
-  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
-  return ranking<Request, &BossTallies::guild>(world, request, reply);
+void guildRanking(GameWorld& world, const Request& request, typename Request::Reply& reply) {
+  needGuild(world);
+  ranking<Request, &BossTallies::guild>(world, request, reply);
 }
 
 const Answers kAnswers{

@@ -3,7 +3,6 @@
 #include "config/LevelInfoManager.h"
 #include "config/StageConfig.h"
 #include "model/CampaignRules.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
@@ -42,27 +41,26 @@ LevelEnemy enemyOf(const CampaignFloor& floor) {
 }
 
 /// The token is the index of the floor.
-int32_t startCampaign(GameWorld& world, const MessageCampaignStart& request,
-                      MessageReturnCampaignStart& reply) {
+void startCampaign(GameWorld& world, const MessageCampaignStart& request,
+                   MessageReturnCampaignStart& reply) {
   const LevelInfoManager& tables = LevelInfoManager::instance();
   const CampaignInfo* campaign = tables.getCampaignInfo(request.campaign);
   const WorkdayEventInfo* event = tables.getCurrentWorkdayEventInfo(request.campaign);
-  if (!campaign || !event) return "E_LEVEL_ERROR"_code;
-  if (!event->windows.isIn(world.now().getWeekHour())) return "E_NOT_OPENED"_code;
-  if (todaysProgress(world, *event).chancesLeft < 1) return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
+  if (!campaign || !event) refuse("E_LEVEL_ERROR"_code);
+  if (!event->windows.isIn(world.now().getWeekHour())) refuse("E_NOT_OPENED"_code);
+  if (todaysProgress(world, *event).chancesLeft < 1) refuse("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
   reply.token = progressOf(world, request.campaign).nextFloor;
   const CampaignFloor* floor = findAt(campaign->floors, reply.token);
-  if (!floor) return "E_CAMPAIGN_NEED_RESET"_code;
-  if (const int32_t result = pay(world, RewardType::AP, floor->ap)) return result;
-  return beginBattle(world, request, reply, sideOf(enemyOf(*floor), campaign->AI),
-                     {request.campaign, reply.token});
+  if (!floor) refuse("E_CAMPAIGN_NEED_RESET"_code);
+  pay(world, RewardType::AP, floor->ap);
+  beginBattle(world, request, reply, sideOf(enemyOf(*floor), campaign->AI),
+              {request.campaign, reply.token});
 }
 
 /// The reply has no room for a new floor, so the campaign stays on the one that the client knows.
-int32_t endCampaign(GameWorld& world, const MessageCampaignEnd& request,
-                    MessageReturnCampaignEnd& reply) {
+void endCampaign(GameWorld& world, const MessageCampaignEnd& request,
+                 MessageReturnCampaignEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.campaign, request.token});
-  if (fought.refusal) return fought.refusal;
   const LevelInfoManager& tables = LevelInfoManager::instance();
   const CampaignInfo& campaign = *tables.getCampaignInfo(request.campaign);
   const WorkdayEventInfo& event = *tables.getCurrentWorkdayEventInfo(request.campaign);
@@ -74,42 +72,41 @@ int32_t endCampaign(GameWorld& world, const MessageCampaignEnd& request,
     progress.unlockedCount = std::max(progress.unlockedCount, positionIn(event, campaign.id));
   }
   reply.progress = progress;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
-int32_t resetCampaign(GameWorld& world, const MessageCampaignReset& request,
-                      MessageReturnCampaignReset& reply) {
+void resetCampaign(GameWorld& world, const MessageCampaignReset& request,
+                   MessageReturnCampaignReset& reply) {
   const CampaignInfo* campaign = LevelInfoManager::instance().getCampaignInfo(request.campaign);
-  if (!campaign) return "E_CAMPAIGN_ERROR"_code;
+  if (!campaign) refuse("E_CAMPAIGN_ERROR"_code);
   CampaignProcess progress = progressOf(world, campaign->id);
   if (getResetCount(world.role(), *campaign, world.now()) == 0)
-    return "E_CAMPAIGN_RESET_ERROR"_code;
+    refuse("E_CAMPAIGN_RESET_ERROR"_code);
   if (progress.nextFloor > 0) ++progress.resetsUsed;
   progress.nextFloor = 0;
   reply.progress = world.role().campaignProgress[campaign->id] = progress;
-  return 0;
 }
 
 /// Wins the first floor once for every chance left. Right after midnight these are still
 /// yesterday's, which the player has seen and been told the price of.
-int32_t winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
-                  MessageReturnOneKeyDailyEvent& reply) {
+void winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
+               MessageReturnOneKeyDailyEvent& reply) {
   const LevelInfoManager& tables = LevelInfoManager::instance();
   const WorkdayEventInfo* event = tables.getCurrentWorkdayEventInfo(request.campaign);
-  if (!event) return "E_CAMPAIGN_ERROR"_code;
-  if (!event->windows.isIn(world.now().getWeekHour())) return "E_NOT_OPENED"_code;
+  if (!event) refuse("E_CAMPAIGN_ERROR"_code);
+  if (!event->windows.isIn(world.now().getWeekHour())) refuse("E_NOT_OPENED"_code);
   const int32_t chances = oneKeyChances(world.role(), request.campaign);
   DailyEventProcess& progress = todaysProgress(world, *event);
-  if (chances < 1) return "E_ONEKEYEVENT_ERROR"_code;
+  if (chances < 1) refuse("E_ONEKEYEVENT_ERROR"_code);
   const CampaignFloor floor = firstFloor(*tables.getCampaignInfo(request.campaign));
   GeneralRewards price, rewards;
   price.pushAP(chances * floor.ap);
   price.pushMoney(oneKeyPrice(world.base(), chances));
-  if (const int32_t result = pay(world, price)) return result;
+  pay(world, price);
   for (int32_t i = 0; i < chances; ++i) addRewards(rewards, floor.reward);
   progress.chancesLeft -= chances;
   reply.progress = progress;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
 // --- VIP stages
@@ -122,38 +119,36 @@ PlayerVipLevelProcess& vipProgressOf(GameWorld& world, int32_t stage) {
   return progress;
 }
 
-int32_t startVipStage(GameWorld& world, const MessageVipLevelStart& request,
-                      MessageReturnVipLevelStart& reply) {
+void startVipStage(GameWorld& world, const MessageVipLevelStart& request,
+                   MessageReturnVipLevelStart& reply) {
   const VipLevelInfo& table = VipLevelInfo::instance();
   const VipLevelBaseInfo* stage = table.getVipLevelInfo(request.stage);
-  if (!stage) return "E_VIPLEVEL_INFO_ERROR"_code;
-  if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;
-  if (world.base().vipLevel < stage->unlockLevel) return "E_VIPLEVEL_LOCKED"_code;
+  if (!stage) refuse("E_VIPLEVEL_INFO_ERROR"_code);
+  if (!isRunning(world, table)) refuse("E_EVENT_CLOSE"_code);
+  if (world.base().vipLevel < stage->unlockLevel) refuse("E_VIPLEVEL_LOCKED"_code);
   if (vipProgressOf(world, stage->id).times >= table.count)
-    return "E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code;
-  if (const int32_t result = pay(world, RewardType::AP, stage->ap)) return result;
+    refuse("E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);
+  pay(world, RewardType::AP, stage->ap);
   reply.special = stage->special;
-  return beginBattle(world, request, reply, stage->battle, {stage->id});
+  beginBattle(world, request, reply, stage->battle, {stage->id});
 }
 
-int32_t endVipStage(GameWorld& world, const MessageVipLevelEnd& request,
-                    MessageReturnVipLevelEnd& reply) {
+void endVipStage(GameWorld& world, const MessageVipLevelEnd& request,
+                 MessageReturnVipLevelEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.stage});
-  if (fought.refusal) return fought.refusal;
   GeneralRewards rewards;
   if (fought.won) {
     rewards = VipLevelInfo::instance().getVipLevelInfo(request.stage)->reward;
     ++vipProgressOf(world, request.stage).times;
   }
   reply.progress = world.role().vipLevelProgress;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
-int32_t listVipStages(GameWorld& world, const MessageGetVipLevelInfo&,
-                      MessageReturnGetVipLevelInfo& reply) {
+void listVipStages(GameWorld& world, const MessageGetVipLevelInfo&,
+                   MessageReturnGetVipLevelInfo& reply) {
   for (const auto& [stage, progress] : world.role().vipLevelProgress)
     reply.progress[stage] = vipProgressOf(world, stage);
-  return 0;
 }
 
 const Answers kAnswers{answer<resetCampaign>, answer<winAtOnce>,   answer<listVipStages>,

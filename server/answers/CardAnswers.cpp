@@ -10,65 +10,58 @@ namespace kelvara {
 
 namespace {
 
-int32_t lockCard(GameWorld& world, const MessageCardLock& request, MessageReturnCardLock& reply) {
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  card->locked = request.locked != 0;
-  reply.card = *card;
-  return 0;
+void lockCard(GameWorld& world, const MessageCardLock& request, MessageReturnCardLock& reply) {
+  Card& card = ownedCard(world, request.card);
+  card.locked = request.locked != 0;
+  reply.card = card;
 }
 
-int32_t takeSkinOff(GameWorld& world, const Card& card, GeneralRewardsReturn& returned) {
+GeneralRewardsReturn takeSkinOff(GameWorld& world, const Card& card) {
   const SkinConfig* skin = tables().getSkinConfig(card.skin);
-  if (!skin) return "E_SKIN_NOT_EXIST"_code;
+  if (!skin) refuse("E_SKIN_NOT_EXIST"_code);
   const int32_t cost = common().getRemoveCardSkinCost(skin->rarity);
-  if (const int32_t result = pay(world, RewardType::Crystal, cost)) return result;
+  pay(world, RewardType::Crystal, cost);
   GeneralRewards item;
   item.pushSkinInstance({card.skin, 1});
-  returned = grant(world, item);
-  return 0;
+  return grant(world, item);
 }
 
-int32_t putSkinOn(GameWorld& world, const Card& card, int32_t id) {
+void putSkinOn(GameWorld& world, const Card& card, int32_t id) {
   const SkinConfig* skin = tables().getSkinConfig(id);
   const CardConfig* config = configOf(card);
-  if (!skin || countOf(world.role().skins, id) < 1) return "E_SKIN_NOT_EXIST"_code;
-  if (card.skin == id) return "E_SKIN_SAME"_code;
+  if (!skin || countOf(world.role().skins, id) < 1) refuse("E_SKIN_NOT_EXIST"_code);
+  if (card.skin == id) refuse("E_SKIN_SAME"_code);
   if (!config || skin->cardId != card.id || card.stars < config->maxStar || card.skin != 0)
-    return "E_CARD_CHANGE_SKIN_INVALID"_code;
+    refuse("E_CARD_CHANGE_SKIN_INVALID"_code);
   takeItem(world.role().skins, id);
-  return 0;
 }
 
-int32_t changeSkin(GameWorld& world, const MessageCardChangeSkin& request,
-                   MessageReturnCardChangeSkin& reply) {
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  if (const int32_t result = request.skin == 0 ? takeSkinOff(world, *card, reply.rewards)
-                                               : putSkinOn(world, *card, request.skin))
-    return result;
-  card->makeInfo(card->id, card->level, card->stars, card->inscription, card->rune, request.skin);
-  reply.card = *card;
+void changeSkin(GameWorld& world, const MessageCardChangeSkin& request,
+                MessageReturnCardChangeSkin& reply) {
+  Card& card = ownedCard(world, request.card);
+  if (request.skin == 0)
+    reply.rewards = takeSkinOff(world, card);
+  else
+    putSkinOn(world, card, request.skin);
+  card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, request.skin);
+  reply.card = card;
   reply.base = world.base();
-  return 0;
 }
 
-int32_t growStrategy(GameWorld& world, const MessageStrategyGrowup& request,
-                     MessageReturnStrategyGrowup& reply) {
-  if (!world.role().strategies.contains(request.strategy)) return "E_STRATEGY_NOT_EXIST"_code;
+void growStrategy(GameWorld& world, const MessageStrategyGrowup& request,
+                  MessageReturnStrategyGrowup& reply) {
+  if (!world.role().strategies.contains(request.strategy)) refuse("E_STRATEGY_NOT_EXIST"_code);
   Strategy& strategy = world.role().strategies[request.strategy];
   const RoleBase& base = world.base();
   if (strategy.level >= std::min(base.level, tables().getStrategyMaxLevel()))
-    return "E_STRATEGY_ALREADY_MAX_LEVEL"_code;
-  if (const int32_t result = pay(world, RewardType::Gold, strategyGrowupGold(strategy)))
-    return result;
+    refuse("E_STRATEGY_ALREADY_MAX_LEVEL"_code);
+  pay(world, RewardType::Gold, strategyGrowupGold(strategy));
   ++strategy.level;
   reply = {.uid = strategy.uid,
            .strategy = strategy,
            .gold = base.gold,
            .money = base.money,
            .crystal = base.crystal};
-  return 0;
 }
 
 const Answers kAnswers{answer<lockCard>, answer<changeSkin>, answer<growStrategy>};

@@ -2,7 +2,6 @@
 #include "config/CardPool.h"
 #include "config/Tables.h"
 #include "model/ClimbRules.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/SmashRogMessages.h"
 #include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
@@ -18,11 +17,11 @@ namespace kelvara {
 namespace {
 
 template <class Start>
-int32_t beginFloor(GameWorld& world, const Start& request, typename Start::Reply& reply,
-                   const LevelDifficulty& floor, int32_t id) {
-  if (const int32_t result = pay(world, RewardType::AP, floor.ap)) return result;
+void beginFloor(GameWorld& world, const Start& request, typename Start::Reply& reply,
+                const LevelDifficulty& floor, int32_t id) {
+  pay(world, RewardType::AP, floor.ap);
   reply.special = floor.special;
-  return beginBattle(world, request, reply, sideOf(floor), {id});
+  beginBattle(world, request, reply, sideOf(floor), {id});
 }
 
 /// Goes one floor up, and returns what that gives.
@@ -41,51 +40,50 @@ GeneralRewards climbTower(GameWorld& world, const TowerInfo& floor) {
   return repeatRewards(floor, world.now());
 }
 
-int32_t startTower(GameWorld& world, const MessageTowerStart& request,
-                   MessageReturnTowerStart& reply) {
+void startTower(GameWorld& world, const MessageTowerStart& request,
+                MessageReturnTowerStart& reply) {
   const TowerInfo* floor = nextTowerFloor(world.base());
-  if (!floor) return "E_LEVEL_ERROR"_code;
-  if (!storyUnlock(world.role(), floor)) return "E_LEVEL_UNLOCK"_code;
-  return beginFloor(world, request, reply, *floor, floor->Floor);
+  if (!floor) refuse("E_LEVEL_ERROR"_code);
+  if (!storyUnlock(world.role(), floor)) refuse("E_LEVEL_UNLOCK"_code);
+  beginFloor(world, request, reply, *floor, floor->Floor);
 }
 
-int32_t endTower(GameWorld& world, const MessageTowerEnd& request, MessageReturnTowerEnd& reply) {
+void endTower(GameWorld& world, const MessageTowerEnd& request, MessageReturnTowerEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level});
-  if (fought.refusal) return fought.refusal;
   if (!fought.won) return reward(world, reply, {});
   keepReplay(world, request.level, kTowerReplays, fought.replay);
   const TowerInfo& floor = *TowerInfoManager::instance().getTowerInfo(request.level);
-  return reward(world, reply, climbTower(world, floor));
+  reward(world, reply, climbTower(world, floor));
 }
 
-int32_t clearTowerFloor(GameWorld& world, TowerSweepReply& reply) {
+void clearTowerFloor(GameWorld& world, TowerSweepReply& reply) {
   const TowerInfo* floor = nextTowerFloor(world.base());
-  if (!floor || !isBelowBestFloor(world.base())) return "E_LEVEL_UNCOMPLETE"_code;
-  if (const int32_t result = pay(world, RewardType::AP, floor->ap)) return result;
+  if (!floor || !isBelowBestFloor(world.base())) refuse("E_LEVEL_UNCOMPLETE"_code);
+  pay(world, RewardType::AP, floor->ap);
   reply.rewards.push_back(grant(world, climbTower(world, *floor)));
   reply.base = world.base();
-  return 0;
 }
 
-int32_t clearOne(GameWorld& world, const MessageTowerOne&, MessageReturnTowerOne& reply) {
-  return clearTowerFloor(world, reply);
+void clearOne(GameWorld& world, const MessageTowerOne&, MessageReturnTowerOne& reply) {
+  clearTowerFloor(world, reply);
 }
 
-int32_t clearMany(GameWorld& world, const MessageTowerTen&, MessageReturnTowerTen& reply) {
-  int32_t result = 0;
-  while (result == 0) result = clearTowerFloor(world, reply);
-  return reply.rewards.empty() ? result : 0;
+void clearMany(GameWorld& world, const MessageTowerTen&, MessageReturnTowerTen& reply) {
+  try {
+    while (true) clearTowerFloor(world, reply);
+  } catch (const Refusal&) {
+    if (reply.rewards.empty()) throw;
+  }
 }
 
-int32_t resetTower(GameWorld& world, const MessageTowerReset&, MessageReturnTowerReset& reply) {
+void resetTower(GameWorld& world, const MessageTowerReset&, MessageReturnTowerReset& reply) {
   RoleBase& base = world.base();
-  if (base.towerFloor == 0) return "E_CAMPAIGN_NONEED_RESET"_code;
-  if (towerResetsLeft(base, world.now()) <= 0) return "E_CAMPAIGN_RESET_ERROR"_code;
+  if (base.towerFloor == 0) refuse("E_CAMPAIGN_NONEED_RESET"_code);
+  if (towerResetsLeft(base, world.now()) <= 0) refuse("E_CAMPAIGN_RESET_ERROR"_code);
   if (isNewDay(world, base.towerResetTime)) base.towerResetCount = 0;
   ++base.towerResetCount;
   base.towerFloor = 0;
   reply.base = base;
-  return 0;
 }
 
 // --- Smash and rog: a run lasts until the first defeat, and no longer than its week
@@ -99,12 +97,11 @@ Run& renewed(GameWorld& world, Run& run) {
   return run;
 }
 
-/// The code that refuses the run its next floor, or 0.
-int32_t whyNotOnwards(GameWorld& world, const Climb& table, int32_t runState,
-                      const ClimbLevel* level) {
-  if (!isInProggress(table, world.now())) return "E_EVENT_CLOSE"_code;
-  if (runState == kRunOver) return "E_CAMPAIGN_NEED_RESET"_code;
-  return level ? 0 : "E_LEVEL_ERROR"_code;
+/// Refuses a run that may not go on to that floor.
+void checkOnwards(GameWorld& world, const Climb& table, int32_t runState, const ClimbLevel* level) {
+  if (!isInProggress(table, world.now())) refuse("E_EVENT_CLOSE"_code);
+  if (runState == kRunOver) refuse("E_CAMPAIGN_NEED_RESET"_code);
+  if (!level) refuse("E_LEVEL_ERROR"_code);
 }
 
 /// Goes one floor up in a run, whose table also rewards some of the floors.
@@ -117,20 +114,18 @@ GeneralRewards climb(const Climb& table, const ClimbLevel& beaten, auto& run) {
 }
 
 /// Takes the price of another enemy on the same floor.
-int32_t payRefresh(GameWorld& world, auto& run, int32_t allowed, int32_t price) {
-  if (run.runState == kRunOver) return "E_CAMPAIGN_NEED_RESET"_code;
-  if (run.refreshCount >= allowed) return "E_REFRESH_ERROR"_code;
-  if (const int32_t result = pay(world, RewardType::Money, price)) return result;
+void payRefresh(GameWorld& world, auto& run, int32_t allowed, int32_t price) {
+  if (run.runState == kRunOver) refuse("E_CAMPAIGN_NEED_RESET"_code);
+  if (run.refreshCount >= allowed) refuse("E_REFRESH_ERROR"_code);
+  pay(world, RewardType::Money, price);
   ++run.refreshCount;
-  return 0;
 }
 
 /// Back to the first floor, whose enemy is yet to be drawn.
-int32_t resetRun(auto& run, int32_t allowed) {
-  if (run.resetCount >= allowed) return "E_CAMPAIGN_RESET_ERROR"_code;
+void resetRun(auto& run, int32_t allowed) {
+  if (run.resetCount >= allowed) refuse("E_CAMPAIGN_RESET_ERROR"_code);
   ++run.resetCount;
   run.floor = run.runState = run.levelId = 0;
-  return 0;
 }
 
 // --- Smash
@@ -149,53 +144,45 @@ GeneralRewards climbSmash(SmashInfo& run, const SmashLevel& beaten) {
   return rewards;
 }
 
-int32_t getSmash(GameWorld& world, const MessageSmashGet&, MessageReturnSmashGet& reply) {
+void getSmash(GameWorld& world, const MessageSmashGet&, MessageReturnSmashGet& reply) {
   reply.info = smashOf(world);
-  return 0;
 }
 
-int32_t resetSmash(GameWorld& world, const MessageSmashReset&, MessageReturnSmashReset& reply) {
+void resetSmash(GameWorld& world, const MessageSmashReset&, MessageReturnSmashReset& reply) {
   SmashInfo& run = smashOf(world);
-  if (run.floor == 0 && run.runState != kRunOver) return "E_CAMPAIGN_NONEED_RESET"_code;
-  const int32_t result = resetRun(run, vipOf(world.base()).smashReset);
+  if (run.floor == 0 && run.runState != kRunOver) refuse("E_CAMPAIGN_NONEED_RESET"_code);
+  resetRun(run, vipOf(world.base()).smashReset);
   reply.info = smashOf(world);
-  return result;
 }
 
-int32_t refreshSmash(GameWorld& world, const MessageSmashRefresh&,
-                     MessageReturnSmashRefresh& reply) {
+void refreshSmash(GameWorld& world, const MessageSmashRefresh&, MessageReturnSmashRefresh& reply) {
   SmashInfo& run = smashOf(world);
-  if (const int32_t result =
-          payRefresh(world, run, vipOf(world.base()).smashRefresh, common().SmashRefresh))
-    return result;
+  payRefresh(world, run, vipOf(world.base()).smashRefresh, common().SmashRefresh);
   run.levelId = drawAnew(run.levelId, [&] { return smash().randSmashId(run.floor); });
   reply = {world.base(), run};
-  return 0;
 }
 
-int32_t exploreSmash(GameWorld& world, const MessageSmashExplore&,
-                     MessageReturnSmashExplore& reply) {
+void exploreSmash(GameWorld& world, const MessageSmashExplore&, MessageReturnSmashExplore& reply) {
   SmashInfo& run = smashOf(world);
   const SmashLevel* level = smash().getSmashLevel(run.levelId);
-  if (const int32_t result = whyNotOnwards(world, smash(), run.runState, level)) return result;
-  if (!canExplore(run)) return "E_LEVEL_UNCOMPLETE"_code;
-  if (const int32_t result = pay(world, RewardType::AP, level->ap)) return result;
+  checkOnwards(world, smash(), run.runState, level);
+  if (!canExplore(run)) refuse("E_LEVEL_UNCOMPLETE"_code);
+  pay(world, RewardType::AP, level->ap);
   const GeneralRewards rewards = climbSmash(run, *level);
   reply.info = run;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
-int32_t startSmash(GameWorld& world, const MessageSmashStart& request,
-                   MessageReturnSmashStart& reply) {
+void startSmash(GameWorld& world, const MessageSmashStart& request,
+                MessageReturnSmashStart& reply) {
   const SmashInfo& run = world.role().smash;
   const SmashLevel* level = smash().getSmashLevel(run.levelId);
-  if (const int32_t result = whyNotOnwards(world, smash(), run.runState, level)) return result;
-  return beginFloor(world, request, reply, *level, level->id);
+  checkOnwards(world, smash(), run.runState, level);
+  beginFloor(world, request, reply, *level, level->id);
 }
 
-int32_t endSmash(GameWorld& world, const MessageSmashEnd& request, MessageReturnSmashEnd& reply) {
+void endSmash(GameWorld& world, const MessageSmashEnd& request, MessageReturnSmashEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level});
-  if (fought.refusal) return fought.refusal;
   SmashInfo& run = world.role().smash;
   GeneralRewards rewards;
   if (fought.won)
@@ -203,7 +190,7 @@ int32_t endSmash(GameWorld& world, const MessageSmashEnd& request, MessageReturn
   else
     run.runState = kRunOver;
   reply.info = run;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
 // --- Rog. The floor's offer is kept in the run: cards in `list1`, inscriptions in `list2`.
@@ -251,134 +238,121 @@ int32_t picksOf(const RogInfo& run) {
 }
 
 /// The client learns of the payment as a negative gain.
-int32_t payFestivalMoney(GameWorld& world, int32_t price, RogRewardReply& reply) {
-  if (!pay(world.role().festivalMoney[0].count, price)) return "E_FESTIVAL_MONEY0_NOT_ENOUGH"_code;
+void payFestivalMoney(GameWorld& world, int32_t price, RogRewardReply& reply) {
+  if (!pay(world.role().festivalMoney[0].count, price)) refuse("E_FESTIVAL_MONEY0_NOT_ENOUGH"_code);
   reply.rewards.festivalMoney = {{0, -price}};
   reply.base = world.base();
-  return 0;
 }
 
-int32_t getRog(GameWorld& world, const MessageRogGet&, MessageReturnRogGet& reply) {
+void getRog(GameWorld& world, const MessageRogGet&, MessageReturnRogGet& reply) {
   reply.info = rogOf(world);
-  return 0;
 }
 
-int32_t resetRog(GameWorld& world, const MessageRogReset&, MessageReturnRogReset& reply) {
+void resetRog(GameWorld& world, const MessageRogReset&, MessageReturnRogReset& reply) {
   RogInfo& run = rogOf(world);
   if (run.floor == 0 && run.cards.empty() && run.runState != kRunOver)
-    return "E_CAMPAIGN_NONEED_RESET"_code;
-  if (const int32_t result = resetRun(run, common().RogMaxReset)) return result;
+    refuse("E_CAMPAIGN_NONEED_RESET"_code);
+  resetRun(run, common().RogMaxReset);
   run.cards.clear();
   for (Deck& deck : run.decks) deck.reset();
   reply.info = rogOf(world);
-  return 0;
 }
 
-int32_t refreshRog(GameWorld& world, const MessageRogRefresh&, MessageReturnRogRefresh& reply) {
+void refreshRog(GameWorld& world, const MessageRogRefresh&, MessageReturnRogRefresh& reply) {
   RogInfo& run = rogOf(world);
-  if (const int32_t result =
-          payRefresh(world, run, common().RogMaxRefresh, common().RogRefreshMoney))
-    return result;
+  payRefresh(world, run, common().RogMaxRefresh, common().RogRefreshMoney);
   run.levelId = drawAnew(run.levelId, [&] { return rog().randRogId(run.floor); });
   reply = {world.base(), run};
-  return 0;
 }
 
 /// Resumes a run that is over, from the floor where it ended.
-int32_t restartRog(GameWorld& world, const MessageRogRestart&, MessageReturnRogRestart& reply) {
+void restartRog(GameWorld& world, const MessageRogRestart&, MessageReturnRogRestart& reply) {
   RogInfo& run = rogOf(world);
-  if (run.restartCount >= common().RogMaxRestart) return "E_ROG_RESTART_ERROR"_code;
-  if (run.runState != kRunOver) return "E_CAMPAIGN_NONEED_RESET"_code;
-  if (const int32_t result = payFestivalMoney(world, common().RogRestartMoney, reply))
-    return result;
+  if (run.restartCount >= common().RogMaxRestart) refuse("E_ROG_RESTART_ERROR"_code);
+  if (run.runState != kRunOver) refuse("E_CAMPAIGN_NONEED_RESET"_code);
+  payFestivalMoney(world, common().RogRestartMoney, reply);
   ++run.restartCount;
   run.runState = 0;
   reply.info = run;
-  return 0;
 }
 
-int32_t payRogEvent(GameWorld& world, const MessageRogEventPay&, MessageReturnRogEventPay& reply) {
+void payRogEvent(GameWorld& world, const MessageRogEventPay&, MessageReturnRogEventPay& reply) {
   RogInfo& run = rogOf(world);
-  if (!needsEventPay(run)) return "E_LEVEL_ERROR"_code;
-  if (const int32_t result = payFestivalMoney(world, common().RogEventMoney, reply)) return result;
+  if (!needsEventPay(run)) refuse("E_LEVEL_ERROR"_code);
+  payFestivalMoney(world, common().RogEventMoney, reply);
   run.eventPaid = common().RogEventMoney;
   reply.info = run;
-  return 0;
 }
 
-int32_t offerCards(GameWorld& world, const MessageRogGetCard&, MessageReturnRogGetCard& reply) {
+void offerCards(GameWorld& world, const MessageRogGetCard&, MessageReturnRogGetCard& reply) {
   const RogInfo& run = rogOf(world);
+  if (run.itemTaken || !isCardFloor(run)) refuse("E_LEVEL_ERROR"_code);
   reply = {run.list1, picksOf(run)};
-  return run.itemTaken || !isCardFloor(run) ? "E_LEVEL_ERROR"_code : 0;
 }
 
-int32_t selectCards(GameWorld& world, const MessageRogSelectCard& request,
-                    MessageReturnRogSelectCard& reply) {
+void selectCards(GameWorld& world, const MessageRogSelectCard& request,
+                 MessageReturnRogSelectCard& reply) {
   RogInfo& run = rogOf(world);
-  if (run.itemTaken || !isCardFloor(run)) return "E_LEVEL_ERROR"_code;
+  if (run.itemTaken || !isCardFloor(run)) refuse("E_LEVEL_ERROR"_code);
   for (const int32_t id : run.list1)
     if (contains(request.cards, id)) reply.picked.push_back(lentCard(run, id));
   if (reply.picked.size() != request.cards.size() || std::ssize(reply.picked) != picksOf(run))
-    return "E_CARD_INFO_ERROR"_code;
+    refuse("E_CARD_INFO_ERROR"_code);
   run.cards.insert(run.cards.end(), reply.picked.begin(), reply.picked.end());
   run.itemTaken = 1;
   reply.cards = run.cards;
-  return 0;
 }
 
-int32_t offerInscriptions(GameWorld& world, const MessageRogGetInscription&,
-                          MessageReturnRogGetInscription& reply) {
+void offerInscriptions(GameWorld& world, const MessageRogGetInscription&,
+                       MessageReturnRogGetInscription& reply) {
   const RogInfo& run = rogOf(world);
+  if (run.itemTaken || isCardFloor(run)) refuse("E_LEVEL_ERROR"_code);
   reply.inscriptions = run.list2;
-  return run.itemTaken || isCardFloor(run) ? "E_LEVEL_ERROR"_code : 0;
 }
 
-int32_t bless(GameWorld& world, const MessageRogBless& request, MessageReturnRogBless& reply) {
+void bless(GameWorld& world, const MessageRogBless& request, MessageReturnRogBless& reply) {
   RogInfo& run = rogOf(world);
-  if (run.itemTaken || isCardFloor(run)) return "E_LEVEL_ERROR"_code;
+  if (run.itemTaken || isCardFloor(run)) refuse("E_LEVEL_ERROR"_code);
   if (request.card != 0) {
     Card* card = findBy(run.cards, &Card::id, request.card);
-    if (!card) return "E_CARD_NOT_EXIST"_code;
-    if (!contains(run.list2, request.inscription)) return "E_INSCRIPTION_NOT_EXIST"_code;
+    if (!card) refuse("E_CARD_NOT_EXIST"_code);
+    if (!contains(run.list2, request.inscription)) refuse("E_INSCRIPTION_NOT_EXIST"_code);
     if (tables().getBlessConflict(card->id, card->stars, card->rune, request.inscription))
-      return "E_INSCRIPTION_CONFLICT"_code;
+      refuse("E_INSCRIPTION_CONFLICT"_code);
     *card = lentCard(run, card->id, request.inscription);
   }
   run.itemTaken = 1;
   reply.cards = run.cards;
-  return 0;
 }
 
-int32_t updateRogDeck(GameWorld& world, const MessageRogUpdateDeck& request,
-                      MessageReturnRogUpdateDeck&) {
+void updateRogDeck(GameWorld& world, const MessageRogUpdateDeck& request,
+                   MessageReturnRogUpdateDeck&) {
   RogInfo& run = rogOf(world);
   if (request.index < 0 || request.index >= rogDeckCount(world.role()) ||
       !isSound(request.deck, kAllSlots))
-    return "E_UPDATE_DECK_ERROR"_code;
+    refuse("E_UPDATE_DECK_ERROR"_code);
   int32_t cost = 0;
   for (const int64_t id : request.deck.cards) {
     if (id == 0) continue;
     const Card* card = findBy(run.cards, &Card::id, id);
-    if (!card) return "E_UPDATE_DECK_ERROR"_code;
+    if (!card) refuse("E_UPDATE_DECK_ERROR"_code);
     cost += card->getCost();
   }
-  if (cost > RogManager::getRogPlayerCost(run.floor)) return "E_UPDATE_DECK_COST_ERROR"_code;
+  if (cost > RogManager::getRogPlayerCost(run.floor)) refuse("E_UPDATE_DECK_COST_ERROR"_code);
   run.decks[request.index] = request.deck;
   run.currentDeck = request.index;
-  return 0;
 }
 
-int32_t startRog(GameWorld& world, const MessageRogStart& request, MessageReturnRogStart& reply) {
+void startRog(GameWorld& world, const MessageRogStart& request, MessageReturnRogStart& reply) {
   const RogInfo& run = world.role().rog;
   const RogLevel* level = rog().getRogLevel(run.levelId);
-  if (const int32_t result = whyNotOnwards(world, rog(), run.runState, level)) return result;
-  if (needsEventPay(run)) return "E_LEVEL_UNLOCK"_code;
-  return beginFloor(world, request, reply, *level, level->id);
+  checkOnwards(world, rog(), run.runState, level);
+  if (needsEventPay(run)) refuse("E_LEVEL_UNLOCK"_code);
+  beginFloor(world, request, reply, *level, level->id);
 }
 
-int32_t endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogEnd& reply) {
+void endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level});
-  if (fought.refusal) return fought.refusal;
   RogInfo& run = world.role().rog;
   GeneralRewards rewards;
   if (fought.won) {
@@ -388,7 +362,7 @@ int32_t endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogE
     run.runState = kRunOver;
   }
   reply.info = run;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
 const Answers kAnswers{answer<startTower>,        answer<endTower>,     answer<clearOne>,

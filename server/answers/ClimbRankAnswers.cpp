@@ -11,14 +11,12 @@ namespace {
 /// The floor of the best rival.
 constexpr int64_t kBestFloor = 60;
 
-int32_t smashRanking(GameWorld& world, const MessageSmashRank&, MessageReturnSmashRank& reply) {
+void smashRanking(GameWorld& world, const MessageSmashRank&, MessageReturnSmashRank& reply) {
   reply.rows = globalTopTen(world, world.role().smash.progress, kBestFloor);
-  return 0;
 }
 
-int32_t rogRanking(GameWorld& world, const MessageRogRank&, MessageReturnRogRank& reply) {
+void rogRanking(GameWorld& world, const MessageRogRank&, MessageReturnRogRank& reply) {
   reply.rows = globalTopTen(world, world.role().rog.progress, kBestFloor);
-  return 0;
 }
 
 const Answers kAnswers{answer<smashRanking>, answer<rogRanking>};

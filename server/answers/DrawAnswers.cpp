@@ -39,36 +39,34 @@ GeneralRewards drawFrom(const ShopInfo& offer, const ShopCatalogue::Draw& draw) 
   return drawn;
 }
 
-int32_t buyCard(GameWorld& world, const MessageBuyCard& request, MessageReturnBuyCard& reply) {
+void buyCard(GameWorld& world, const MessageBuyCard& request, MessageReturnBuyCard& reply) {
   const ShopStruct& shop = world.player.settings.shop;
   const ShopInfo* offer = findBy(shop.infos, &ShopInfo::id, request.offer);
   const auto* draw =
       findBy(shopCatalogue().draws, [](const auto& each) { return each.offer.id; }, request.offer);
   const DateTime now = world.now();
   if (!offer || !draw || offer->cards.empty() || !isOnSale(*offer, now))
-    return "E_NOT_FIND_GOODS"_code;
-  if (world.base().vipLevel < offer->vip) return "E_NOT_ENOUGH_VIP"_code;
-  if (std::ssize(world.role().cards) > bagCapacity(world.base())) return "E_CARD_BAG_FULL"_code;
+    refuse("E_NOT_FIND_GOODS"_code);
+  if (world.base().vipLevel < offer->vip) refuse("E_NOT_ENOUGH_VIP"_code);
+  if (std::ssize(world.role().cards) > bagCapacity(world.base())) refuse("E_CARD_BAG_FULL"_code);
 
   const auto discount = suitableDiscount(shop.discounts, offer->currency, now);
   const int32_t cost = priceTag(*offer, discount, now).cost;
-  if (const int32_t result = pay(world, {{priceIn(offer->currency, cost)}})) return result;
+  pay(world, {{priceIn(offer->currency, cost)}});
   if (offer->currency == ShopCurrency::Money) world.base().moneyCardDraws += draw->count;
   reply.rewards = grant(world, drawFrom(*offer, *draw));
   // The base record lacks this currency, so the client learns of the payment as a negative gain.
   if (offer->currency == ShopCurrency::Festival) reply.rewards.festivalMoney.push_back({0, -cost});
   reply.base = world.base();
-  return 0;
 }
 
-int32_t drawFirstCards(GameWorld& world, const MessageEndFirstTutorial&,
-                       MessageReturnEndFirstTutorial& reply) {
-  if (std::exchange(world.state<FirstDraw>().isMade, 1)) return "E_GOODS_BUY_OUT"_code;
+void drawFirstCards(GameWorld& world, const MessageEndFirstTutorial&,
+                    MessageReturnEndFirstTutorial& reply) {
+  if (std::exchange(world.state<FirstDraw>().isMade, 1)) refuse("E_GOODS_BUY_OUT"_code);
   reply.cards = grant(world, shopCatalogue().tutorialCards).cards;
   advanceTutorial(world);
   reply.decks = world.role().decks;
   reply.base = world.base();
-  return 0;
 }
 
 const Answers kAnswers{answer<buyCard>, answer<drawFirstCards>};

@@ -37,52 +37,45 @@ struct Counter {
 
 const ExchangeShopInfo& rules(const GameWorld& world) { return world.player.settings.exchangeShop; }
 
-/// Null while it is closed.
-Counter* counterOf(GameWorld& world) {
-  if (!isRunning(world, rules(world).starttime, rules(world).endtime)) return nullptr;
-  return &world.state<Counter>();
+/// The counter while the shop is open.
+Counter& counterOf(GameWorld& world) {
+  if (!isRunning(world, rules(world).starttime, rules(world).endtime)) refuse("E_EVENT_CLOSE"_code);
+  return world.state<Counter>();
 }
 
 template <class Reply>
-int32_t describe(const GameWorld& world, const Counter& counter, Reply& reply) {
+void describe(const GameWorld& world, const Counter& counter, Reply& reply) {
   reply.refreshSeconds = secondsToMidnight(world);
   reply.offers = counter.offers;
   reply.refreshPrice = rules(world).refreshcost;
   reply.refreshesUsed = counter.restocking.refreshes;
-  return 0;
 }
 
-int32_t listOffers(GameWorld& world, const MessageExchangeShopGet&,
-                   MessageReturnExchangeShopGet& reply) {
-  Counter* counter = counterOf(world);
-  if (!counter) return "E_EVENT_CLOSE"_code;
-  if (counter->restocking.isDue(world)) counter->restock();
-  return describe(world, *counter, reply);
+void listOffers(GameWorld& world, const MessageExchangeShopGet&,
+                MessageReturnExchangeShopGet& reply) {
+  Counter& counter = counterOf(world);
+  if (counter.restocking.isDue(world)) counter.restock();
+  describe(world, counter, reply);
 }
 
-int32_t trade(GameWorld& world, const MessageExchangeShopBuy& request,
-              MessageReturnExchangeShopBuy& reply) {
-  Counter* counter = counterOf(world);
-  if (!counter) return "E_EVENT_CLOSE"_code;
-  if (request.offer < 0 || request.offer >= std::ssize(counter->offers))
-    return "E_NOT_FIND_GOODS"_code;
-  EventExchangeOffer& offer = counter->offers[request.offer];
-  if (const int32_t result = exchange(world, offer, request.choice, request.cards, reply.rewards))
-    return result;
-  reply = {offer, reply.rewards, world.base(), heldItems(world.role())};
-  return 0;
+void trade(GameWorld& world, const MessageExchangeShopBuy& request,
+           MessageReturnExchangeShopBuy& reply) {
+  Counter& counter = counterOf(world);
+  if (request.offer < 0 || request.offer >= std::ssize(counter.offers))
+    refuse("E_NOT_FIND_GOODS"_code);
+  EventExchangeOffer& offer = counter.offers[request.offer];
+  const GeneralRewardsReturn rewards = exchange(world, offer, request.choice, request.cards);
+  reply = {offer, rewards, world.base(), heldItems(world.role())};
 }
 
-int32_t refresh(GameWorld& world, const MessageExchangeShopRefresh&,
-                MessageReturnExchangeShopRefresh& reply) {
-  Counter* counter = counterOf(world);
-  if (!counter) return "E_EVENT_CLOSE"_code;
+void refresh(GameWorld& world, const MessageExchangeShopRefresh&,
+             MessageReturnExchangeShopRefresh& reply) {
+  Counter& counter = counterOf(world);
   const int32_t most = vipOf(world.base()).exchangeRefresh;
-  if (const int32_t result = counter->restocking.payRefresh(world, rules(world).refreshcost, most))
-    return result;
-  counter->restock();
+  counter.restocking.payRefresh(world, rules(world).refreshcost, most);
+  counter.restock();
   reply.base = world.base();
-  return describe(world, *counter, reply);
+  describe(world, counter, reply);
 }
 
 const Answers kAnswers{answer<listOffers>, answer<trade>, answer<refresh>};

@@ -1,5 +1,4 @@
 #include "config/ExpeditionManager.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/TowerMessages.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
@@ -44,10 +43,9 @@ bool isOpen(const GameWorld& world) {
   return isRunning(world, table.starttime, table.endtime);
 }
 
-int32_t getExpedition(GameWorld& world, const MessageGetExpeditionPlayers&,
-                      MessageReturnGetExpeditionPlayers& reply) {
+void getExpedition(GameWorld& world, const MessageGetExpeditionPlayers&,
+                   MessageReturnGetExpeditionPlayers& reply) {
   reply.info = expeditionOf(world);
-  return 0;
 }
 
 void rank(GameWorld& world, int32_t stars, ExpeditionRanking& reply) {
@@ -57,79 +55,75 @@ void rank(GameWorld& world, int32_t stars, ExpeditionRanking& reply) {
   }
 }
 
-int32_t getTop10(GameWorld& world, const MessageExpeditionTop10&,
-                 MessageReturnExpeditionTop10& reply) {
-  if (!isOpen(world)) return "E_EVENT_CLOSE"_code;
+void getTop10(GameWorld& world, const MessageExpeditionTop10&,
+              MessageReturnExpeditionTop10& reply) {
+  if (!isOpen(world)) refuse("E_EVENT_CLOSE"_code);
   rank(world, expeditionOf(world).totalStars, reply);
-  return 0;
 }
 
-int32_t getLastTop10(GameWorld& world, const MessageExpeditionLastTop10&,
-                     MessageReturnExpeditionLastTop10& reply) {
+void getLastTop10(GameWorld& world, const MessageExpeditionLastTop10&,
+                  MessageReturnExpeditionLastTop10& reply) {
   expeditionOf(world);
   rank(world, world.state<ExpeditionWeek>().starsOfLastWeek, reply);
-  return 0;
 }
 
-int32_t updateDecks(GameWorld& world, const MessageUpdateExpeditionDeck& request,
-                    MessageReturnUpdateExpeditionDeck&) {
+void updateDecks(GameWorld& world, const MessageUpdateExpeditionDeck& request,
+                 MessageReturnUpdateExpeditionDeck&) {
   for (const Deck& deck : request.decks)
-    if (!isSound(deck, kAllSlots)) return "E_UPDATE_DECK_ERROR"_code;
+    if (!isSound(deck, kAllSlots)) refuse("E_UPDATE_DECK_ERROR"_code);
   expeditionOf(world).decks = request.decks;
-  return 0;
 }
 
 void heal(ExpeditionInfo& info, int32_t kind) {
   std::erase_if(info.woundedCards, [kind](const Card& wounded) { return wounded.id == kind; });
 }
 
-int32_t recover(GameWorld& world, const MessageExpeditionRecover& request,
-                MessageReturnExpeditionRecover& reply) {
-  if (!isOpen(world)) return "E_EVENT_CLOSE"_code;
+void recover(GameWorld& world, const MessageExpeditionRecover& request,
+             MessageReturnExpeditionRecover& reply) {
+  if (!isOpen(world)) refuse("E_EVENT_CLOSE"_code);
   ExpeditionInfo& info = expeditionOf(world);
   ExpeditionInfo healed = info;
   for (const int64_t uid : request.cards)
     if (const Card* card = findIn(world.role().cards, uid)) heal(healed, card->id);
   if (healed != info) {  // the wounds that the player saw may have been last week's
     const int32_t* price = findAt(ExpeditionManager::instance().recoverPrices, info.heals);
-    if (!price) return "E_EXPEDITION_OVER_RECOVER"_code;
-    if (const int32_t result = pay(world, RewardType::Money, *price)) return result;
+    if (!price) refuse("E_EXPEDITION_OVER_RECOVER"_code);
+    pay(world, RewardType::Money, *price);
     ++healed.heals;
     info = healed;
   }
   reply = {world.base(), info};
-  return 0;
 }
 
 /// The levels of a battlefield are won in their order, each once.
-int32_t startExpedition(GameWorld& world, const MessageExpeditionStart& request,
-                        MessageReturnExpeditionStart& reply) {
+void startExpedition(GameWorld& world, const MessageExpeditionStart& request,
+                     MessageReturnExpeditionStart& reply) {
   const ExpeditionManager& table = ExpeditionManager::instance();
   const Role& role = world.role();
-  if (!isOpen(world)) return "E_EVENT_CLOSE"_code;
+  if (!isOpen(world)) refuse("E_EVENT_CLOSE"_code);
   const ExpeditionBattleField* field = table.getBattleFieldInfo(request.battlefield);
   const int32_t* last = findAt(expeditionOf(world).lastLevel, request.battlefield);
-  if (!field || !last || !contains(field->levels, request.level)) return "E_LEVEL_ERROR"_code;
+  if (!field || !last || !contains(field->levels, request.level)) refuse("E_LEVEL_ERROR"_code);
   const int32_t ahead = table.getBattleFieldLevelIndex(field->bfid, request.level) -
                         table.getBattleFieldLevelIndex(field->bfid, *last);
-  if (ahead != 1) return ahead < 1 ? "E_BATTLE_ALREADY_CLEAR"_code : "E_LEVEL_UNCOMPLETE"_code;
+  if (ahead < 1) refuse("E_BATTLE_ALREADY_CLEAR"_code);
+  if (ahead > 1) refuse("E_LEVEL_UNCOMPLETE"_code);
 
   const std::vector<Card> cards = localSide(role, role.expedition.decks[field->bfid]).cards;
   if (!ExpeditionManager::checkDeckCardCountry(cards, field->countries))
-    return "E_EXPEDITION_COUNTRY_ERROR"_code;
-  if (!ExpeditionManager::checkDeckCardLive(role, cards)) return "E_EXPEDITION_DEAD"_code;
+    refuse("E_EXPEDITION_COUNTRY_ERROR"_code);
+  if (!ExpeditionManager::checkDeckCardLive(role, cards)) refuse("E_EXPEDITION_DEAD"_code);
   const ExpeditionLevelInfo& level = *table.getLevelInfo(request.level);
-  if (const int32_t result = payPP(world, level.pp)) return result;
+  payPP(world, level.pp);
   reply.level = level.id;
   reply.special = level.special;
-  return beginBattle(world, request, reply, sideOf(level, field->AI),
-                     {request.battlefield, request.level});
+  beginBattle(world, request, reply, sideOf(level, field->AI),
+              {request.battlefield, request.level});
 }
 
-int32_t endExpedition(GameWorld& world, const MessageExpeditionEnd& request,
-                      MessageReturnExpeditionEnd& reply) {
+void endExpedition(GameWorld& world, const MessageExpeditionEnd& request,
+                   MessageReturnExpeditionEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.battlefield, request.level});
-  if (fought.refusal) return fought.refusal;
   ExpeditionInfo& info = world.role().expedition;
   for (const Card& card : fought.cardsLeft) {
     heal(info, card.id);
@@ -148,7 +142,7 @@ int32_t endExpedition(GameWorld& world, const MessageExpeditionEnd& request,
     info.rank = placeByPoints(info.totalStars, kBestStars);
   }
   reply.info = info;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
 const Answers kAnswers{answer<getExpedition>, answer<getTop10>, answer<getLastTop10>,

@@ -49,10 +49,10 @@ int32_t rollInscription(const Card& card) {
 int32_t rollRune(const Card& card) { return roll(kRune, tables().all().runes, card); }
 
 /// Takes the gold for putting gear on, if the player holds it and the card can take it.
-int32_t payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {
-  if (!kind.rules.held(world.role()).contains(id)) return kind.missing;
-  if (const int32_t result = checkFit(kind, card, id)) return result;
-  return pay(world, RewardType::Gold, kind.rules.gold(kind.rules.find(id)->rarity));
+void payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {
+  if (!kind.rules.held(world.role()).contains(id)) refuse(kind.missing);
+  if (const int32_t result = checkFit(kind, card, id)) refuse(result);
+  pay(world, RewardType::Gold, kind.rules.gold(kind.rules.find(id)->rarity));
 }
 
 /// Returns the decks that the card has left, since they now cost too much.
@@ -87,88 +87,76 @@ void countBlessings(GameWorld& world, Card& card, int32_t id, int32_t times,
   blessings.offered = std::move(offered);
 }
 
-int32_t bless(GameWorld& world, const MessageCardBless& request, MessageReturnCardBless& reply) {
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  if (!mayBless(world, 1)) return "E_BLESS_DAILY_LIMITED"_code;
+void bless(GameWorld& world, const MessageCardBless& request, MessageReturnCardBless& reply) {
+  Card& card = ownedCard(world, request.card);
+  if (!mayBless(world, 1)) refuse("E_BLESS_DAILY_LIMITED"_code);
   reply.rolled = request.inscription == kRandomGear;
-  const int32_t id = reply.rolled ? rollInscription(*card) : request.inscription;
-  if (id == kRandomGear) return "E_RANDOM_BLESS_VALID"_code;
-  if (const int32_t result = payFor(world, kInscription, *card, request.inscription)) return result;
+  const int32_t id = reply.rolled ? rollInscription(card) : request.inscription;
+  if (id == kRandomGear) refuse("E_RANDOM_BLESS_VALID"_code);
+  payFor(world, kInscription, card, request.inscription);
 
-  countBlessings(world, *card, request.inscription, 1, std::vector<int32_t>(reply.rolled, id));
-  if (!reply.rolled) reply.leftDecks = putOn(world.role(), kInscription, *card, id);
-  reply.card = *card;
+  countBlessings(world, card, request.inscription, 1, std::vector<int32_t>(reply.rolled, id));
+  if (!reply.rolled) reply.leftDecks = putOn(world.role(), kInscription, card, id);
+  reply.card = card;
   reply.card.inscription = id;
   reply.inscription = request.inscription;
   reply.gold = world.base().gold;
   reply.blessCount = world.base().blessValue;
-  return 0;
 }
 
-int32_t blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturnBlessTen& reply) {
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  if (!mayBless(world, kTenBlessCount)) return "E_BLESS_DAILY_LIMITED"_code;
+void blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturnBlessTen& reply) {
+  Card& card = ownedCard(world, request.card);
+  if (!mayBless(world, kTenBlessCount)) refuse("E_BLESS_DAILY_LIMITED"_code);
   if (countOf(world.role().inscriptions, kRandomGear) < kTenBlessCount)
-    return "E_INSCRIPTION_NOT_ENOUGH"_code;
+    refuse("E_INSCRIPTION_NOT_ENOUGH"_code);
   while (std::ssize(reply.inscriptions) < kTenBlessCount)
-    reply.inscriptions.push_back(rollInscription(*card));
-  if (contains(reply.inscriptions, kRandomGear)) return "E_BLESS_CARD_TEN_INVALID"_code;
-  if (const int32_t result = pay(world, RewardType::Money, tenBlessPrice(world.base())))
-    return result;
+    reply.inscriptions.push_back(rollInscription(card));
+  if (contains(reply.inscriptions, kRandomGear)) refuse("E_BLESS_CARD_TEN_INVALID"_code);
+  pay(world, RewardType::Money, tenBlessPrice(world.base()));
 
-  countBlessings(world, *card, kRandomGear, kTenBlessCount, reply.inscriptions);
+  countBlessings(world, card, kRandomGear, kTenBlessCount, reply.inscriptions);
   reply.base = world.base();
-  reply.card = *card;
-  return 0;
+  reply.card = card;
 }
 
 /// Takes one of the offers of a single roll or of ten.
 template <class Request>
-int32_t takeOffered(GameWorld& world, const Request& request, typename Request::Reply& reply) {
-  Card* card = ownedCard(world, request.card);
+void takeOffered(GameWorld& world, const Request& request, typename Request::Reply& reply) {
+  Card& card = ownedCard(world, request.card);
   Blessings& blessings = world.state<Blessings>();
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  if (blessings.card != card->uid || !contains(blessings.offered, request.inscription))
-    return "E_RANDOM_BLESS_VALID"_code;
-  if (const int32_t result = checkFit(kInscription, *card, request.inscription)) return result;
+  if (blessings.card != card.uid || !contains(blessings.offered, request.inscription))
+    refuse("E_RANDOM_BLESS_VALID"_code);
+  if (const int32_t result = checkFit(kInscription, card, request.inscription)) refuse(result);
 
   blessings.offered.clear();
-  reply.leftDecks = putOn(world.role(), kInscription, *card, request.inscription);
-  reply.card = *card;
-  return 0;
+  reply.leftDecks = putOn(world.role(), kInscription, card, request.inscription);
+  reply.card = card;
 }
 
 /// Luck replaces the evolutions that the inscription would otherwise need.
-int32_t blessLucky(GameWorld& world, const MessageInsBless& request, MessageReturnInsBless& reply) {
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  if (!isLucky(*card)) return "E_NOT_ENOUGH_LUCKY"_code;
-  if (!contains(luckyInscriptions(*card), request.inscription)) return kInscription.clash;
-  if (request.inscription == card->inscription) return kInscription.same;
+void blessLucky(GameWorld& world, const MessageInsBless& request, MessageReturnInsBless& reply) {
+  Card& card = ownedCard(world, request.card);
+  if (!isLucky(card)) refuse("E_NOT_ENOUGH_LUCKY"_code);
+  if (!contains(luckyInscriptions(card), request.inscription)) refuse(kInscription.clash);
+  if (request.inscription == card.inscription) refuse(kInscription.same);
 
-  card->lucky = 0;
-  reply.leftDecks = putOn(world.role(), kInscription, *card, request.inscription);
-  reply.card = *card;
+  card.lucky = 0;
+  reply.leftDecks = putOn(world.role(), kInscription, card, request.inscription);
+  reply.card = card;
   reply.gold = world.base().gold;
-  return 0;
 }
 
-int32_t enchant(GameWorld& world, const MessageCardEnchant& request,
-                MessageReturnCardEnchant& reply) {
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  const int32_t id = request.rune == kRandomGear ? rollRune(*card) : request.rune;
-  if (id == kRandomGear || !hasAllStars(*card)) return kRune.tooRare;
-  if (const int32_t result = payFor(world, kRune, *card, request.rune)) return result;
+void enchant(GameWorld& world, const MessageCardEnchant& request, MessageReturnCardEnchant& reply) {
+  Card& card = ownedCard(world, request.card);
+  const int32_t id = request.rune == kRandomGear ? rollRune(card) : request.rune;
+  if (id == kRandomGear || !hasAllStars(card)) refuse(kRune.tooRare);
+  payFor(world, kRune, card, request.rune);
 
   takeItem(world.role().runes, request.rune);
-  reply.leftDecks = putOn(world.role(), kRune, *card, id);
-  reply.card = *card;
+  reply.leftDecks = putOn(world.role(), kRune, card, id);
+  reply.card = card;
   reply.rune = request.rune;
   reply.gold = world.base().gold;
-  return 0;
 }
 
 const Answers kAnswers{answer<bless>,      answer<takeOffered<MessageConfirmRandomBless>>,

@@ -14,96 +14,87 @@ namespace kelvara {
 
 namespace {
 
-/// The code that tells why these cards can't be used up, or 0.
-int32_t checkSpare(const Role& role, const std::vector<int64_t>& uids, int64_t mother = 0) {
-  if (std::set(uids.begin(), uids.end()).size() < uids.size()) return "E_CARD_SON_SAME"_code;
+/// Refuses cards that can't be used up.
+void checkSpare(const Role& role, const std::vector<int64_t>& uids, int64_t mother = 0) {
+  if (std::set(uids.begin(), uids.end()).size() < uids.size()) refuse("E_CARD_SON_SAME"_code);
   for (const int64_t uid : uids) {
-    if (!role.cards.contains(uid)) return "E_CARD_NOT_EXIST"_code;
-    if (uid == mother) return "E_CARD_SON_SAME_AS_MOTHER"_code;
-    if (role.decks.isCardInDecks(uid)) return "E_CARD_SON_IN_DECK"_code;
-    if (role.cards.at(uid).locked) return "E_CARD_INFO_ERROR"_code;
+    if (!role.cards.contains(uid)) refuse("E_CARD_NOT_EXIST"_code);
+    if (uid == mother) refuse("E_CARD_SON_SAME_AS_MOTHER"_code);
+    if (role.decks.isCardInDecks(uid)) refuse("E_CARD_SON_IN_DECK"_code);
+    if (role.cards.at(uid).locked) refuse("E_CARD_INFO_ERROR"_code);
   }
-  return uids.empty() ? "E_CARD_NOT_EXIST"_code : 0;
+  if (uids.empty()) refuse("E_CARD_NOT_EXIST"_code);
 }
 
 void useUp(Role& role, const std::vector<int64_t>& uids) {
   for (const int64_t uid : uids) role.cards.erase(uid);
 }
 
-int32_t growup(GameWorld& world, const MessageCardGrowup& request, MessageReturnCardGrowup& reply) {
+void growup(GameWorld& world, const MessageCardGrowup& request, MessageReturnCardGrowup& reply) {
   Role& role = world.role();
-  Card* mother = ownedCard(world, request.mother);
-  if (!mother) return "E_CARD_NOT_EXIST"_code;
-  if (hasTopLevel(*mother)) return "E_CARD_ALREADY_MAX_LEVEL"_code;
+  Card& mother = ownedCard(world, request.mother);
+  if (hasTopLevel(mother)) refuse("E_CARD_ALREADY_MAX_LEVEL"_code);
   std::vector<int64_t> materials(request.materials.begin(), request.materials.end());
   std::erase(materials, 0);
-  if (const int32_t result = checkSpare(role, materials, mother->uid)) return result;
+  checkSpare(role, materials, mother.uid);
   const int32_t gold =
-      common().getGrowupGold(mother->id, mother->level, static_cast<int32_t>(materials.size()));
-  if (const int32_t result = pay(world, RewardType::Gold, gold)) return result;
+      common().getGrowupGold(mother.id, mother.level, static_cast<int32_t>(materials.size()));
+  pay(world, RewardType::Gold, gold);
 
-  for (const Card& material : heldCards(role, materials))
-    *mother = fed(*mother, supplyExp(material));
+  for (const Card& material : heldCards(role, materials)) mother = fed(mother, supplyExp(material));
   useUp(role, materials);
   advanceTutorial(world);
-  reply = {.mother = mother->uid,
+  reply = {.mother = mother.uid,
            .materials = request.materials,
-           .card = remake(*mother),
+           .card = remake(mother),
            .gold = role.base.gold};
-  return 0;
 }
 
-int32_t evolve(GameWorld& world, const MessageCardEvolve& request, MessageReturnCardEvolve& reply) {
+void evolve(GameWorld& world, const MessageCardEvolve& request, MessageReturnCardEvolve& reply) {
   Role& role = world.role();
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
-  const CardEvolveConfig price = evolvePrice(*card);
-  if (hasAllEvolutions(*card) || price.pillCount == 0) return "E_CARD_ALREADY_MAX_LEVEL"_code;
+  Card& card = ownedCard(world, request.card);
+  const CardEvolveConfig price = evolvePrice(card);
+  if (hasAllEvolutions(card) || price.pillCount == 0) refuse("E_CARD_ALREADY_MAX_LEVEL"_code);
   if (countOf(role.evolvePills, price.pillType) < price.pillCount)
-    return "E_EVOLVE_PILL_NOT_ENOUGH"_code;
-  if (const int32_t result = pay(world, RewardType::Gold, price.gold)) return result;
+    refuse("E_EVOLVE_PILL_NOT_ENOUGH"_code);
+  pay(world, RewardType::Gold, price.gold);
 
   takeItem(role.evolvePills, price.pillType, price.pillCount);
-  ++card->evolve;
-  reply = {.card = *card, .pill = role.evolvePills[price.pillType], .gold = role.base.gold};
-  return 0;
+  ++card.evolve;
+  reply = {.card = card, .pill = role.evolvePills[price.pillType], .gold = role.base.gold};
 }
 
-int32_t compose(GameWorld& world, const MessageCardCompose& request,
-                MessageReturnCardCompose& reply) {
+void compose(GameWorld& world, const MessageCardCompose& request, MessageReturnCardCompose& reply) {
   Role& role = world.role();
-  if (!role.cards.contains(request.mother)) return "E_CARD_NOT_EXIST"_code;
-  if (const int32_t result = checkSpare(role, {request.son}, request.mother)) return result;
-  Card& mother = role.cards[request.mother];
+  Card& mother = ownedCard(world, request.mother);
+  checkSpare(role, {request.son}, request.mother);
   const Card son = role.cards[request.son];
-  if (son.id != mother.id) return "E_CARD_NOT_SAME"_code;
-  if (hasAllStars(mother)) return "E_CARD_ALREADY_MAX_STAR"_code;
-  if (starUpClashes(mother, son)) return "E_INSCRIPTION_CONFLICT"_code;
-  if (const int32_t result = pay(world, RewardType::Gold, starUpGold(mother, son))) return result;
+  if (son.id != mother.id) refuse("E_CARD_NOT_SAME"_code);
+  if (hasAllStars(mother)) refuse("E_CARD_ALREADY_MAX_STAR"_code);
+  if (starUpClashes(mother, son)) refuse("E_INSCRIPTION_CONFLICT"_code);
+  pay(world, RewardType::Gold, starUpGold(mother, son));
 
   mother.stars = starsAfter(mother, son);
   useUp(role, {son.uid});
   reply = {.mother = mother.uid, .son = son.uid, .card = remake(mother), .gold = role.base.gold};
-  return 0;
 }
 
-int32_t sellCards(GameWorld& world, const MessageCardSell& request, MessageReturnCardSell& reply) {
+void sellCards(GameWorld& world, const MessageCardSell& request, MessageReturnCardSell& reply) {
   Role& role = world.role();
-  if (const int32_t result = checkSpare(role, request.cards)) return result;
+  checkSpare(role, request.cards);
   const SaleYield yield = saleYield(heldCards(role, request.cards));
   useUp(role, request.cards);
   reply = {.cards = request.cards,
            .gold = role.base.gold += yield.gold,
            .token = role.base.token += yield.token};
-  return 0;
 }
 
-int32_t sellInscriptions(GameWorld& world, const MessageInscriptionSell& request,
-                         MessageReturnInscriptionSell& reply) {
+void sellInscriptions(GameWorld& world, const MessageInscriptionSell& request,
+                      MessageReturnInscriptionSell& reply) {
   auto left = world.role().inscriptions;
   for (const int32_t id : request.inscriptions) {
-    if (!isSellableInscription(id)) return "E_INSCRIPTION_NOT_EXIST"_code;
-    if (!pay(left[id].count, 1)) return "E_INSCRIPTION_NOT_ENOUGH"_code;
+    if (!isSellableInscription(id)) refuse("E_INSCRIPTION_NOT_EXIST"_code);
+    if (!pay(left[id].count, 1)) refuse("E_INSCRIPTION_NOT_ENOUGH"_code);
     if (left[id].count == 0) left.erase(id);
     reply.crystal += inscriptionYield(id);
   }
@@ -111,7 +102,6 @@ int32_t sellInscriptions(GameWorld& world, const MessageInscriptionSell& request
   world.base().crystal += reply.crystal;
   reply.inscriptions = request.inscriptions;
   reply.rewards.crystal = reply.crystal;
-  return 0;
 }
 
 /// As many experience cards as fit into `exp`, the richest first.
@@ -152,37 +142,34 @@ struct Reset {
 constexpr std::array<Reset, 3> kResets{
     {{kGrowthReset, resetGrowth}, {kBlessReset, resetBless}, {kEnchantReset, resetEnchant}}};
 
-int32_t reset(GameWorld& world, const MessageCardReset& request, MessageReturnCardReset& reply) {
-  Card* card = ownedCard(world, request.card);
-  if (!card) return "E_CARD_NOT_EXIST"_code;
+void reset(GameWorld& world, const MessageCardReset& request, MessageReturnCardReset& reply) {
+  Card& card = ownedCard(world, request.card);
   const Reset* kind = findAt(kResets, request.kind);
-  if (!kind || card->locked || !kind->rule.applies(*card)) return "E_CARD_INFO_ERROR"_code;
-  if (kind->rule.needsBareCard && world.role().decks.isCardInDecks(card->uid))
-    return "E_CARD_IN_DECK"_code;
-  if (kind->rule.needsBareCard && hasGear(*card)) return "E_CARD_REESET_ERROR"_code;
-  const int32_t cost = kind->rule.cost(*card).value_or(CommonConfig::kNotForSale);
-  if (const int32_t result = pay(world, RewardType::Crystal, cost)) return result;
+  if (!kind || card.locked || !kind->rule.applies(card)) refuse("E_CARD_INFO_ERROR"_code);
+  if (kind->rule.needsBareCard && world.role().decks.isCardInDecks(card.uid))
+    refuse("E_CARD_IN_DECK"_code);
+  if (kind->rule.needsBareCard && hasGear(card)) refuse("E_CARD_REESET_ERROR"_code);
+  const int32_t cost = kind->rule.cost(card).value_or(CommonConfig::kNotForSale);
+  pay(world, RewardType::Crystal, cost);
 
   GeneralRewards refund;
-  kind->takeBack(*card, refund);
-  reply.uid = card->uid;
+  kind->takeBack(card, refund);
+  reply.uid = card.uid;
   reply.kind = request.kind;
-  reply.card = remake(*card);
+  reply.card = remake(card);
   reply.rewards = grant(world, refund);
   reply.base = world.base();
-  return 0;
 }
 
-int32_t exchangePieces(GameWorld& world, const MessageCardPieceExchange& request,
-                       MessageReturnCardPieceExchange& reply) {
+void exchangePieces(GameWorld& world, const MessageCardPieceExchange& request,
+                    MessageReturnCardPieceExchange& reply) {
   const int32_t need = piecesNeeded(request.cardId);
-  if (need < 1) return "E_CARD_NOT_EXIST"_code;
+  if (need < 1) refuse("E_CARD_NOT_EXIST"_code);
   GeneralRewards price, card;
   price.pushCardPiece({request.cardId, need});
-  if (const int32_t result = pay(world, price)) return result;
+  pay(world, price);
   card.pushCard({.id = request.cardId}, 1);
   reply.card = grant(world, card).cards.at(0);
-  return 0;
 }
 
 const Answers kAnswers{answer<growup>,        answer<evolve>,           answer<compose>,

@@ -1,5 +1,4 @@
 #include "model/GuildRules.h"
-#include "net/ErrorKeys.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
 #include "server/Guilds.h"
@@ -31,61 +30,54 @@ GuildInstanceInfo& instanceOf(GameWorld& world) {
   return info;
 }
 
-int32_t refresh(GameWorld& world, const MessageGuildInstanceRefresh&,
-                MessageReturnGuildInstanceRefresh& reply) {
-  if (!ownGuild(world)) return "E_GUILD_NOT_HAS_GUILD"_code;
+void refresh(GameWorld& world, const MessageGuildInstanceRefresh&,
+             MessageReturnGuildInstanceRefresh& reply) {
+  needGuild(world);
   reply.info = instanceOf(world);
   reply.base = world.base();
-  return 0;
 }
 
-int32_t buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
-                   MessageReturnGuildInstanceBuyChance& reply) {
-  const GuildRoll* roll = ownGuild(world);
-  if (!roll) return "E_GUILD_NOT_HAS_GUILD"_code;
+void buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
+                MessageReturnGuildInstanceBuyChance& reply) {
+  const GuildRoll& roll = needGuild(world);
   const GuildInstanceInfo& info = instanceOf(world);
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   RoleBase& base = world.base();
-  if (base.guildInstanceChances > 0) return "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code;
-  if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;  // tomorrow's chances cost nothing
+  if (base.guildInstanceChances > 0) refuse("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code);
+  if (!isRunning(world, table)) refuse("E_EVENT_CLOSE"_code);  // tomorrow's chances cost nothing
   const bool isAnyoneLeft = std::ranges::any_of(table.stages, [&](const auto& entry) {
-    return roll->guild.level >= entry.second.unlockLevel && bossHpOf(info, entry.second) > 0;
+    return roll.guild.level >= entry.second.unlockLevel && bossHpOf(info, entry.second) > 0;
   });
-  if (!isAnyoneLeft) return "E_GUILD_INSTANCE_HPZERO"_code;
-  if (const int32_t result =
-          pay(world, RewardType::Money, table.getResetChanceCost(base.guildInstanceResetCount)))
-    return result;
+  if (!isAnyoneLeft) refuse("E_GUILD_INSTANCE_HPZERO"_code);
+  pay(world, RewardType::Money, table.getResetChanceCost(base.guildInstanceResetCount));
   ++base.guildInstanceResetCount;
   base.guildInstanceChances = table.count;
   reply.base = base;
-  return 0;
 }
 
-int32_t startStage(GameWorld& world, const MessageGuildInstanceStart& request,
-                   MessageReturnGuildInstanceStart& reply) {
+void startStage(GameWorld& world, const MessageGuildInstanceStart& request,
+                MessageReturnGuildInstanceStart& reply) {
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   const GuildInstanceDetailConfig* stage = table.getInstanceById(request.stage);
-  if (!stage) return "E_GUILD_INSTANCE_CONFIG_ERROR"_code;
-  const GuildRoll* roll = ownGuild(world);
-  if (!roll) return "E_GUILD_NOT_HAS_GUILD"_code;
-  if (roll->guild.level < stage->unlockLevel) return "E_GUILD_INSTANCE_LOCKED"_code;
-  if (!isRunning(world, table)) return "E_EVENT_CLOSE"_code;
+  if (!stage) refuse("E_GUILD_INSTANCE_CONFIG_ERROR"_code);
+  const GuildRoll& roll = needGuild(world);
+  if (roll.guild.level < stage->unlockLevel) refuse("E_GUILD_INSTANCE_LOCKED"_code);
+  if (!isRunning(world, table)) refuse("E_EVENT_CLOSE"_code);
   const GuildInstanceInfo& info = instanceOf(world);
-  if (request.progress != info.value2) return "E_GUILD_INSTANCE_ID_ERROR"_code;
+  if (request.progress != info.value2) refuse("E_GUILD_INSTANCE_ID_ERROR"_code);
   reply.bossIndex = stage->bossPos;
   reply.bossHp = reply.bossCardHp = bossHpOf(info, *stage);
-  if (reply.bossHp < 1) return "E_GUILD_INSTANCE_HPZERO"_code;
-  if (!pay(world.base().guildInstanceChances, 1)) return "E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"_code;
-  return beginBattle(world, request, reply, stage->battle, {request.progress, request.stage});
+  if (reply.bossHp < 1) refuse("E_GUILD_INSTANCE_HPZERO"_code);
+  if (!pay(world.base().guildInstanceChances, 1)) refuse("E_GUILD_INSTANCE_CHANCE_NOT_ENOUGH"_code);
+  beginBattle(world, request, reply, stage->battle, {request.progress, request.stage});
 }
 
 /// Every fight is rewarded. The last blow brings more, for the player and for the guild.
-int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
-                 MessageReturnGuildInstanceEnd& reply) {
+void endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
+              MessageReturnGuildInstanceEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.progress, request.stage});
-  if (fought.refusal) return fought.refusal;
   GuildInstanceInfo& info = instanceOf(world);
-  if (request.progress != info.value2) return "E_EVENT_CLOSE"_code;
+  if (request.progress != info.value2) refuse("E_EVENT_CLOSE"_code);
   const GuildInstanceDetailConfig& stage =
       *GuildInstanceConfig::instance().getInstanceById(request.stage);
   GeneralRewards rewards = stage.reward;
@@ -105,7 +97,7 @@ int32_t endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
   member.levels[stage.id].damage += fought.bossDamage;
   reply.info = info;
   reply.damage = fought.bossDamage;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
 const Answers kAnswers{answer<refresh>, answer<buyChances>, answer<startStage>, answer<endStage>};

@@ -13,52 +13,46 @@ GeneralRewardsReturn takeAttachment(GameWorld& world, Mail& mail) {
   return grant(world, std::exchange(mail.attachment, {}));
 }
 
-int32_t listMails(GameWorld& world, const MessageGetMail&, MessageReturnGetMail& reply) {
+void listMails(GameWorld& world, const MessageGetMail&, MessageReturnGetMail& reply) {
   reply.mails = world.role().mails;
-  return 0;
 }
 
-int32_t readMail(GameWorld& world, const MessageReadMail& request, MessageReturnReadMail& reply) {
+void readMail(GameWorld& world, const MessageReadMail& request, MessageReturnReadMail& reply) {
   Mail* mail = world.role().getMail(request.mail);
-  if (!mail) return "E_MAIL_NOT_FOUND"_code;
+  if (!mail) refuse("E_MAIL_NOT_FOUND"_code);
   mail->state = std::max(mail->state, Mail::kRead);
   reply = {mail->id, mail->state};
-  return 0;
 }
 
-int32_t receiveMail(GameWorld& world, const MessageReceiveMail& request,
-                    MessageReturnReceiveMail& reply) {
+void receiveMail(GameWorld& world, const MessageReceiveMail& request,
+                 MessageReturnReceiveMail& reply) {
   Mail* mail = world.role().getMail(request.mail);
-  if (!mail) return "E_MAIL_NOT_FOUND"_code;
-  if (!mail->canReceive()) return "E_MAIL_ATTACHMENT_NOT_FOUND"_code;
+  if (!mail) refuse("E_MAIL_NOT_FOUND"_code);
+  if (!mail->canReceive()) refuse("E_MAIL_ATTACHMENT_NOT_FOUND"_code);
   const GeneralRewardsReturn rewards = takeAttachment(world, *mail);
   reply = {mail->id, mail->state, rewards, world.base()};
-  return 0;
 }
 
-int32_t receiveAll(GameWorld& world, const MessageReceiveAllMails&,
-                   MessageReturnReceiveAllMails& reply) {
+void receiveAll(GameWorld& world, const MessageReceiveAllMails&,
+                MessageReturnReceiveAllMails& reply) {
   for (Mail& mail : world.role().mails)
     if (mail.canReceive()) reply.rewards.add(takeAttachment(world, mail));
   reply.base = world.base();
   reply.mails = world.role().mails;
-  return 0;
 }
 
-int32_t deleteMail(GameWorld& world, const MessageDeleteMail& request,
-                   MessageReturnDeleteMail& reply) {
-  if (!world.role().getMail(request.mail)) return "E_MAIL_NOT_FOUND"_code;
+void deleteMail(GameWorld& world, const MessageDeleteMail& request,
+                MessageReturnDeleteMail& reply) {
+  if (!world.role().getMail(request.mail)) refuse("E_MAIL_NOT_FOUND"_code);
   world.role().removeMail(request.mail);
   reply.mail = request.mail;
-  return 0;
 }
 
-int32_t listNotices(GameWorld& world, const MessageGetNotice&, MessageReturnGetNotice& reply) {
+void listNotices(GameWorld& world, const MessageGetNotice&, MessageReturnGetNotice& reply) {
   reply.notices = world.state<Gossip>().notices;
-  return 0;
 }
 
-int32_t chat(GameWorld& world, const MessageChatRequest& request, MessageReturnChatRequest& reply) {
+void chat(GameWorld& world, const MessageChatRequest& request, MessageReturnChatRequest& reply) {
   Gossip& gossip = world.state<Gossip>();
   if (request.action == MessageChatRequest::Send) {
     const RoleBase& sender = world.base();  // not whoever the line names
@@ -70,7 +64,6 @@ int32_t chat(GameWorld& world, const MessageChatRequest& request, MessageReturnC
                world.now());
   }
   reply.lines = gossip.chat;
-  return 0;
 }
 
 const Answers kAnswers{answer<listMails>,  answer<readMail>,   answer<receiveMail>,

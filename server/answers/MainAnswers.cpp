@@ -8,15 +8,14 @@ namespace kelvara {
 
 namespace {
 
-int32_t enterMain(GameWorld& world, const MessageMainLayerRequest&,
-                  MessageReturnMainLayerRequest& reply) {
+void enterMain(GameWorld& world, const MessageMainLayerRequest&,
+               MessageReturnMainLayerRequest& reply) {
   reply.chatMark = world.state<Gossip>().newestLine();
   if (const GuildRoll* roll = visitGuild(world))
     reply.guild.emplace<NestedReply<GuildRoll>>().message = *roll;
   else
     reply.guild.emplace<NestedReply<MessageReturnGuildList>>().message = guildList(world);
   reply.events.message.events = timedEvents(world);
-  return 0;
 }
 
 int32_t logError(GameWorld&, const ErrorLogRequest&, ErrorLogResponse&) { return 0; }

@@ -26,16 +26,16 @@ bool mayReceive(GameWorld& world, const Reward& rule, int32_t index, RewardInfo&
   return rule.enableReceive(role, roll ? roll->guild : Guild(), index, entry);
 }
 
-int32_t receiveReward(GameWorld& world, const MessageReceiveReward& request,
-                      MessageReturnReceiveReward& reply) {
+void receiveReward(GameWorld& world, const MessageReceiveReward& request,
+                   MessageReturnReceiveReward& reply) {
   const Reward* rule = RewardManager::instance().getRewardById(request.reward);
-  if (!rule) return "E_REWARD_NO_FOUND"_code;
+  if (!rule) refuse("E_REWARD_NO_FOUND"_code);
   RewardInfo entry;
-  if (!mayReceive(world, *rule, request.index, entry)) return "E_REWARD_CANNOT_RECEIVE"_code;
+  if (!mayReceive(world, *rule, request.index, entry)) refuse("E_REWARD_CANNOT_RECEIVE"_code);
 
   GeneralRewards rewards = entry.rewards;
   const bool hasVip = world.base().vipLevel >= entry.vip;
-  if (rule->id != RewardId::Calendar && !hasVip) return "E_NOT_ENOUGH_VIP"_code;
+  if (rule->id != RewardId::Calendar && !hasVip) refuse("E_NOT_ENOUGH_VIP"_code);
   if (rule->id == RewardId::Calendar && hasVip && entry.vip != 0)
     addRewards(rewards, entry.rewards);
 
@@ -45,20 +45,20 @@ int32_t receiveReward(GameWorld& world, const MessageReceiveReward& request,
   if (!progress.claimed.hasReceiveIndex(request.index))
     progress.claimed.addReceiveIndex(request.index);
   reply.progress = progress;
-  return reward(world, reply, rewards);
+  reward(world, reply, rewards);
 }
 
-int32_t claimActivity(GameWorld& world, const MessageActivityGet& request,
-                      MessageReturnActivityGet& reply) {
+void claimActivity(GameWorld& world, const MessageActivityGet& request,
+                   MessageReturnActivityGet& reply) {
   const ActivityInfo* activity =
       findBy(world.player.settings.activities, &ActivityInfo::id, request.activity);
   PlayerActivityInfo& claims = world.role().activity;
   DateTime last;
-  if (!activity || !claims.getTime(activity->id, last)) return "E_ACTIVITY_NOT_FOUND"_code;
-  if (activity->canGet(last, world.now()) != 0) return "E_ACTIVITY_CANNOT_GET"_code;
+  if (!activity || !claims.getTime(activity->id, last)) refuse("E_ACTIVITY_NOT_FOUND"_code);
+  if (activity->canGet(last, world.now()) != 0) refuse("E_ACTIVITY_CANNOT_GET"_code);
   claims.setTime(activity->id, world.now());
   reply.activity = claims;
-  return reward(world, reply, activity->rewards);
+  reward(world, reply, activity->rewards);
 }
 
 const Answers kAnswers{answer<receiveReward>, answer<claimActivity>};

@@ -65,43 +65,38 @@ void describe(const GameWorld& world, const Shelf& shelf, GoodsReply& reply) {
   reply = {secondsToMidnight(world), shelf.refreshPrice(), shelf.restocking.refreshes, shelf.goods};
 }
 
-int32_t listGoods(GameWorld& world, const MessageMesteryShopGet& request,
-                  MessageReturnMesteryShopGet& reply) {
+void listGoods(GameWorld& world, const MessageMesteryShopGet& request,
+               MessageReturnMesteryShopGet& reply) {
   Shelf* shelf = shelfOf(world, request.shop);
-  if (!shelf) return whyClosed(request.shop);
+  if (!shelf) refuse(whyClosed(request.shop));
   if (shelf->restocking.isDue(world)) restock(world, *shelf, request.shop);
   describe(world, *shelf, reply);
-  return 0;
 }
 
-int32_t buyGoods(GameWorld& world, const MessageMesteryShopBuy& request,
-                 MessageReturnMesteryShopBuy& reply) {
+void buyGoods(GameWorld& world, const MessageMesteryShopBuy& request,
+              MessageReturnMesteryShopBuy& reply) {
   // The player means the goods on the screen, not those that a new day would bring.
   const Shelf* seen = findIn(world.state<Shelves>().byKind, request.shop);
   if (!seen || !DateTime::isSameDay(seen->restocking.day, world.now()))
-    return "E_SHOP_REFRESH"_code;
+    refuse("E_SHOP_REFRESH"_code);
   Shelf* shelf = shelfOf(world, request.shop);
-  if (!shelf || !findAt(shelf->goods, request.index)) return "E_NOT_FIND_GOODS"_code;
+  if (!shelf || !findAt(shelf->goods, request.index)) refuse("E_NOT_FIND_GOODS"_code);
   GoodsInfo& article = shelf->goods[request.index];
-  if (article.stock < 1) return "E_GOODS_BUY_OUT"_code;
-  if (const int32_t result = pay(world, article.costType, article.price)) return result;
+  if (article.stock < 1) refuse("E_GOODS_BUY_OUT"_code);
+  pay(world, article.costType, article.price);
   --article.stock;
   const GeneralRewardsReturn rewards = grant(world, article.goods);
   reply = {secondsToMidnight(world), shelf->refreshPrice(), shelf->goods, rewards, world.base()};
-  return 0;
 }
 
-int32_t refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
-                     MessageReturnMesteryShopRefresh& reply) {
+void refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
+                  MessageReturnMesteryShopRefresh& reply) {
   Shelf* shelf = shelfOf(world, request.shop);
-  if (!shelf) return whyClosed(request.shop);
-  if (const int32_t result =
-          shelf->restocking.payRefresh(world, shelf->refreshPrice(), common().ShopMaxRefresh))
-    return result;
+  if (!shelf) refuse(whyClosed(request.shop));
+  shelf->restocking.payRefresh(world, shelf->refreshPrice(), common().ShopMaxRefresh);
   restock(world, *shelf, request.shop);
   describe(world, *shelf, reply);
   reply.base = world.base();
-  return 0;
 }
 
 // --- Gift packs
@@ -114,32 +109,28 @@ struct GiftPurchases {
   static bool fields(auto& self, auto& io) { return io(self.byPack); }
 };
 
-int32_t listGifts(GameWorld& world, const MessageGiftShopGet&, MessageReturnGiftShopGet& reply) {
+void listGifts(GameWorld& world, const MessageGiftShopGet&, MessageReturnGiftShopGet& reply) {
   reply = {shopCatalogue().gifts, world.state<GiftPurchases>().byPack};
-  return 0;
 }
 
-int32_t buyGift(GameWorld& world, const MessageGiftShopBuy& request,
-                MessageReturnGiftShopBuy& reply) {
+void buyGift(GameWorld& world, const MessageGiftShopBuy& request, MessageReturnGiftShopBuy& reply) {
   const std::vector<GiftInfo>& gifts = shopCatalogue().gifts.gifts;
   const GiftInfo* gift =
       findBy(gifts, [](const GiftInfo& each) { return each.offer.id; }, request.gift);
   if (!gift || request.count < 1 || request.count > kMostGiftsAtOnce)
-    return "E_NOT_FIND_GOODS"_code;
+    refuse("E_NOT_FIND_GOODS"_code);
   const GiftServerInfo& pack = gift->offer;
-  if (world.base().vipLevel < pack.vip) return "E_NOT_ENOUGH_VIP"_code;
+  if (world.base().vipLevel < pack.vip) refuse("E_NOT_ENOUGH_VIP"_code);
   auto& purchases = world.state<GiftPurchases>().byPack;
   const auto allowance = giftAllowance(pack, purchases, world.base().vipLevel, world.now());
-  if (allowance && request.count > allowance->left()) return "E_GOODS_BUY_OUT"_code;
-  if (const int32_t result = pay(world, {{priceIn(pack.currency, pack.price * request.count)}}))
-    return result;
+  if (allowance && request.count > allowance->left()) refuse("E_GOODS_BUY_OUT"_code);
+  pay(world, {{priceIn(pack.currency, pack.price * request.count)}});
 
   for (int32_t i = 0; i < request.count; ++i) reply.rewards.add(grant(world, pack.goods));
   GiftDBInfo& bought = purchases[pack.id];
   if (isNewDay(world, bought.time)) bought.count = 0;
   bought.count += request.count;
   reply = {reply.rewards, world.base(), shopCatalogue().gifts, pack.id, bought};
-  return 0;
 }
 
 const Answers kAnswers{answer<listGoods>, answer<buyGoods>, answer<refreshGoods>, answer<listGifts>,

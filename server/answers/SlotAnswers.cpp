@@ -59,59 +59,56 @@ void leave(Machine& machine) {
   restock(machine);
 }
 
-/// Null while it is closed.
-Machine* machineOf(GameWorld& world) {
-  if (!isRunning(world, rules(world).starttime, rules(world).endtime)) return nullptr;
+/// The machine while it is open.
+Machine& machineOf(GameWorld& world) {
+  if (!isRunning(world, rules(world).starttime, rules(world).endtime)) refuse("E_EVENT_CLOSE"_code);
   Machine& machine = world.state<Machine>();
   if (machine.restocking.isDue(world) && !machine.isInside) restock(machine);
-  return &machine;
+  return machine;
 }
 
-int32_t look(GameWorld& world, const MessageSlotShopGet&, MessageReturnSlotShopGet& reply) {
-  const Machine* machine = machineOf(world);
-  if (!machine) return "E_EVENT_CLOSE"_code;
+void look(GameWorld& world, const MessageSlotShopGet&, MessageReturnSlotShopGet& reply) {
+  const Machine& machine = machineOf(world);
   reply = {.refreshSeconds = secondsToMidnight(world),
            .refreshPrice = rules(world).refreshcost,
-           .progress = progressOf(world, *machine),
-           .entered = machine->isInside,
+           .progress = progressOf(world, machine),
+           .entered = machine.isInside,
            .hintBefore = rules(world).slotbasecost,
            .hintAfter = rules(world).slotcost,
-           .refreshesUsed = machine->restocking.refreshes,
-           .goods = machine->goods};
-  return 0;
+           .refreshesUsed = machine.restocking.refreshes,
+           .goods = machine.goods};
 }
 
 std::string spin(GameWorld& world, const MessageSlotShopBuy&) {
-  Machine* machine = machineOf(world);
-  if (!machine) return refusal("E_EVENT_CLOSE"_code);
+  Machine& machine = machineOf(world);
   std::vector<int32_t> cells;
-  for (int32_t cell = 0; cell < std::ssize(machine->goods); ++cell)
-    if (machine->goods[cell].stock > 0 && (machine->isInside || !isPrize(cell)))
+  for (int32_t cell = 0; cell < std::ssize(machine.goods); ++cell)
+    if (machine.goods[cell].stock > 0 && (machine.isInside || !isPrize(cell)))
       cells.push_back(cell);
-  if (cells.empty()) return refusal("E_GOODS_BUY_OUT"_code);
-  const int32_t price = machine->isInside ? rules(world).slotcost : rules(world).slotbasecost;
-  if (const int32_t result = pay(world, RewardType::Money, price)) return refusal(result);
+  if (cells.empty()) refuse("E_GOODS_BUY_OUT"_code);
+  const int32_t price = machine.isInside ? rules(world).slotcost : rules(world).slotbasecost;
+  pay(world, RewardType::Money, price);
 
   MessageReturnSlotShopBuy reply{secondsToMidnight(world), rules(world).refreshcost,
                                  pickSome(cells, 1).front()};
-  machine->offered = isPrize(reply.landed) ? reply.landed : kNoCell;
-  if (machine->offered == kNoCell) {
-    GoodsInfo& won = machine->goods[reply.landed];
+  machine.offered = isPrize(reply.landed) ? reply.landed : kNoCell;
+  if (machine.offered == kNoCell) {
+    GoodsInfo& won = machine.goods[reply.landed];
     reply.rewards = grant(world, won.goods);
-    won.stock -= machine->isInside;
+    won.stock -= machine.isInside;
   }
-  if (!machine->isInside) machine->spent += price;
-  reply.progress = progressOf(world, *machine);
-  reply.goods = machine->goods;
+  if (!machine.isInside) machine.spent += price;
+  reply.progress = progressOf(world, machine);
+  reply.goods = machine.goods;
   reply.base = world.base();
-  return replyPackage(reply, machine->offered == kNoCell ? 0 : "E_SLOT_BUY_CONFIRM"_code);
+  return replyPackage(reply, machine.offered == kNoCell ? 0 : "E_SLOT_BUY_CONFIRM"_code);
 }
 
 /// Taking a prize ends the visit. One that was won in time can be taken even after closing.
-int32_t takePrize(GameWorld& world, const MessageSlotShopBuyConfirm& request,
-                  MessageReturnSlotShopBuyConfirm& reply) {
+void takePrize(GameWorld& world, const MessageSlotShopBuyConfirm& request,
+               MessageReturnSlotShopBuyConfirm& reply) {
   Machine& machine = world.state<Machine>();
-  if (machine.offered == kNoCell) return "E_NOT_FIND_GOODS"_code;
+  if (machine.offered == kNoCell) refuse("E_NOT_FIND_GOODS"_code);
   const GoodsInfo& prize = machine.goods[std::exchange(machine.offered, kNoCell)];
   if (request.take == 1) {
     reply.taken = 1;
@@ -119,39 +116,30 @@ int32_t takePrize(GameWorld& world, const MessageSlotShopBuyConfirm& request,
     leave(machine);
   }
   reply.base = world.base();
-  return 0;
 }
 
-int32_t refresh(GameWorld& world, const MessageSlotShopRefresh&,
-                MessageReturnSlotShopRefresh& reply) {
-  Machine* machine = machineOf(world);
-  if (!machine) return "E_EVENT_CLOSE"_code;
+void refresh(GameWorld& world, const MessageSlotShopRefresh&, MessageReturnSlotShopRefresh& reply) {
+  Machine& machine = machineOf(world);
   const int32_t most = vipOf(world.base()).slotRefresh;
-  if (const int32_t result = machine->restocking.payRefresh(world, rules(world).refreshcost, most))
-    return result;
-  restock(*machine);
-  reply = {{{secondsToMidnight(world), rules(world).refreshcost, machine->restocking.refreshes,
-             machine->goods},
+  machine.restocking.payRefresh(world, rules(world).refreshcost, most);
+  restock(machine);
+  reply = {{{secondsToMidnight(world), rules(world).refreshcost, machine.restocking.refreshes,
+             machine.goods},
             world.base()}};
-  return 0;
 }
 
-int32_t goIn(GameWorld& world, const MessageSlotShopEnter&, MessageReturnSlotShopEnter& reply) {
-  Machine* machine = machineOf(world);
-  if (!machine) return "E_EVENT_CLOSE"_code;
-  if (machine->isInside || progressOf(world, *machine) < 100) return "E_SHOP_CLOSED"_code;
-  machine->isInside = 1;
-  machine->spent = 0;
-  restock(*machine, /*keepsPrizes=*/true);
-  reply.goods = machine->goods;
-  return 0;
+void goIn(GameWorld& world, const MessageSlotShopEnter&, MessageReturnSlotShopEnter& reply) {
+  Machine& machine = machineOf(world);
+  if (machine.isInside || progressOf(world, machine) < 100) refuse("E_SHOP_CLOSED"_code);
+  machine.isInside = 1;
+  machine.spent = 0;
+  restock(machine, /*keepsPrizes=*/true);
+  reply.goods = machine.goods;
 }
 
-int32_t goOut(GameWorld& world, const MessageSlotShopExit&, MessageReturnSlotShopExit&) {
-  Machine* machine = machineOf(world);
-  if (!machine) return "E_EVENT_CLOSE"_code;
-  if (machine->isInside) leave(*machine);
-  return 0;
+void goOut(GameWorld& world, const MessageSlotShopExit&, MessageReturnSlotShopExit&) {
+  Machine& machine = machineOf(world);
+  if (machine.isInside) leave(machine);
 }
 
 const Answers kAnswers{answer<look>,    answer<spin>, answer<takePrize>,

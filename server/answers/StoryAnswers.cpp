@@ -2,7 +2,6 @@
 #include "config/LevelInfoManager.h"
 #include "config/TowerInfo.h"
 #include "model/StoryRules.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/CampaignMessages.h"
 #include "server/Battles.h"
 #include "server/Calendar.h"
@@ -25,33 +24,33 @@ LevelProcess& progressOf(GameWorld& world, const LevelInfo& level) {
 }
 
 /// The difficulties of a level are won one after the other.
-int32_t checkOpen(const Role& role, const LevelInfo& level, int32_t difficulty) {
-  if (!isReachable(role, level)) return "E_LEVEL_UNLOCK"_code;
-  return difficulty > starsOf(role, level.id) ? "E_LEVEL_UNCOMPLETE"_code : 0;
+void checkOpen(const Role& role, const LevelInfo& level, int32_t difficulty) {
+  if (!isReachable(role, level)) refuse("E_LEVEL_UNLOCK"_code);
+  if (difficulty > starsOf(role, level.id)) refuse("E_LEVEL_UNCOMPLETE"_code);
 }
 
-int32_t startLevel(GameWorld& world, const MessageBattleStart& request,
-                   MessageReturnBattleStart& reply) {
+void startLevel(GameWorld& world, const MessageBattleStart& request,
+                MessageReturnBattleStart& reply) {
   const LevelInfoManager& story = LevelInfoManager::instance();
   const LevelInfo* level = story.getLevelInfo(request.level);
   const LevelDifficulty* enemy = level ? findAt(level->difficulties, request.difficulty) : nullptr;
   if (!enemy || request.difficulty >= std::ssize(LevelProcess().cleared))
-    return "E_LEVEL_ERROR"_code;
-  if (const int32_t result = checkOpen(world.role(), *level, request.difficulty)) return result;
+    refuse("E_LEVEL_ERROR"_code);
+  checkOpen(world.role(), *level, request.difficulty);
   if (isPlayedOnce(*level)) {
-    if (starsOf(world.role(), level->id) > 0) return "E_BATTLE_ALREADY_CLEAR"_code;
+    if (starsOf(world.role(), level->id) > 0) refuse("E_BATTLE_ALREADY_CLEAR"_code);
   } else if (progressOf(world, *level).chancesLeft < 1) {
-    return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
+    refuse("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
   }
-  if (const int32_t result = pay(world, RewardType::AP, enemy->ap)) return result;
+  pay(world, RewardType::AP, enemy->ap);
   reply.special = enemy->special;
-  return beginBattle(world, request, reply,
-                     sideOf(*enemy, story.getLevelBattleFieldStrategyStartTurn(level->id)),
-                     {request.level, request.difficulty});
+  beginBattle(world, request, reply,
+              sideOf(*enemy, story.getLevelBattleFieldStrategyStartTurn(level->id)),
+              {request.level, request.difficulty});
 }
 
 /// The guild adds a percentage to the gold and the experience; the reply gives it as a factor.
-int32_t rewardWithPerks(GameWorld& world, StoryLevelReply& reply, const GeneralRewards& rewards) {
+void rewardWithPerks(GameWorld& world, StoryLevelReply& reply, const GeneralRewards& rewards) {
   reply.rewards = grant(world, rewards);
   const auto raise = [&](int32_t type, int32_t amount, float& ratio, Hall::Id hall) {
     if (amount == 0) return;
@@ -64,13 +63,11 @@ int32_t rewardWithPerks(GameWorld& world, StoryLevelReply& reply, const GeneralR
   raise(RewardType::Gold, gains.gold, gains.goldRatio, Hall::Coins);
   raise(RewardType::Exp, gains.exp, gains.expRatio, Hall::Books);
   reply.base = world.base();
-  return 0;
 }
 
 /// Only a victory takes one of the day's chances.
-int32_t endLevel(GameWorld& world, const MessageBattleEnd& request, MessageReturnBattleEnd& reply) {
+void endLevel(GameWorld& world, const MessageBattleEnd& request, MessageReturnBattleEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level, request.difficulty});
-  if (fought.refusal) return fought.refusal;
   const LevelInfo& level = *LevelInfoManager::instance().getLevelInfo(request.level);
   LevelProcess& progress = progressOf(world, level);
   GeneralRewards rewards;
@@ -83,46 +80,44 @@ int32_t endLevel(GameWorld& world, const MessageBattleEnd& request, MessageRetur
     keepReplay(world, level.id, request.difficulty, fought.replay);
   }
   reply.progress = progress;
-  return rewardWithPerks(world, reply, rewards);
+  rewardWithPerks(world, reply, rewards);
 }
 
-int32_t exploreLevel(GameWorld& world, const MessageBattleExplore& request,
-                     MessageReturnBattleExplore& reply) {
+void exploreLevel(GameWorld& world, const MessageBattleExplore& request,
+                  MessageReturnBattleExplore& reply) {
   const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(request.level);
-  if (!level || !level->explore) return "E_LEVEL_ERROR"_code;
-  if (!isExploreOpen(world.base())) return "E_NOT_OPENED"_code;
+  if (!level || !level->explore) refuse("E_LEVEL_ERROR"_code);
+  if (!isExploreOpen(world.base())) refuse("E_NOT_OPENED"_code);
   if (starsOf(world.role(), level->id) < std::ssize(level->difficulties))
-    return "E_LEVEL_UNCOMPLETE"_code;
+    refuse("E_LEVEL_UNCOMPLETE"_code);
   const int32_t count = std::max(request.count, 1);
   LevelProcess& progress = progressOf(world, *level);
-  if (progress.chancesLeft < count) return "E_BATTLE_CHANCE_NOT_ENOUGH"_code;
-  if (const int32_t result = pay(world, RewardType::AP, count * level->explore->ap)) return result;
+  if (progress.chancesLeft < count) refuse("E_BATTLE_CHANCE_NOT_ENOUGH"_code);
+  pay(world, RewardType::AP, count * level->explore->ap);
   progress.chancesLeft -= count;
   progress.exploreCount += count;
   countDeed(world, MessageBattleExplore::typeId, count - 1);  // the request itself counts for one
   reply.progress = progress;
   GeneralRewards rewards;
   for (int32_t i = 0; i < count; ++i) addRewards(rewards, level->explore->reward);
-  return rewardWithPerks(world, reply, rewards);
+  rewardWithPerks(world, reply, rewards);
 }
 
-int32_t resetLevel(GameWorld& world, const MessageLevelProcessReset& request,
-                   MessageReturnLevelProcessReset& reply) {
+void resetLevel(GameWorld& world, const MessageLevelProcessReset& request,
+                MessageReturnLevelProcessReset& reply) {
   const LevelInfo* level = LevelInfoManager::instance().getLevelInfo(request.level);
-  if (!level || isPlayedOnce(*level)) return "E_LEVEL_ERROR"_code;
+  if (!level || isPlayedOnce(*level)) refuse("E_LEVEL_ERROR"_code);
   LevelProcess& progress = progressOf(world, *level);
-  if (progress.chancesLeft > 0) return "E_SCENE_NONEED_RESET"_code;
-  if (resetsLeft(world.role(), level->id, world.now()) < 1) return "E_SCENE_RESET_FULL"_code;
-  if (const int32_t result = pay(world, RewardType::Money, CommonConfig::kSceneResetMoney))
-    return result;
+  if (progress.chancesLeft > 0) refuse("E_SCENE_NONEED_RESET"_code);
+  if (resetsLeft(world.role(), level->id, world.now()) < 1) refuse("E_SCENE_RESET_FULL"_code);
+  pay(world, RewardType::Money, CommonConfig::kSceneResetMoney);
   progress.resetsUsed = isNewDay(world, progress.resetTime) ? 1 : progress.resetsUsed + 1;
   progress.chancesLeft = level->chance;
   reply = {progress, world.base()};
-  return 0;
 }
 
-int32_t updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,
-                       MessageReturnLevelProcessUpdate& reply) {
+void updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,
+                    MessageReturnLevelProcessUpdate& reply) {
   const LevelInfoManager& tables = LevelInfoManager::instance();
   Role& role = world.role();
   for (const auto& [id, level] : tables.levels())
@@ -130,12 +125,10 @@ int32_t updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,
   for (const auto& [id, event] : tables.workdayEvents())
     if (role.dailyEventProgress.contains(id)) todaysProgress(world, event);
   reply = {true, role.levelProgress, role.dailyEventProgress};
-  return 0;
 }
 
 /// Ranks the player among the rivals by the stars of the story, or by the floors of the tower.
-int32_t rankLevels(GameWorld& world, const MessageLevelRank& request,
-                   MessageReturnLevelRank& reply) {
+void rankLevels(GameWorld& world, const MessageLevelRank& request, MessageReturnLevelRank& reply) {
   constexpr int32_t kByStars = 0, kPlaces = 10;
   const int64_t allFloors = std::ssize(TowerInfoManager::instance().floors());
   const RoleBase& base = world.base();
@@ -158,7 +151,6 @@ int32_t rankLevels(GameWorld& world, const MessageLevelRank& request,
       request.kind == kByStars ? &PlayerRankInfo::stars : &PlayerRankInfo::floor);
   reply.kind = request.kind;
   for (int32_t place = 0; place < kPlaces; ++place) reply.ranking.ranks[place] = players[place];
-  return 0;
 }
 
 const Answers kAnswers{answer<startLevel>, answer<endLevel>,       answer<exploreLevel>,

@@ -1,6 +1,5 @@
 #include "base/Lookup.h"
 #include "model/StoryRules.h"
-#include "net/ErrorKeys.h"
 #include "net/messages/All.h"
 #include "server/Answers.h"
 #include "server/Calendar.h"
@@ -91,49 +90,44 @@ EventExchangeInfo exchangesOf(const EventReward& event) {
   return exchanges;
 }
 
-int32_t listEvents(GameWorld& world, const MessageGetEventRewardInfo&,
-                   MessageReturnGetEventRewardInfo& reply) {
+void listEvents(GameWorld& world, const MessageGetEventRewardInfo&,
+                MessageReturnGetEventRewardInfo& reply) {
   reply.events = timedEvents(world);
   for (const auto& [type, event] : reply.events) reply.progress.push_back(progressOf(world, type));
-  return 0;
 }
 
 /// For a type without an event, the reply holds one that never runs.
-int32_t tellEvent(GameWorld& world, const MessageGetEventRewardInfo2& request,
-                  MessageReturnGetEventRewardInfo2& reply) {
+void tellEvent(GameWorld& world, const MessageGetEventRewardInfo2& request,
+               MessageReturnGetEventRewardInfo2& reply) {
   if (const EventReward* event = eventOf(world, request.type))
     reply = {*event, progressOf(world, request.type), exchangesOf(*event)};
-  return 0;
 }
 
-int32_t claimStep(GameWorld& world, const MessageReceiveEventReward& request,
-                  MessageReturnReceiveEventReward& reply) {
+void claimStep(GameWorld& world, const MessageReceiveEventReward& request,
+               MessageReturnReceiveEventReward& reply) {
   EventReward* event = runningEvent(world, request.type);
-  if (!event) return "E_EVENT_CLOSE"_code;
+  if (!event) refuse("E_EVENT_CLOSE"_code);
   EventRewardInfo* step = findBy(event->rewardInfos, &EventRewardInfo::param1, request.step);
-  if (!step) return "E_REWARD_NO_FOUND"_code;
-  if (!step->canReceive || step->received) return "E_REWARD_CANNOT_RECEIVE"_code;
+  if (!step) refuse("E_REWARD_NO_FOUND"_code);
+  if (!step->canReceive || step->received) refuse("E_REWARD_CANNOT_RECEIVE"_code);
   if (step->countLimit >= 1) --step->count;
   world.state<TimedEvents>().claimed[request.type].addReceiveIndex(request.step);
   GeneralRewards rewards = step->rewards;
   rewards.setChestBox(request.choice);
   reply = {grant(world, rewards), world.base(), progressOf(world, request.type)};
-  return 0;
 }
 
-int32_t exchangeOffer(GameWorld& world, const MessageFestivalEventExchange& request,
-                      MessageReturnFestivalEventExchange& reply) {
+void exchangeOffer(GameWorld& world, const MessageFestivalEventExchange& request,
+                   MessageReturnFestivalEventExchange& reply) {
   EventReward* event = runningEvent(world, request.type);
-  if (!event) return "E_EVENT_CLOSE"_code;
-  if (!findAt(event->exchangeInfos, request.offer)) return "E_REWARD_NO_FOUND"_code;
+  if (!event) refuse("E_EVENT_CLOSE"_code);
+  if (!findAt(event->exchangeInfos, request.offer)) refuse("E_REWARD_NO_FOUND"_code);
   EventExchangeOffer& offer = event->exchangeInfos[request.offer];
-  if (world.base().vipLevel < offer.vip) return "E_NOT_ENOUGH_VIP"_code;
-  if (const int32_t result = exchange(world, offer, request.choice, request.cards, reply.rewards))
-    return result;
+  if (world.base().vipLevel < offer.vip) refuse("E_NOT_ENOUGH_VIP"_code);
+  reply.rewards = exchange(world, offer, request.choice, request.cards);
   reply.base = world.base();
   reply.exchanges = exchangesOf(*event);
   reply.items = heldItems(world.role());
-  return 0;
 }
 
 /// Calls `keep` with each record and the one that had its key before.

@@ -14,13 +14,16 @@ std::pair<int32_t, typename Request::Reply> askDirectly(GameServer& server,
   SocketPackage out;
   create(request, out);
   SocketPackageIn in(std::string(out.bytes()), true);
-  const std::string bytes =
-      server.with([&](GameWorld& world) { return Answers::find(Request::typeId)->run(world, in); });
-  SocketPackageIn package(bytes);
-  int32_t reserved = 0, code = 0;
-  typename Request::Reply reply;
-  FieldReader{package}(reserved, code, reply);
-  return {code, reply};
+  try {
+    SocketPackageIn package(server.with(
+        [&](GameWorld& world) { return Answers::find(Request::typeId)->run(world, in); }));
+    int32_t reserved = 0, code = 0;
+    typename Request::Reply reply;
+    FieldReader{package}(reserved, code, reply);
+    return {code, reply};
+  } catch (const Refusal& refusal) {
+    return {refusal.result, {}};
+  }
 }
 
 inline BattleOutcome playOut(const BattlePlan& plan) {

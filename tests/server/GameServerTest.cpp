@@ -9,6 +9,8 @@
 #include "model/RoleChanges.h"
 #include "net/messages/All.h"
 #include "server/GameServer.h"
+#include "server/GuildPurse.h"
+#include "server/TimedEvents.h"
 #include "tests/base/TempFolder.h"
 #include "tests/model/Wire.h"
 
@@ -241,6 +243,36 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
   EXPECT_TRUE(later.with([](GameWorld& world) {
     return world.book.find(&StoredAccount::name, std::string("wren")) != nullptr;
   }));
+}
+
+TEST_F(GameServerTest, APriceIsPaidWholeOrNotAtAll) {
+  constexpr int32_t kTask = EventReward::Activities + 1;
+  const auto held = [&] {
+    return server.with([](GameWorld& world) {
+      return std::array{world.state<GuildPurse>().contribution, world.role().festivalMoney[0].count,
+                        static_cast<int32_t>(world.role().cards.size()), world.base().money};
+    });
+  };
+  server.with([&](GameWorld& world) {
+    GeneralRewards price;
+    price.pushContribute(20);
+    price.pushFestivalMoney({0, 10});
+    price.pushCard({.id = 2}, 1);
+    price.pushMoney(world.base().money + 1);
+    world.state<GuildPurse>().contribution = 50;
+    addCard(world.role(), {.uid = 101, .id = 2, .stars = 1});
+    TimedEvents& state = world.state<TimedEvents>();
+    state.day = world.now();
+    state.events[kTask].exchangeInfos = {{.count = 1, .cost = price}};
+  });
+  const MessageFestivalEventExchange exchange{.type = kTask, .cards = {101}};
+  const auto [contribution, festivalMoney, cards, money] = held();
+  EXPECT_EQ(ask(exchange).result, "E_NOT_ENOUGH_MONEY"_code);
+  EXPECT_EQ(held(), (std::array{contribution, festivalMoney, cards, money}));
+
+  server.with([](GameWorld& world) { ++world.base().money; });
+  EXPECT_EQ(ask(exchange).result, 0);
+  EXPECT_EQ(held(), (std::array{contribution - 20, festivalMoney - 10, cards - 1, 0}));
 }
 
 TEST_F(GameServerTest, PlaysByTheRules) {

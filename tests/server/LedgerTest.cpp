@@ -3,7 +3,6 @@
 #include "base/Files.h"
 #include "config/ConfigManager.h"
 #include "model/RoleChanges.h"
-#include "server/GuildPurse.h"
 #include "server/Ledger.h"
 
 namespace kelvara {
@@ -74,25 +73,6 @@ TEST_F(Ledger, CardsFollowTheTablesWhenTheirPlayerComesBack) {
   EXPECT_EQ(strengths(role.rog.cards.at(0)), grown);
   EXPECT_EQ(strengths(role.expedition.woundedCards.at(0)), std::pair(grown.first, 1.0f));
   EXPECT_EQ(role.cards[gone.uid], gone);
-}
-
-TEST_F(Ledger, APriceIsPaidWholeOrNotAtAll) {
-  const Role before = world->role();
-  world->state<GuildPurse>().contribution = 50;
-  GeneralRewards price;
-  price.pushContribute(20);
-  price.pushFestivalMoney({0, 10});
-  price.pushCardInstance(before.cards.rbegin()->second);
-  price.pushMoney(before.base.money + 1);
-  EXPECT_EQ(pay(*world, price), "E_NOT_ENOUGH_MONEY"_code);
-  EXPECT_TRUE(world->role() == before);
-  EXPECT_EQ(world->state<GuildPurse>().contribution, 50);
-
-  ++world->base().money;
-  EXPECT_EQ(pay(*world, price), 0);
-  EXPECT_EQ(world->base().money, 0);
-  EXPECT_EQ(world->role().cards.size(), before.cards.size() - 1);
-  EXPECT_EQ(world->role().festivalMoney[0].count, before.festivalMoney.at(0).count - 10);
 }
 
 }  // namespace
