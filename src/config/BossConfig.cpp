@@ -27,7 +27,7 @@ std::optional<Boss> lastRunning(const std::vector<Boss>& bosses) {
 
 bool readBosses(std::vector<BossShowInfo>& bosses, std::string_view path) {
   const XmlFile file(path);
-  const XmlElement list = file.root().child("BossInfoList");
+  const XmlElement list = file.child("BossInfoList");
   refill(bosses, list.children("BossInfo"));
   return static_cast<bool>(list);
 }
@@ -92,11 +92,11 @@ void GuildBossConfig::read(const XmlElement& row) {
 }
 
 bool BossConfigManager::Load(std::string_view path) {
-  return readOptional(config, XmlFile(path).root().child("SpecialLevels").child("SpecialLevel"));
+  return readOptional(config, XmlFile(path).child("SpecialLevels").child("SpecialLevel"));
 }
 
 bool GuildBossConfigManager::load(std::string_view path) {
-  return readOptional(config, XmlFile(path).root().child("SpecialLevels").child("SpecialLevel"));
+  return readOptional(config, XmlFile(path).child("SpecialLevels").child("SpecialLevel"));
 }
 
 std::string BossShowInfo::getEffectDesc() const {

@@ -48,12 +48,12 @@ void ConfigManager::loadCardConfig(std::string_view path) {
 }
 
 void ConfigManager::loadCardEvolveConfig(std::string_view path) {
-  refill(tables_.evolvePrices, XmlFile(path).root().children("Rare"), "value", replaceWithLast,
+  refill(tables_.evolvePrices, XmlFile(path).children("Rare"), "value", replaceWithLast,
          listOf("Price"));
 }
 
 void ConfigManager::loadCardExp(std::string_view path) {
-  refill(tables_.cardExp, XmlFile(path).root().children("GrowType"), "type", replaceWithLast,
+  refill(tables_.cardExp, XmlFile(path).children("GrowType"), "type", replaceWithLast,
          listOf("Level"));
 }
 

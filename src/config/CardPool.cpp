@@ -5,8 +5,7 @@
 namespace kelvara {
 
 bool CardPool::Load(std::string_view path) {
-  const XmlFile file(path);
-  const XmlElement root = file.root();
+  const XmlFile root(path);
   refill(abandoned_, root.child("Abandon").children("Card"), "id");
   refill(notCopyable_, root.child("NotCopyable").children("Card"), "id");
   refill(broadcast_, root.child("Broadcast").children("Card"), "id");

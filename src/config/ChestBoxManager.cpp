@@ -6,7 +6,7 @@
 namespace kelvara {
 
 void ChestBoxManager::load(std::string_view path) {
-  refill(chests_, XmlFile(path).root().children("ChestBoxs"), "type", keepFirst,
+  refill(chests_, XmlFile(path).children("ChestBoxs"), "type", keepFirst,
          [](GeneralRewards& rewards, const XmlElement& row) { rewards.load(row); });
 }
 

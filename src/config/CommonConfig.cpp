@@ -42,8 +42,7 @@ void readValues(const XmlElement& root, const char* name, Field& field, Rest&&..
 
 bool CommonConfig::Load(std::string_view path) {
   *this = CommonConfig();
-  const XmlFile file(path);
-  const XmlElement root = file.root();
+  const XmlFile root(path);
 
   readLevels(BlessGold, root.child("BlessGold"));
   readLevels(InscriptionCost, root.child("InscriptionCost"));

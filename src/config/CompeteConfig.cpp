@@ -17,14 +17,14 @@ void CompeteMode::read(const XmlElement& row) {
 bool CompeteConfig::load(std::string_view path) {
   *this = {};
   const XmlFile file(path);
-  for (const XmlElement& row : file.root().children("Compete")) {
+  for (const XmlElement& row : file.children("Compete")) {
     int32_t type;
     if (!readNumber(row.text("type").c_str(), type)) return false;
     modes_.emplace_back().read(row);
   }
-  fill(templates_, file.root().children("RankRewardTemplate"));
+  fill(templates_, file.children("RankRewardTemplate"));
   // Part of the table, though no screen shows them.
-  fill(specialTemplates_, file.root().children("RankSpecialRewardTemplate"));
+  fill(specialTemplates_, file.children("RankSpecialRewardTemplate"));
   return true;
 }
 
@@ -70,8 +70,8 @@ void EntireCompeteConfig::read(const XmlElement& row) {
 bool EntireCompeteManager::load(std::string_view path) {
   *this = {};
   const XmlFile file(path);
-  if (!readOptional(config, file.root().child("Event"))) return false;
-  fill(modes_, file.root().children("Compete"));
+  if (!readOptional(config, file.child("Event"))) return false;
+  fill(modes_, file.children("Compete"));
   return true;
 }
 

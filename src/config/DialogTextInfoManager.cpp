@@ -23,7 +23,7 @@ void DialogTextInfo::read(const XmlElement& row) {
 }
 
 void DialogTextInfoManager::load(std::string_view path) {
-  refill(dialogues_, XmlFile(path).root().children("DialogText"), "id", keepFirst);
+  refill(dialogues_, XmlFile(path).children("DialogText"), "id", keepFirst);
 }
 
 const DialogTextInfo* DialogTextInfoManager::getDialogText(int32_t id) const {

@@ -28,7 +28,7 @@ void ExpeditionLevelInfo::read(const XmlElement& row) {
 bool ExpeditionManager::Load(std::string_view path) {
   clear();
   const XmlFile file(path);
-  const XmlElement event = file.root().child("ExpeditionLevels");
+  const XmlElement event = file.child("ExpeditionLevels");
   if (!event) return false;
   event("starttime", starttime, "costpp", costpp, "eventdesc", eventdesc);
   endtime = event.number("endtime");
@@ -43,7 +43,7 @@ bool ExpeditionManager::Load(std::string_view path) {
   };
   fill(battleFields_, event.children("BattleField"), "bfid", keepFirst, readField);
 
-  fill(templates_, file.root().child("SpecialReward").children("RankRewardTemplate"));
+  fill(templates_, file.child("SpecialReward").children("RankRewardTemplate"));
   return true;
 }
 

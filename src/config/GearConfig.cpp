@@ -97,22 +97,22 @@ bool runeGuideSortFunction(const RuneConfig& a, const RuneConfig& b) {
 
 void ConfigManager::loadInscriptionConfig(std::string_view path) {
   const XmlFile file(path);
-  const XmlElement::Children rows = file.root().child("InscriptionList").children("Inscription");
+  const XmlElement::Children rows = file.child("InscriptionList").children("Inscription");
   refill(tables_.inscriptions, rows, "id", keepFirst);
   nameBySkills(tables_.inscriptions, *this);
   refill(tables_.inscriptionsByRarity, rows, "rare", append,
          [](auto& ids, const XmlElement& row) { ids.push_back(row.number("id")); });
-  refill(tables_.conflicts, file.root().child("ConflictSkills").children("ConflictArray"));
+  refill(tables_.conflicts, file.child("ConflictSkills").children("ConflictArray"));
   buildRogInscriptions();
 }
 
 void ConfigManager::loadRuneConfig(std::string_view path) {
-  refill(tables_.runes, XmlFile(path).root().child("RuneList").children("Rune"), "id", keepFirst);
+  refill(tables_.runes, XmlFile(path).child("RuneList").children("Rune"), "id", keepFirst);
   nameBySkills(tables_.runes, *this);
 }
 
 void ConfigManager::loadSkinConfig(std::string_view path) {
-  refill(tables_.skins, XmlFile(path).root().child("SkinList").children("Skin"), "id", keepFirst);
+  refill(tables_.skins, XmlFile(path).child("SkinList").children("Skin"), "id", keepFirst);
 }
 
 const InscriptionConfig* ConfigManager::getInscriptionConfig(int32_t id) const {

@@ -22,33 +22,33 @@ void Billboard::read(const XmlElement& row) {
 }
 
 void ConfigManager::loadTipsConfig(std::string_view path) {
-  refill(tables_.tips, XmlFile(path).root().children("Tips"), "text");
+  refill(tables_.tips, XmlFile(path).children("Tips"), "text");
 }
 
 void ConfigManager::loadHelpConfig(std::string_view path) {
   const XmlFile file(path);
-  refill(tables_.help, file.root().children("Help"), "name", keepFirst);
-  refill(tables_.helpDescriptions, file.root().children("HelpDesc"));
+  refill(tables_.help, file.children("Help"), "name", keepFirst);
+  refill(tables_.helpDescriptions, file.children("HelpDesc"));
 }
 
 void ConfigManager::loadCardGuide(std::string_view path) {
-  refill(tables_.cardGuide, XmlFile(path).root().children("Card"), "id");
+  refill(tables_.cardGuide, XmlFile(path).children("Card"), "id");
 }
 
 void ConfigManager::loadInscriptionGuide(std::string_view path) {
-  refill(tables_.inscriptionGuide, XmlFile(path).root().children("Inscription"), "id");
+  refill(tables_.inscriptionGuide, XmlFile(path).children("Inscription"), "id");
 }
 
 void ConfigManager::loadRuneGuide(std::string_view path) {
-  refill(tables_.runeGuide, XmlFile(path).root().children("Rune"), "id");
+  refill(tables_.runeGuide, XmlFile(path).children("Rune"), "id");
 }
 
 void ConfigManager::loadSkinGuide(std::string_view path) {
-  refill(tables_.skinGuide, XmlFile(path).root().children("Skin"), "id");
+  refill(tables_.skinGuide, XmlFile(path).children("Skin"), "id");
 }
 
 void ConfigManager::loadBillboardInfo(std::string_view path) {
-  refill(tables_.billboards, XmlFile(path).root().children("Board"));
+  refill(tables_.billboards, XmlFile(path).children("Board"));
 }
 
 std::string ConfigManager::getTip() const {

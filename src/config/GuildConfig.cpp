@@ -30,8 +30,8 @@ bool GuildWelfare::isMaxLevel(int32_t exp) const {
 void GuildConfig::load(std::string_view path) {
   *this = {};
   const XmlFile file(path);
-  file.root()("CreateCost", createCost_, "ApplyDay1", applyDay1_, "ApplyDay2", applyDay2_);
-  fill(welfares_, file.root().children("Contribute"), "id", replaceWithLast);
+  file("CreateCost", createCost_, "ApplyDay1", applyDay1_, "ApplyDay2", applyDay2_);
+  fill(welfares_, file.children("Contribute"), "id", replaceWithLast);
 }
 
 const GuildWelfare* GuildConfig::getGuildWelfare(int32_t id) const { return findIn(welfares_, id); }

@@ -7,11 +7,11 @@ namespace kelvara {
 
 void InsLuckyInfo::Load(std::string_view path) {
   const XmlFile file(path);
-  const XmlElement lucky = file.root().child("LuckyValue");
+  const XmlElement lucky = file.child("LuckyValue");
   luckyValue_ = lucky.number("value");
   refill(weights_, lucky.children("Ins"), "value", keepFirst,
          [](int32_t& weight, const XmlElement& row) { row("pr", weight); });
-  refill(inscriptions_, file.root().child("InsList").children("Ins"), "id");
+  refill(inscriptions_, file.child("InsList").children("Ins"), "id");
 }
 
 int32_t InsLuckyInfo::getRandomLucky() const {

@@ -15,7 +15,7 @@ void InvitePlayerLevel::read(const XmlElement& row) {
 }
 
 void InviteConfig::load(std::string_view path) {
-  refill(levels, XmlFile(path).root().children("PlayerLevel"), "id", replaceWithLast);
+  refill(levels, XmlFile(path).children("PlayerLevel"), "id", replaceWithLast);
 }
 
 }  // namespace kelvara

@@ -6,7 +6,7 @@ namespace kelvara {
 
 void ItemDesc::load(std::string_view path) {
   const XmlFile file(path);
-  const auto texts = [&](const char* name) { return file.root().child(name).children("DescText"); };
+  const auto texts = [&](const char* name) { return file.child(name).children("DescText"); };
   const auto text = [&](const char* name) { return (*texts(name).begin()).text("text"); };
   tiliwanDesc = text("TLWDesc");
   jingliwanDesc = text("JLWDesc");

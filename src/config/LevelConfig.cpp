@@ -25,15 +25,15 @@ void VipConfig::read(const XmlElement& row) {
 }
 
 void ConfigManager::loadBagConfig(std::string_view path) {
-  refill(tables_.bagSteps, XmlFile(path).root().children("Bag"));
+  refill(tables_.bagSteps, XmlFile(path).children("Bag"));
 }
 
 void ConfigManager::loadRoleExp(std::string_view path) {
-  refill(tables_.roleLevels, XmlFile(path).root().children("Level"));
+  refill(tables_.roleLevels, XmlFile(path).children("Level"));
 }
 
 void ConfigManager::loadVipConfig(std::string_view path) {
-  refill(tables_.vipLevels, XmlFile(path).root().children("VipReward"), "level", keepFirst);
+  refill(tables_.vipLevels, XmlFile(path).children("VipReward"), "level", keepFirst);
 }
 
 bool ConfigManager::getBagConfig(int32_t bagSize, BagConfig& out) const {

@@ -41,8 +41,7 @@ void CampaignInfo::read(const XmlElement& row) {
 
 bool LevelInfoManager::load(std::string_view path) {
   clear();
-  const XmlFile file(path);
-  const XmlElement root = file.root();
+  const XmlFile root(path);
 
   fill(scenes_, root.child("SceneBG").children("SceneBgString"), "id", keepFirst);
   fill(levels_, root.children("Story"), "id", keepFirst);

@@ -12,7 +12,7 @@ void PVPConfig::read(const XmlElement& row) {
 }
 
 bool PVPConfigManager::load(std::string_view path) {
-  return readOptional(config, XmlFile(path).root().child("SpecialLevel"));
+  return readOptional(config, XmlFile(path).child("SpecialLevel"));
 }
 
 }  // namespace kelvara

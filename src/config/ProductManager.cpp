@@ -10,8 +10,8 @@ namespace kelvara {
 bool ProductManager::Load(std::string_view path) {
   const bool hasOwnPrices = Surroundings::instance().loginType() == LoginType::SocialSite;
   const XmlFile file(path);
-  refill(products_, file.root().children(hasOwnPrices ? "Product2" : "Product"));
-  return static_cast<bool>(file.root());
+  refill(products_, file.children(hasOwnPrices ? "Product2" : "Product"));
+  return static_cast<bool>(file);
 }
 
 const Product* ProductManager::getProduct(int32_t id) const {

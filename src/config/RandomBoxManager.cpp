@@ -60,7 +60,7 @@ bool RandomBox::getReward(GeneralRewardInfo& reward) const {
 }
 
 void RandomBoxManager::load(std::string_view path) {
-  refill(boxes_, XmlFile(path).root().children("RandomBoxs"));
+  refill(boxes_, XmlFile(path).children("RandomBoxs"));
 }
 
 std::vector<RandomBox> RandomBoxManager::boxesOf(int32_t type,

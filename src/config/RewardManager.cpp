@@ -291,7 +291,7 @@ void Reward::getAllEnableReceiveRewardInfo(const Role& role, const Guild& guild,
 void RewardManager::load(std::string_view path) {
   clear();
   const XmlFile file(path);
-  for (const XmlElement& row : file.root().children())
+  for (const XmlElement& row : file.children())
     if (Reward reward; reward.load(row)) rewards_.push_back(std::move(reward));
 }
 

@@ -14,7 +14,7 @@ bool ShopLookupInfo::load(std::string_view path) {
   };
   const XmlFile file(path);
   for (int i = 0; i < kShops; ++i) {
-    const XmlElement shop = file.root().child(kNames[i]);
+    const XmlElement shop = file.child(kNames[i]);
     read(shops_[i].cards, shop.children("c"));
     read(shops_[i].pills, shop.children("e"));
   }

@@ -34,9 +34,9 @@ void ClimbSection::read(const XmlElement& row) {
 bool Climb::read(std::string_view path) {
   clear();
   const XmlFile file(path);
-  if (!readOptional(config, file.root().child("Event"))) return false;
-  fill(levels_, file.root().children("Level"));
-  fill(sections_, file.root().children("Section"));
+  if (!readOptional(config, file.child("Event"))) return false;
+  fill(levels_, file.children("Level"));
+  fill(sections_, file.children("Section"));
   return true;
 }
 

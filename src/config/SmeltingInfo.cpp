@@ -15,8 +15,8 @@ void SmeltingCardExchange::read(const XmlElement& row) {
 void SmeltingInfo::load(std::string_view path) {
   *this = {};
   const XmlFile file(path);
-  file.root()("d", values_[0], "c", values_[1], "b", values_[2], "a", values_[3], "s", values_[4]);
-  fill(exchanges_, file.root().children("CardExchange"));
+  file("d", values_[0], "c", values_[1], "b", values_[2], "a", values_[3], "s", values_[4]);
+  fill(exchanges_, file.children("CardExchange"));
 }
 
 int32_t SmeltingInfo::getCardSmeltingValue(int32_t cardId, int32_t count) const {

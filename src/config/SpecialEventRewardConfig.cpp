@@ -6,7 +6,7 @@
 namespace kelvara {
 
 void SpecialEventRewardConfig::load(std::string_view path) {
-  refill(rewards_, XmlFile(path).root().children("SpecialRewardInfos"), "id", keepFirst,
+  refill(rewards_, XmlFile(path).children("SpecialRewardInfos"), "id", keepFirst,
          [](std::vector<EventRewardInfo>& list, const XmlElement& event) {
            for (const XmlElement& row : event.children("RewardInfo")) {
              EventRewardInfo& reward = list.emplace_back();

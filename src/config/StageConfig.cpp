@@ -33,14 +33,14 @@ void StageTimes::read(const XmlElement& root) {
 }
 
 bool VipLevelInfo::load(std::string_view path) {
-  read(XmlFile(path).root());
+  read(XmlFile(path));
   return true;
 }
 
 bool GuildInstanceConfig::load(std::string_view path) {
   const XmlFile file(path);
-  read(file.root());
-  refill(resetCosts_, file.root().child("ResetChance").children("ResetChanceCost"), "cost");
+  read(file);
+  refill(resetCosts_, file.child("ResetChance").children("ResetChanceCost"), "cost");
   return true;
 }
 

@@ -17,16 +17,16 @@ void StrategyConfig::read(const XmlElement& row) {
 }
 
 void ConfigManager::loadStrategyConfig(std::string_view path) {
-  refill(tables_.strategies, XmlFile(path).root().children("Strategy"));
+  refill(tables_.strategies, XmlFile(path).children("Strategy"));
 }
 
 void ConfigManager::loadNumberConfig(std::string_view path) {
-  refill(tables_.numbers, XmlFile(path).root().children("GrowType"), "type", replaceWithLast,
+  refill(tables_.numbers, XmlFile(path).children("GrowType"), "type", replaceWithLast,
          listOf("Level", "Value"));
 }
 
 void ConfigManager::loadStrategyExpConfig(std::string_view path) {
-  refill(tables_.strategyExp, XmlFile(path).root().children("GrowType"), "type", replaceWithLast,
+  refill(tables_.strategyExp, XmlFile(path).children("GrowType"), "type", replaceWithLast,
          listOf("Level", "exp"));
 }
 

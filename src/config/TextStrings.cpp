@@ -9,7 +9,7 @@ namespace kelvara {
 void TextStrings::init() {
   const auto load = [](Texts& texts, const char* path, const char* element, const char* key,
                        const char* value) {
-    refill(texts, XmlFile(path).root().children(element), key, keepFirst,
+    refill(texts, XmlFile(path).children(element), key, keepFirst,
            [=](std::string& text, const XmlElement& row) { row(value, text); });
   };
   TextStrings& all = instance();
@@ -19,7 +19,7 @@ void TextStrings::init() {
 
   if (Surroundings::instance().language() == 0) return;
   const XmlFile translation("fonts/TextStringsT.xml");
-  for (const XmlElement& row : translation.root().children("strings")) {
+  for (const XmlElement& row : translation.children("strings")) {
     const auto text = all.texts_.find(row.text("key"));
     if (text != all.texts_.end()) row("string", text->second);
   }

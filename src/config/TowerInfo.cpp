@@ -19,8 +19,8 @@ void TowerInfo::read(const XmlElement& row) {
 
 bool TowerInfoManager::load(std::string_view path) {
   const XmlFile file(path);
-  readOptional(config_, file.root().child("Event"));
-  refill(floors_, file.root().children("Level"), "Floor", replaceWithLast);
+  readOptional(config_, file.child("Event"));
+  refill(floors_, file.children("Level"), "Floor", replaceWithLast);
   return true;
 }
 

@@ -17,18 +17,20 @@
 //   std::vector<BagConfig> steps;
 //   std::map<int32_t, VipConfig> levels;
 //
-//   refill(steps, XmlFile(path).root().children("Bag"));
-//   refill(levels, XmlFile(path).root().children("VipReward"), "level", keepFirst);
+//   refill(steps, XmlFile(path).children("Bag"));
+//   refill(levels, XmlFile(path).children("VipReward"), "level", keepFirst);
 
 namespace kelvara {
 
-/// A data file, which has to outlive the elements taken from it. If unreadable, its root is empty.
-class XmlFile {
+/// The root of a data file, which has to outlive the elements taken from it; empty if unreadable.
+class XmlFile : public XmlElement {
  public:
-  explicit XmlFile(std::string_view path) : document_(util::load_xml(path)) {}
-  XmlElement root() const { return *document_; }
+  explicit XmlFile(std::string_view path) : XmlFile(util::load_xml(path)) {}
 
  private:
+  explicit XmlFile(std::unique_ptr<tinyxml2::XMLDocument> document)
+      : XmlElement(*document), document_(std::move(document)) {}
+
   std::unique_ptr<tinyxml2::XMLDocument> document_;
 };
 

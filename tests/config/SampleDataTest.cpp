@@ -214,7 +214,7 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
   Fresh all;
   files.paths.insert({"config/FirstBattle.xml", "server/Events.xml", "server/Shops.xml"});
   for (const std::string& path : std::set(files.paths))
-    if (path.ends_with(".xml")) expectReferences(path, XmlFile(path).root());
+    if (path.ends_with(".xml")) expectReferences(path, XmlFile(path));
   for (const auto& [id, inscription] : tables().all().inscriptions)
     EXPECT_TRUE(id == 0 || isSkill(id)) << "inscription " << id;
   for (const auto& [id, rune] : tables().all().runes)
@@ -249,7 +249,7 @@ TEST_F(SampleData, GivesAllThatCanBeCollected) {
   files.paths.insert({"server/Events.xml", "server/Shops.xml"});
   std::set<Gift> gifts, collection;
   for (const std::string& path : std::set(files.paths))
-    if (path.ends_with(".xml")) collectGifts(XmlFile(path).root(), gifts);
+    if (path.ends_with(".xml")) collectGifts(XmlFile(path), gifts);
 
   for (const int32_t id : tables().all().cardGuide)
     if (!ShopLookupInfo::instance().isInCardShop(id, 0)) collection.emplace(RewardType::Card, id);
@@ -296,7 +296,7 @@ TEST_F(SampleData, GivesCardsWhereTheirSourcesLead) {
   Fresh all;
   const LevelInfoManager& story = LevelInfoManager::instance();
   std::set<Gift> vaults;
-  collectGifts(XmlFile("config/GuildInstanceLevelInfo.xml").root(), vaults);
+  collectGifts(XmlFile("config/GuildInstanceLevelInfo.xml"), vaults);
   std::map<int32_t, std::set<int32_t>> explored;  // by card, the levels that give it
   for (const auto& [id, chapter] : story.battleFields())
     for (const int32_t level : chapter.levels) {

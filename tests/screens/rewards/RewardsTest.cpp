@@ -162,7 +162,7 @@ TEST(Rewards, EveryRuleOfTheSampleCanBeClaimedOnSomePage) {
     std::ranges::copy(game.texts(), std::back_inserter(listed));
   }
   const std::vector<SignInRow> daily = signInRows(game.role(), {});
-  for (const XmlFile file("config/Rewards.xml"); const XmlElement& rule : file.root().children()) {
+  for (const XmlFile file("config/Rewards.xml"); const XmlElement& rule : file.children()) {
     const int32_t id = rule.number("id");
     if (std::ranges::count(daily, id, [](const SignInRow& row) { return row.rule->id; })) continue;
     const std::string first(rule.child("RewardInfo").text("require"));
