@@ -8,16 +8,18 @@
 #include "server/GameWorld.h"
 #include "server/Ledger.h"
 
-// The answers of the local server. An answer is a function that fills the reply, or refuses. The
-// list at the end of its file registers it:
+// The answers of the local server. An answer is a function that carries out a request and fills the
+// reply, or refuses. The list at the end of its file registers it:
 //
-//   void changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
-//                       MessageReturnChangeHeadIcon& reply) {
-//     if (!world.role().guideCards.contains(request.icon)) refuse("E_CHANGE_HEAD_ICON_ERROR"_code);
-//     world.base().headIcon = request.icon;
-//     reply.base = world.base();
+//   void lockCard(GameWorld& world, const MessageCardLock& request, MessageReturnCardLock& reply) {
+//     Card& card = ownedCard(world, request.card);
+//     card.locked = request.locked != 0;
+//     reply.card = card;
 //   }
-//   const Answers kAnswers{answer<changeHeadIcon>};
+//   const Answers kAnswers{answer<lockCard>};
+//
+// The player's record in a reply, `base`, is filled in afterwards. An answer that has nothing else
+// to fill takes no reply.
 //
 // An answer that needs a result code with a body, or has a choice of reply classes, makes the
 // package itself:
@@ -40,11 +42,12 @@ constexpr AnswerRow answerRow(Result (*)(GameWorld&, const Request&, Reply&...))
   return {Request::typeId, [](GameWorld& world, SocketPackageIn& package) {
             Request request;
             if (!parse(request, package)) return std::string();
-            if constexpr (sizeof...(Reply) == 0) {
+            if constexpr (!std::is_void_v<Result>) {
               return function(world, request);
             } else {
               typename Request::Reply reply;
-              function(world, request, reply);
+              function(world, request, static_cast<Reply&>(reply)...);
+              if constexpr (requires { reply.base; }) reply.base = world.base();
               return replyPackage(reply);
             }
           }};

@@ -64,7 +64,6 @@ void beginBattle(GameWorld& world, const Start& request, typename Start::Reply& 
   constexpr int32_t kRolls = 200;
   reply.setup.opponent = std::move(opponent);
   reply.setup.rolls.makeRandomValue(kRolls);
-  if constexpr (requires { reply.base; }) reply.base = world.base();
   if constexpr (requires { reply.ap; }) {
     reply.ap = world.base().ap;
     reply.apTime = world.base().apTime;

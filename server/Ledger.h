@@ -15,13 +15,6 @@ namespace kelvara {
 /// chest at the index in its `extra`), cards made, levels gained.
 GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards);
 
-/// Grants the rewards as the last step of an answer.
-template <class Reply>
-void reward(GameWorld& world, Reply& reply, const GeneralRewards& rewards) {
-  reply.rewards = grant(world, rewards);
-  reply.base = world.base();
-}
-
 void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
 
 /// The rewards of all marks above `before` and up to `after`.

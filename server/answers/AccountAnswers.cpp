@@ -93,11 +93,9 @@ void hideVip(GameWorld& world, const MessagePlayerHideVip& request,
   reply.hideVip = world.base().hideVip = request.hideVip;
 }
 
-void changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request,
-                    MessageReturnChangeHeadIcon& reply) {
+void changeHeadIcon(GameWorld& world, const MessageChangeHeadIcon& request) {
   if (!world.role().guideCards.contains(request.icon)) refuse("E_CHANGE_HEAD_ICON_ERROR"_code);
   world.base().headIcon = request.icon;
-  reply.base = world.base();
 }
 
 /// Counts a refill bought today and returns how many there were before it.
@@ -107,46 +105,39 @@ int32_t refill(int32_t& count, DateTime& time, const DateTime& now) {
   return count++;
 }
 
-void recoverAP(GameWorld& world, const MessageRecoverAP&, MessageReturnRecoverAP& reply) {
-  RoleBase base = world.base();
+void recoverAP(GameWorld& world, const MessageRecoverAP&) {
+  RoleBase& base = world.base();
   const int32_t before = refill(base.apBuyCount, base.apBuyTime, world.now());
   if (!pay(base.money, common().getApRecoverCost(before)))
     refuse("E_NOT_ENOUGH_MONEY_TO_RECOVER"_code);
   base.ap += CommonConfig::kApRecover;
-  reply.base = world.base() = base;
 }
 
-void recoverPP(GameWorld& world, const MessageRecoverPP&, MessageReturnRecoverPP& reply) {
-  RoleBase base = world.base();
+void recoverPP(GameWorld& world, const MessageRecoverPP&) {
+  RoleBase& base = world.base();
   refill(base.ppBuyCount, base.ppBuyTime, world.now());
   if (!pay(base.money, CommonConfig::kPpRecoverMoney)) refuse("E_NOT_ENOUGH_MONEY_TO_RECOVER"_code);
   base.pp += CommonConfig::kPpRecover;
-  reply.base = world.base() = base;
 }
 
-void eatForAP(GameWorld& world, const MessageRecoverAPByItem& request,
-              MessageReturnRecoverAPByItem& reply) {
+void eatForAP(GameWorld& world, const MessageRecoverAPByItem& request) {
   RoleBase& base = world.base();
   if (!pay(base.apPill, request.pills)) refuse("E_TILIWAN_NOT_ENOUGH"_code);
   base.ap += request.pills * kApOfPill;
-  reply.base = base;
 }
 
-void eatForPP(GameWorld& world, const MessageRecoverPPByItem& request,
-              MessageReturnRecoverPPByItem& reply) {
+void eatForPP(GameWorld& world, const MessageRecoverPPByItem& request) {
   RoleBase& base = world.base();
   if (!pay(base.ppPill, request.pills)) refuse("E_JINGLIWAN_NOT_ENOUGH"_code);
   base.pp += request.pills * kPpOfPill;
-  reply.base = base;
 }
 
-void buyBag(GameWorld& world, const MessageBuyBag&, MessageReturnBuyBag& reply) {
+void buyBag(GameWorld& world, const MessageBuyBag&) {
   RoleBase& base = world.base();
   BagConfig step;
   if (!tables().getBagConfig(base.extraCardBag, step)) refuse("E_NO_NEED_BUY_BAG"_code);
   pay(world, step.costType, step.cost);
   base.extraCardBag = static_cast<int16_t>(step.max);
-  reply.base = base;
 }
 
 const Answers kAnswers{

@@ -133,12 +133,10 @@ void checkPurchase(GameWorld& world, const CheckPurchaseRequest&, CheckPurchaseR
     order.step = Order::Credited;
     reply.purchases.push_back(credit(world, id, order.productId));
   }
-  reply.base = world.base();
   reply.payCounts = world.role().payCounts;
 }
 
-void editorPurchase(GameWorld& world, const EditorPurchaseRequest& request,
-                    EditorPurchaseResponse&) {
+void editorPurchase(GameWorld& world, const EditorPurchaseRequest& request) {
   if (!notePayment(world, request.orderId, request.productId)) refuse("E_ORDER_ERROR"_code);
 }
 

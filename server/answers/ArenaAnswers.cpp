@@ -141,7 +141,7 @@ void endArena(GameWorld& world, const MessageCompeteEnd& request, MessageReturnC
                                         .replay = fought.replay});
   reply.type = request.type;
   reply.info = arenaOf(world, request.type);
-  reward(world, reply, victoryRewards(fought, RewardType::Honor));
+  reply.rewards = grant(world, victoryRewards(fought, RewardType::Honor));
 }
 
 // --- The match of the weekend: points, and more of them in a streak
@@ -213,7 +213,7 @@ void endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturnPVP
   GeneralRewards rewards = victoryRewards(fought, RewardType::Jade);
   addRewards(rewards, marksPassed(PVPConfigManager::instance().config->reward.points,
                                   &PtsReward::pts, before, info.points));
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
   if (fought.won) {
     reply.rewards.ptsRatio = ratio;
     reply.rewards.points = worth;
@@ -258,8 +258,7 @@ void getEntire(GameWorld& world, const MessageEntireCompeteGet&,
   reply = {world.state<Arenas>().entireMode, entireOf(world)};
 }
 
-void joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
-                MessageReturnJoinEntireCompete&) {
+void joinEntire(GameWorld& world, const MessageJoinEntireCompete&) {
   const auto& event = EntireCompeteManager::instance().config;
   // Joining is possible before it opens, but not once it is over: the fee would buy nothing.
   if (!event || (!isEntireRunning(world) && world.now().getWeekHour() >= event->starttime))
@@ -271,8 +270,7 @@ void joinEntire(GameWorld& world, const MessageJoinEntireCompete&,
   info.joined = 1;
 }
 
-void updateEntireDeck(GameWorld& world, const MessageUpdateEntireCompeteDeck& request,
-                      MessageReturnUpdateEntireCompeteDeck&) {
+void updateEntireDeck(GameWorld& world, const MessageUpdateEntireCompeteDeck& request) {
   auto& decks = world.role().entireCompete.decks;
   if (!findAt(decks, request.index) ||
       !entireRule(world)(localSide(world.role(), request.deck).cards))
@@ -328,7 +326,7 @@ void endEntire(GameWorld& world, const MessageEntireCompeteEnd& request,
   reply.info = entireOf(world);
   GeneralRewards rewards;
   if (fought.won) rewards.pushCrystal(common().EntireRewardCrystal);
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 // --- The daily boss's points on all servers

@@ -121,7 +121,8 @@ void endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBossE
   BossEventInfo& info = bossOf(world, event);
   const bool counts = !request.test && isOfToday(world, fought);
   const int64_t total = info.totalDamage + (counts ? fought.bossDamage : 0);
-  reward(world, reply, marksPassed(event.slayRewards, &BossBonus::damage, info.totalDamage, total));
+  reply.rewards =
+      grant(world, marksPassed(event.slayRewards, &BossBonus::damage, info.totalDamage, total));
   if (counts || request.test)
     showPoints(reply.rewards, fought,
                BossEventInfo::calcPtsParam(fought.player(), fought.opponent().playerId));
@@ -194,7 +195,7 @@ void endGuildBoss(GameWorld& world, const MessageGuildBossEnd& request,
   GuildBossEventInfo& info = guildBossOf(world, event);
   const bool counts = !request.test && isOfToday(world, fought) && info.boss.id == request.boss;
   const bool isSlain = counts && fought.bossDamage >= info.boss.hp;
-  reward(world, reply, isSlain ? event.slayReward : GeneralRewards());
+  reply.rewards = grant(world, isSlain ? event.slayReward : GeneralRewards());
   if (counts || request.test)
     showPoints(reply.rewards, fought,
                GuildBossEventInfo::CalcPtsParam(fought.player(), request.boss));

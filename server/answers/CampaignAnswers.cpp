@@ -72,7 +72,7 @@ void endCampaign(GameWorld& world, const MessageCampaignEnd& request,
     progress.unlockedCount = std::max(progress.unlockedCount, positionIn(event, campaign.id));
   }
   reply.progress = progress;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 void resetCampaign(GameWorld& world, const MessageCampaignReset& request,
@@ -106,7 +106,7 @@ void winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
   for (int32_t i = 0; i < chances; ++i) addRewards(rewards, floor.reward);
   progress.chancesLeft -= chances;
   reply.progress = progress;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 // --- VIP stages
@@ -142,7 +142,7 @@ void endVipStage(GameWorld& world, const MessageVipLevelEnd& request,
     ++vipProgressOf(world, request.stage).times;
   }
   reply.progress = world.role().vipLevelProgress;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 void listVipStages(GameWorld& world, const MessageGetVipLevelInfo&,

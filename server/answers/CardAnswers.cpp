@@ -45,7 +45,6 @@ void changeSkin(GameWorld& world, const MessageCardChangeSkin& request,
     putSkinOn(world, card, request.skin);
   card.makeInfo(card.id, card.level, card.stars, card.inscription, card.rune, request.skin);
   reply.card = card;
-  reply.base = world.base();
 }
 
 void growStrategy(GameWorld& world, const MessageStrategyGrowup& request,

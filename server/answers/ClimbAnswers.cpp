@@ -50,10 +50,12 @@ void startTower(GameWorld& world, const MessageTowerStart& request,
 
 void endTower(GameWorld& world, const MessageTowerEnd& request, MessageReturnTowerEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.level});
-  if (!fought.won) return reward(world, reply, {});
-  keepReplay(world, request.level, kTowerReplays, fought.replay);
-  const TowerInfo& floor = *TowerInfoManager::instance().getTowerInfo(request.level);
-  reward(world, reply, climbTower(world, floor));
+  GeneralRewards rewards;
+  if (fought.won) {
+    keepReplay(world, request.level, kTowerReplays, fought.replay);
+    rewards = climbTower(world, *TowerInfoManager::instance().getTowerInfo(request.level));
+  }
+  reply.rewards = grant(world, rewards);
 }
 
 void clearTowerFloor(GameWorld& world, TowerSweepReply& reply) {
@@ -61,7 +63,6 @@ void clearTowerFloor(GameWorld& world, TowerSweepReply& reply) {
   if (!floor || !isBelowBestFloor(world.base())) refuse("E_LEVEL_UNCOMPLETE"_code);
   pay(world, RewardType::AP, floor->ap);
   reply.rewards.push_back(grant(world, climbTower(world, *floor)));
-  reply.base = world.base();
 }
 
 void clearOne(GameWorld& world, const MessageTowerOne&, MessageReturnTowerOne& reply) {
@@ -76,14 +77,13 @@ void clearMany(GameWorld& world, const MessageTowerTen&, MessageReturnTowerTen& 
   }
 }
 
-void resetTower(GameWorld& world, const MessageTowerReset&, MessageReturnTowerReset& reply) {
+void resetTower(GameWorld& world, const MessageTowerReset&) {
   RoleBase& base = world.base();
   if (base.towerFloor == 0) refuse("E_CAMPAIGN_NONEED_RESET"_code);
   if (towerResetsLeft(base, world.now()) <= 0) refuse("E_CAMPAIGN_RESET_ERROR"_code);
   if (isNewDay(world, base.towerResetTime)) base.towerResetCount = 0;
   ++base.towerResetCount;
   base.towerFloor = 0;
-  reply.base = base;
 }
 
 // --- Smash and rog: a run lasts until the first defeat, and no longer than its week
@@ -159,7 +159,7 @@ void refreshSmash(GameWorld& world, const MessageSmashRefresh&, MessageReturnSma
   SmashInfo& run = smashOf(world);
   payRefresh(world, run, vipOf(world.base()).smashRefresh, common().SmashRefresh);
   run.levelId = drawAnew(run.levelId, [&] { return smash().randSmashId(run.floor); });
-  reply = {world.base(), run};
+  reply.info = run;
 }
 
 void exploreSmash(GameWorld& world, const MessageSmashExplore&, MessageReturnSmashExplore& reply) {
@@ -170,7 +170,7 @@ void exploreSmash(GameWorld& world, const MessageSmashExplore&, MessageReturnSma
   pay(world, RewardType::AP, level->ap);
   const GeneralRewards rewards = climbSmash(run, *level);
   reply.info = run;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 void startSmash(GameWorld& world, const MessageSmashStart& request,
@@ -190,7 +190,7 @@ void endSmash(GameWorld& world, const MessageSmashEnd& request, MessageReturnSma
   else
     run.runState = kRunOver;
   reply.info = run;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 // --- Rog. The floor's offer is kept in the run: cards in `list1`, inscriptions in `list2`.
@@ -241,7 +241,6 @@ int32_t picksOf(const RogInfo& run) {
 void payFestivalMoney(GameWorld& world, int32_t price, RogRewardReply& reply) {
   if (!pay(world.role().festivalMoney[0].count, price)) refuse("E_FESTIVAL_MONEY0_NOT_ENOUGH"_code);
   reply.rewards.festivalMoney = {{0, -price}};
-  reply.base = world.base();
 }
 
 void getRog(GameWorld& world, const MessageRogGet&, MessageReturnRogGet& reply) {
@@ -262,7 +261,7 @@ void refreshRog(GameWorld& world, const MessageRogRefresh&, MessageReturnRogRefr
   RogInfo& run = rogOf(world);
   payRefresh(world, run, common().RogMaxRefresh, common().RogRefreshMoney);
   run.levelId = drawAnew(run.levelId, [&] { return rog().randRogId(run.floor); });
-  reply = {world.base(), run};
+  reply.info = run;
 }
 
 /// Resumes a run that is over, from the floor where it ended.
@@ -325,8 +324,7 @@ void bless(GameWorld& world, const MessageRogBless& request, MessageReturnRogBle
   reply.cards = run.cards;
 }
 
-void updateRogDeck(GameWorld& world, const MessageRogUpdateDeck& request,
-                   MessageReturnRogUpdateDeck&) {
+void updateRogDeck(GameWorld& world, const MessageRogUpdateDeck& request) {
   RogInfo& run = rogOf(world);
   if (request.index < 0 || request.index >= rogDeckCount(world.role()) ||
       !isSound(request.deck, kAllSlots))
@@ -362,7 +360,7 @@ void endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogEnd&
     run.runState = kRunOver;
   }
   reply.info = run;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 const Answers kAnswers{answer<startTower>,        answer<endTower>,     answer<clearOne>,

@@ -9,8 +9,7 @@ namespace kelvara {
 
 namespace {
 
-void updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
-                 MessageReturnUpdatePlayerDeck&) {
+void updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request) {
   Role& role = world.role();
   if (std::cmp_greater_equal(request.decks.current, role.base.deckCount()))
     refuse("E_UPDATE_DECK_ERROR"_code);
@@ -21,8 +20,7 @@ void updateDecks(GameWorld& world, const MessageUpdatePlayerDeck& request,
   advanceTutorial(world);
 }
 
-void updateDefensiveDeck(GameWorld& world, const MessageUpdatePlayerDefDeck& request,
-                         MessageReturnUpdatePlayerDefDeck&) {
+void updateDefensiveDeck(GameWorld& world, const MessageUpdatePlayerDefDeck& request) {
   Role& role = world.role();
   if (!isSound(request.decks.defensiveDeck, role.base.deckSlots))
     refuse("E_UPDATE_DECK_ERROR"_code);

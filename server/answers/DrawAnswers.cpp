@@ -57,7 +57,6 @@ void buyCard(GameWorld& world, const MessageBuyCard& request, MessageReturnBuyCa
   reply.rewards = grant(world, drawFrom(*offer, *draw));
   // The base record lacks this currency, so the client learns of the payment as a negative gain.
   if (offer->currency == ShopCurrency::Festival) reply.rewards.festivalMoney.push_back({0, -cost});
-  reply.base = world.base();
 }
 
 void drawFirstCards(GameWorld& world, const MessageEndFirstTutorial&,
@@ -66,7 +65,6 @@ void drawFirstCards(GameWorld& world, const MessageEndFirstTutorial&,
   reply.cards = grant(world, shopCatalogue().tutorialCards).cards;
   advanceTutorial(world);
   reply.decks = world.role().decks;
-  reply.base = world.base();
 }
 
 const Answers kAnswers{answer<buyCard>, answer<drawFirstCards>};

@@ -64,8 +64,9 @@ void trade(GameWorld& world, const MessageExchangeShopBuy& request,
   if (request.offer < 0 || request.offer >= std::ssize(counter.offers))
     refuse("E_NOT_FIND_GOODS"_code);
   EventExchangeOffer& offer = counter.offers[request.offer];
-  const GeneralRewardsReturn rewards = exchange(world, offer, request.choice, request.cards);
-  reply = {offer, rewards, world.base(), heldItems(world.role())};
+  reply.rewards = exchange(world, offer, request.choice, request.cards);
+  reply.offer = offer;
+  reply.items = heldItems(world.role());
 }
 
 void refresh(GameWorld& world, const MessageExchangeShopRefresh&,
@@ -74,7 +75,6 @@ void refresh(GameWorld& world, const MessageExchangeShopRefresh&,
   const int32_t most = vipOf(world.base()).exchangeRefresh;
   counter.restocking.payRefresh(world, rules(world).refreshcost, most);
   counter.restock();
-  reply.base = world.base();
   describe(world, counter, reply);
 }
 

@@ -67,8 +67,7 @@ void getLastTop10(GameWorld& world, const MessageExpeditionLastTop10&,
   rank(world, world.state<ExpeditionWeek>().starsOfLastWeek, reply);
 }
 
-void updateDecks(GameWorld& world, const MessageUpdateExpeditionDeck& request,
-                 MessageReturnUpdateExpeditionDeck&) {
+void updateDecks(GameWorld& world, const MessageUpdateExpeditionDeck& request) {
   for (const Deck& deck : request.decks)
     if (!isSound(deck, kAllSlots)) refuse("E_UPDATE_DECK_ERROR"_code);
   expeditionOf(world).decks = request.decks;
@@ -92,7 +91,7 @@ void recover(GameWorld& world, const MessageExpeditionRecover& request,
     ++healed.heals;
     info = healed;
   }
-  reply = {world.base(), info};
+  reply.info = info;
 }
 
 /// The levels of a battlefield are won in their order, each once.
@@ -142,7 +141,7 @@ void endExpedition(GameWorld& world, const MessageExpeditionEnd& request,
     info.rank = placeByPoints(info.totalStars, kBestStars);
   }
   reply.info = info;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 const Answers kAnswers{answer<getExpedition>, answer<getTop10>, answer<getLastTop10>,

@@ -115,7 +115,6 @@ void blessTen(GameWorld& world, const MessageBlessTen& request, MessageReturnBle
   pay(world, RewardType::Money, tenBlessPrice(world.base()));
 
   countBlessings(world, card, kRandomGear, kTenBlessCount, reply.inscriptions);
-  reply.base = world.base();
   reply.card = card;
 }
 

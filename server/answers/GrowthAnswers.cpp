@@ -158,7 +158,6 @@ void reset(GameWorld& world, const MessageCardReset& request, MessageReturnCardR
   reply.kind = request.kind;
   reply.card = remake(card);
   reply.rewards = grant(world, refund);
-  reply.base = world.base();
 }
 
 void exchangePieces(GameWorld& world, const MessageCardPieceExchange& request,

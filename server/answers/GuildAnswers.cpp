@@ -62,13 +62,13 @@ void withdraw(GameWorld& world, const MessageGuildCancelApply& request,
   if (!std::erase_if(world.state<Guilds>().applies, isMeant)) refuse("E_GUILD_NOT_HAS_APPLY"_code);
 }
 
-void leave(GameWorld& world, const MessageGuildExit&, MessageReturnGuildExit&) {
+void leave(GameWorld& world, const MessageGuildExit&) {
   const GuildRoll& roll = needGuild(world);
   if (roll.guild.chairman == selfId(world)) refuse("E_GUILD_CHAIRMAN_EXIT"_code);
   leaveGuild(world);
 }
 
-void dismiss(GameWorld& world, const MessageGuildDismiss&, MessageReturnGuildDismiss&) {
+void dismiss(GameWorld& world, const MessageGuildDismiss&) {
   if (guildOfOfficer(world, Guild::Chairman).members.size() > 1) refuse("GUILD_CHAIRMAN_EXIT"_code);
   leaveGuild(world);
 }

@@ -34,11 +34,9 @@ void refresh(GameWorld& world, const MessageGuildInstanceRefresh&,
              MessageReturnGuildInstanceRefresh& reply) {
   needGuild(world);
   reply.info = instanceOf(world);
-  reply.base = world.base();
 }
 
-void buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
-                MessageReturnGuildInstanceBuyChance& reply) {
+void buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&) {
   const GuildRoll& roll = needGuild(world);
   const GuildInstanceInfo& info = instanceOf(world);
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
@@ -52,7 +50,6 @@ void buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&,
   pay(world, RewardType::Money, table.getResetChanceCost(base.guildInstanceResetCount));
   ++base.guildInstanceResetCount;
   base.guildInstanceChances = table.count;
-  reply.base = base;
 }
 
 void startStage(GameWorld& world, const MessageGuildInstanceStart& request,
@@ -97,7 +94,7 @@ void endStage(GameWorld& world, const MessageGuildInstanceEnd& request,
   member.levels[stage.id].damage += fought.bossDamage;
   reply.info = info;
   reply.damage = fought.bossDamage;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 const Answers kAnswers{answer<refresh>, answer<buyChances>, answer<startStage>, answer<endStage>};

@@ -42,7 +42,7 @@ void receiveForLevel(GameWorld& world, const MessageReceiveInviteLevelReward& re
     refuse("E_REWARD_CANNOT_RECEIVE"_code);
   invite.increasePlayerLevelReceive(request.level);
   reply.level = request.level;
-  reward(world, reply, *next);
+  reply.rewards = grant(world, *next);
 }
 
 void receiveBonus(GameWorld& world, const MessageReceiveInviteBonus&,
@@ -55,14 +55,12 @@ void receiveBonus(GameWorld& world, const MessageReceiveInviteBonus&,
 }
 
 /// The code of any made-up player will do.
-void enterCode(GameWorld& world, const MessageCommitInviteKey& request,
-               MessageReturnCommitInviteKey& reply) {
+void enterCode(GameWorld& world, const MessageCommitInviteKey& request) {
   if (world.base().inviteEntered != 0) refuse("E_ALREADY_COMMIT_INVITE_KEY"_code);
   for (int32_t place = 1; place <= kRivals; ++place) {
     const int32_t id = rival(place).playerId;
     if (InviteKey::getInviteKeyFromRoleId(id) != request.key) continue;
     world.base().inviteEntered = id;
-    reply.base = world.base();
     return;
   }
   refuse("E_INVITE_KEY_ERROR"_code);
@@ -74,7 +72,7 @@ void redeem(GameWorld& world, const MessageGiftCode& request, MessageReturnGiftC
   std::vector<std::string>& used = world.state<UsedCodes>().codes;
   if (contains(used, request.code)) refuse("E_GIFT_CODE_USED"_code);
   used.push_back(request.code);
-  reward(world, reply, *gift);
+  reply.rewards = grant(world, *gift);
 }
 
 const Answers kAnswers{answer<tellInvites>, answer<receiveForLevel>, answer<receiveBonus>,

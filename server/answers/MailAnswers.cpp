@@ -30,14 +30,13 @@ void receiveMail(GameWorld& world, const MessageReceiveMail& request,
   if (!mail) refuse("E_MAIL_NOT_FOUND"_code);
   if (!mail->canReceive()) refuse("E_MAIL_ATTACHMENT_NOT_FOUND"_code);
   const GeneralRewardsReturn rewards = takeAttachment(world, *mail);
-  reply = {mail->id, mail->state, rewards, world.base()};
+  reply = {mail->id, mail->state, rewards};
 }
 
 void receiveAll(GameWorld& world, const MessageReceiveAllMails&,
                 MessageReturnReceiveAllMails& reply) {
   for (Mail& mail : world.role().mails)
     if (mail.canReceive()) reply.rewards.add(takeAttachment(world, mail));
-  reply.base = world.base();
   reply.mails = world.role().mails;
 }
 

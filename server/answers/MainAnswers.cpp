@@ -18,7 +18,7 @@ void enterMain(GameWorld& world, const MessageMainLayerRequest&,
   reply.events.message.events = timedEvents(world);
 }
 
-int32_t logError(GameWorld&, const ErrorLogRequest&, ErrorLogResponse&) { return 0; }
+void logError(GameWorld&, const ErrorLogRequest&) {}
 
 const Answers kAnswers{
     answer<enterMain>,

@@ -45,7 +45,7 @@ void receiveReward(GameWorld& world, const MessageReceiveReward& request,
   if (!progress.claimed.hasReceiveIndex(request.index))
     progress.claimed.addReceiveIndex(request.index);
   reply.progress = progress;
-  reward(world, reply, rewards);
+  reply.rewards = grant(world, rewards);
 }
 
 void claimActivity(GameWorld& world, const MessageActivityGet& request,
@@ -58,7 +58,7 @@ void claimActivity(GameWorld& world, const MessageActivityGet& request,
   if (activity->canGet(last, world.now()) != 0) refuse("E_ACTIVITY_CANNOT_GET"_code);
   claims.setTime(activity->id, world.now());
   reply.activity = claims;
-  reward(world, reply, activity->rewards);
+  reply.rewards = grant(world, activity->rewards);
 }
 
 const Answers kAnswers{answer<receiveReward>, answer<claimActivity>};

@@ -86,7 +86,7 @@ void buyGoods(GameWorld& world, const MessageMesteryShopBuy& request,
   pay(world, article.costType, article.price);
   --article.stock;
   const GeneralRewardsReturn rewards = grant(world, article.goods);
-  reply = {secondsToMidnight(world), shelf->refreshPrice(), shelf->goods, rewards, world.base()};
+  reply = {secondsToMidnight(world), shelf->refreshPrice(), shelf->goods, rewards};
 }
 
 void refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
@@ -96,7 +96,6 @@ void refreshGoods(GameWorld& world, const MessageMesteryShopRefresh& request,
   shelf->restocking.payRefresh(world, shelf->refreshPrice(), common().ShopMaxRefresh);
   restock(world, *shelf, request.shop);
   describe(world, *shelf, reply);
-  reply.base = world.base();
 }
 
 // --- Gift packs
@@ -130,7 +129,9 @@ void buyGift(GameWorld& world, const MessageGiftShopBuy& request, MessageReturnG
   GiftDBInfo& bought = purchases[pack.id];
   if (isNewDay(world, bought.time)) bought.count = 0;
   bought.count += request.count;
-  reply = {reply.rewards, world.base(), shopCatalogue().gifts, pack.id, bought};
+  reply.shop = shopCatalogue().gifts;
+  reply.gift = pack.id;
+  reply.bought = bought;
 }
 
 const Answers kAnswers{answer<listGoods>, answer<buyGoods>, answer<refreshGoods>, answer<listGifts>,

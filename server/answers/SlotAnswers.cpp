@@ -115,7 +115,6 @@ void takePrize(GameWorld& world, const MessageSlotShopBuyConfirm& request,
     reply.rewards = grant(world, prize.goods);
     leave(machine);
   }
-  reply.base = world.base();
 }
 
 void refresh(GameWorld& world, const MessageSlotShopRefresh&, MessageReturnSlotShopRefresh& reply) {
@@ -124,8 +123,7 @@ void refresh(GameWorld& world, const MessageSlotShopRefresh&, MessageReturnSlotS
   machine.restocking.payRefresh(world, rules(world).refreshcost, most);
   restock(machine);
   reply = {{{secondsToMidnight(world), rules(world).refreshcost, machine.restocking.refreshes,
-             machine.goods},
-            world.base()}};
+             machine.goods}}};
 }
 
 void goIn(GameWorld& world, const MessageSlotShopEnter&, MessageReturnSlotShopEnter& reply) {
@@ -137,7 +135,7 @@ void goIn(GameWorld& world, const MessageSlotShopEnter&, MessageReturnSlotShopEn
   reply.goods = machine.goods;
 }
 
-void goOut(GameWorld& world, const MessageSlotShopExit&, MessageReturnSlotShopExit&) {
+void goOut(GameWorld& world, const MessageSlotShopExit&) {
   Machine& machine = machineOf(world);
   if (machine.isInside) leave(machine);
 }

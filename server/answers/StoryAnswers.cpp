@@ -62,7 +62,6 @@ void rewardWithPerks(GameWorld& world, StoryLevelReply& reply, const GeneralRewa
   GeneralRewardsReturn& gains = reply.rewards;
   raise(RewardType::Gold, gains.gold, gains.goldRatio, Hall::Coins);
   raise(RewardType::Exp, gains.exp, gains.expRatio, Hall::Books);
-  reply.base = world.base();
 }
 
 /// Only a victory takes one of the day's chances.
@@ -113,7 +112,7 @@ void resetLevel(GameWorld& world, const MessageLevelProcessReset& request,
   pay(world, RewardType::Money, CommonConfig::kSceneResetMoney);
   progress.resetsUsed = isNewDay(world, progress.resetTime) ? 1 : progress.resetsUsed + 1;
   progress.chancesLeft = level->chance;
-  reply = {progress, world.base()};
+  reply.progress = progress;
 }
 
 void updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,

@@ -114,7 +114,8 @@ void claimStep(GameWorld& world, const MessageReceiveEventReward& request,
   world.state<TimedEvents>().claimed[request.type].addReceiveIndex(request.step);
   GeneralRewards rewards = step->rewards;
   rewards.setChestBox(request.choice);
-  reply = {grant(world, rewards), world.base(), progressOf(world, request.type)};
+  reply.rewards = grant(world, rewards);
+  reply.progress = progressOf(world, request.type);
 }
 
 void exchangeOffer(GameWorld& world, const MessageFestivalEventExchange& request,
@@ -125,7 +126,6 @@ void exchangeOffer(GameWorld& world, const MessageFestivalEventExchange& request
   EventExchangeOffer& offer = event->exchangeInfos[request.offer];
   if (world.base().vipLevel < offer.vip) refuse("E_NOT_ENOUGH_VIP"_code);
   reply.rewards = exchange(world, offer, request.choice, request.cards);
-  reply.base = world.base();
   reply.exchanges = exchangesOf(*event);
   reply.items = heldItems(world.role());
 }
