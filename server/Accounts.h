@@ -28,11 +28,6 @@ struct StoredAccount {
   /// the password can't be hashed.
   bool setCredentials(const std::string& newName, const std::string& password);
   bool hasPassword(const std::string& password) const;
-
-  static bool fields(auto& self, auto& io) {
-    return io(self.id, self.name, self.passwordHash, self.owner, self.hasRealName, self.role,
-              self.states);
-  }
 };
 
 /// All accounts; the part of the world that outlives a run.
@@ -46,8 +41,6 @@ struct AccountBook {
   StoredAccount* find(T StoredAccount::* field, const T& value) {
     return findBy(accounts, field, value);
   }
-
-  static bool fields(auto& self, auto& io) { return io(self.lastId, self.accounts); }
 };
 
 /// A hash that is stored instead of the id of a guest or of a channel's user, since that id is as

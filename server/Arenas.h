@@ -11,10 +11,6 @@ struct Arenas {
   std::map<int32_t, int32_t> places;      // the player's, in each kind of arena joined
   int32_t arenaMode = 1, entireMode = 0;  // the kinds that are open
   int32_t lastWeekendPoints = 0;
-
-  static bool fields(auto& self, auto& io) {
-    return io(self.places, self.arenaMode, self.entireMode, self.lastWeekendPoints);
-  }
 };
 
 }  // namespace kelvara

@@ -14,7 +14,6 @@ struct Blessings {
   std::vector<int32_t> offered;
 
   void start(GameWorld& world) { day = world.now(); }
-  static bool fields(auto& self, auto& io) { return io(self.day, self.card, self.offered); }
 };
 
 /// On a new day, the count towards the daily limit of blessings begins again.

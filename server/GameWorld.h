@@ -32,8 +32,8 @@ class GameWorld {
   RoleBase& base() { return player.role.base; }
   DateTime now() const;
 
-  /// What one subject remembers besides the player's `Role`: a record with `fields`, and a `kName`
-  /// under which it is stored. Its `void start(GameWorld&)`, if any, fills it on first use; its
+  /// What one subject remembers besides the player's `Role`: a record with a `kName`, under which
+  /// it is stored. Its `void start(GameWorld&)`, if any, fills it on first use; its
   /// `void renew(GameWorld&)`, if any, brings it in line with the tables when it is read back.
   template <class State>
   State& state();

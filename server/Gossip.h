@@ -17,8 +17,6 @@ struct Gossip {
   /// Adds the line, with its number and time. Only the last ones are kept.
   void say(ChatMessage line, const DateTime& time);
   int32_t newestLine() const { return chat.empty() ? -1 : chat.back().serial; }
-
-  static bool fields(auto& self, auto& io) { return io(self.notices, self.chat); }
 };
 
 }  // namespace kelvara

@@ -8,7 +8,6 @@ namespace kelvara {
 struct GuildPurse {
   static constexpr const char* kName = "guild purse";
   int32_t contribution = 0;
-  static bool fields(auto& self, auto& io) { return io(self.contribution); }
 };
 
 }  // namespace kelvara

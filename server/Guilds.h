@@ -19,9 +19,6 @@ struct Guilds {
   std::vector<GuildApply> applies;  // the player's
 
   void start(GameWorld& world);
-  static bool fields(auto& self, auto& io) {
-    return io(self.byId, self.lastId, self.ownId, self.applies);
-  }
 };
 
 /// The sample's guild halls, which the tables call welfares, by id.

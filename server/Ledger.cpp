@@ -171,7 +171,6 @@ void limitToNow(Role& role, const DateTime& now) {
 struct Uids {
   static constexpr const char* kName = "uids";
   int64_t last = 5'000'000'000;  // beyond 32 bits, as those of a real server are
-  static bool fields(auto& self, auto& io) { return io(self.last); }
 };
 
 }  // namespace

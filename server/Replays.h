@@ -15,8 +15,6 @@ struct Replays {
   std::map<int32_t, std::map<int32_t, std::vector<BattleReplay>>> levels;  // then by difficulty
   std::vector<BattleCompeteReplay> arena;
   std::vector<BattleEntireCompeteReplay> entire;
-
-  static bool fields(auto& self, auto& io) { return io(self.levels, self.arena, self.entire); }
 };
 
 /// Keeps a victory over a level of the story, or over a floor of the tower.

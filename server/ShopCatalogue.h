@@ -52,8 +52,6 @@ struct Restocking {
   /// Takes the price in money, if the player has made fewer than `most` refreshes today. A refresh
   /// that is due anyway costs nothing.
   void payRefresh(GameWorld& world, int32_t price, int32_t most);
-
-  static bool fields(auto& self, auto& io) { return io(self.day, self.refreshes); }
 };
 
 /// Up to `count` random articles, in their order.

@@ -19,9 +19,6 @@ struct TimedEvents {
   void start(GameWorld& world) { renew(world); }
   /// Takes the events from their file. Those already running keep their dates and usage counts.
   void renew(GameWorld& world);
-  static bool fields(auto& self, auto& io) {
-    return io(self.events, self.claimed, self.counts, self.day, self.lastRecharge);
-  }
 };
 
 /// All timed events, with the state of their steps up to date.

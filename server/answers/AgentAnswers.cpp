@@ -49,13 +49,11 @@ struct Order {
   enum Step : int32_t { Open, Paid, Credited };
   std::string productId;
   Step step = Open;
-  static bool fields(auto& self, auto& io) { return io(self.productId, self.step); }
 };
 
 struct Orders {
   static constexpr const char* kName = "orders";
   std::map<std::string, Order> byId;
-  static bool fields(auto& self, auto& io) { return io(self.byId); }
 };
 
 /// Products that bring gifts every day for a time.

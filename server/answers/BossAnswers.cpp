@@ -27,14 +27,11 @@ struct Tally {
   void turnTo(int32_t now) {
     if (std::exchange(period, now) != now && points > 0) last = std::exchange(points, 0);
   }
-  static bool fields(auto& self, auto& io) { return io(self.period, self.points, self.last); }
 };
 
 struct BossTallies {
   static constexpr const char* kName = "bosses";
   Tally day, week, guild;
-
-  static bool fields(auto& self, auto& io) { return io(self.day, self.week, self.guild); }
 };
 
 BossTallies& talliesOf(GameWorld& world) {

@@ -16,7 +16,6 @@ constexpr int32_t kPiecesAtOnce = 5;
 struct FirstDraw {
   static constexpr const char* kName = "first draw";
   int32_t isMade = 0;
-  static bool fields(auto& self, auto& io) { return io(self.isMade); }
 };
 
 /// 0 when the chances add up to less than was rolled.

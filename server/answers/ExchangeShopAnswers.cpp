@@ -32,7 +32,6 @@ struct Counter {
     };
     offers = drawAnew(offers, draw, idsOf);
   }
-  static bool fields(auto& self, auto& io) { return io(self.restocking, self.offers); }
 };
 
 const ExchangeShopInfo& rules(const GameWorld& world) { return world.player.settings.exchangeShop; }

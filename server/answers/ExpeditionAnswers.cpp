@@ -24,7 +24,6 @@ struct ExpeditionWeek {
   int32_t starsOfLastWeek = 0;
 
   void start(GameWorld& world) { week = weekNumber(world); }
-  static bool fields(auto& self, auto& io) { return io(self.week, self.starsOfLastWeek); }
 };
 
 /// Every week begins a new expedition; only the decks are kept.

@@ -11,8 +11,6 @@ struct GuildInstance {
   static constexpr const char* kName = "guild instance";
   GuildInstanceInfo info;  // `value1` is its guild, `value2` its week
   DateTime chancesDay;
-
-  static bool fields(auto& self, auto& io) { return io(self.info, self.chancesDay); }
 };
 
 /// The instance of the player's guild. The bosses heal every week, and the player's chances come

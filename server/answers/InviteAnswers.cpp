@@ -12,7 +12,6 @@ namespace {
 struct UsedCodes {
   static constexpr const char* kName = "giftCodes";
   std::vector<std::string> codes;
-  static bool fields(auto& self, auto& io) { return io(self.codes); }
 };
 
 /// The player's friends are made up: one joins with every tenth level, and keeps pace from then on.

@@ -14,7 +14,6 @@ namespace {
 struct Logins {
   static constexpr const char* kName = "logins";
   DateTime last;
-  static bool fields(auto& self, auto& io) { return io(self.last); }
 };
 
 bool mayReceive(GameWorld& world, const Reward& rule, int32_t index, RewardInfo& entry) {

@@ -25,13 +25,11 @@ struct Shelf {
   std::vector<GoodsInfo> goods;
 
   int32_t refreshPrice() const { return 20 + 10 * restocking.refreshes; }
-  static bool fields(auto& self, auto& io) { return io(self.restocking, self.goods); }
 };
 
 struct Shelves {
   static constexpr const char* kName = "shops";
   std::map<int32_t, Shelf> byKind;
-  static bool fields(auto& self, auto& io) { return io(self.byKind); }
 };
 
 /// Leaves out strategies that the player can't use yet or already has.
@@ -105,7 +103,6 @@ constexpr int32_t kMostGiftsAtOnce = 150;
 struct GiftPurchases {
   static constexpr const char* kName = "gift shop";
   std::map<int32_t, GiftDBInfo> byPack;
-  static bool fields(auto& self, auto& io) { return io(self.byPack); }
 };
 
 void listGifts(GameWorld& world, const MessageGiftShopGet&, MessageReturnGiftShopGet& reply) {

@@ -24,10 +24,6 @@ struct Machine {
   int32_t spent = 0;          // money spent outside
   int32_t offered = kNoCell;  // the prize that waits for the player's answer
   std::vector<GoodsInfo> goods;
-
-  static bool fields(auto& self, auto& io) {
-    return io(self.restocking, self.isInside, self.spent, self.offered, self.goods);
-  }
 };
 
 const SlotShopInfo& rules(const GameWorld& world) { return world.player.settings.slotShop; }

@@ -10,9 +10,9 @@
 #include "base/Members.h"
 #include "base/SocketPackage.h"
 
-// A message is sent member by member, in the order of declaration. One that has more than 10
-// members, or adds some to those of its base, lists in `fields` what is sent. So do the records of
-// the game's state, which may also hold members that aren't sent.
+// A record is sent member by member, in the order of declaration. One that has more than 10
+// members, adds some to those of its base, or is sent in another order or only in part lists in
+// `fields` what is sent:
 //
 //   struct CardPiece {
 //     int32_t id = 0, count = 0;

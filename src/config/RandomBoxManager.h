@@ -33,7 +33,6 @@ struct RandomBox {
   bool getReward(GeneralRewardInfo& reward) const;
 
   void read(const XmlElement& row);
-  static bool fields(auto& self, auto& io) { return io(self.type, self.entries); }
   bool operator==(const RandomBox&) const = default;
 };
 

@@ -18,9 +18,6 @@ struct RankReward {
   GeneralRewards rewards;
 
   void read(const XmlElement& row);
-  static bool fields(auto& self, auto& io) {
-    return io(self.rankstart, self.rankend, self.rewards);
-  }
   bool operator==(const RankReward&) const = default;
 };
 
@@ -30,7 +27,6 @@ struct PtsReward {
   GeneralRewards rewards;
 
   void read(const XmlElement& row);
-  static bool fields(auto& self, auto& io) { return io(self.pts, self.rewards); }
   bool operator==(const PtsReward&) const = default;
 };
 
@@ -44,7 +40,6 @@ struct SpecialReward {
 
   /// Adds to what is there.
   void read(const XmlElement& row);
-  static bool fields(auto& self, auto& io) { return io(self.ranks, self.points); }
   bool operator==(const SpecialReward&) const = default;
 };
 

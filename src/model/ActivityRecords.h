@@ -17,9 +17,6 @@ struct ActivityTime {
 
   bool isHourWindow() const { return startHour >= 0 && startHour <= 24; }
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.startHour, self.endHour, self.start, self.end);
-  }
   bool operator==(const ActivityTime&) const = default;
 };
 
@@ -55,7 +52,6 @@ struct PlayerActivityInfo {
   struct SGetInfo {
     int32_t id = 0;
     DateTime time;
-    static bool fields(auto& self, auto& io) { return io(self.id, self.time); }
     bool operator==(const SGetInfo&) const = default;
   };
   std::vector<SGetInfo> records;
@@ -64,7 +60,6 @@ struct PlayerActivityInfo {
   bool getTime(int32_t id, DateTime& time) const;
   void setTime(int32_t id, const DateTime& time);
 
-  static bool fields(auto& self, auto& io) { return io(self.records); }
   bool operator==(const PlayerActivityInfo&) const = default;
 };
 

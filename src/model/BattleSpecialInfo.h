@@ -17,9 +17,6 @@ struct ExtraCard {
 
   void load(const XmlElement& element);
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.down, self.id, self.level, self.star, self.ins, self.rune, self.skin);
-  }
   static bool json(auto& self, auto& io) {
     return io("downplayer", self.down, "cardid", self.id, "cardlevel", self.level, "cardstar",
               self.star, "cardins", self.ins, "cardrune"_orEmpty, self.rune, "cardskin"_orEmpty,
@@ -53,7 +50,6 @@ struct VictoryCondition {
 
   void load(const XmlElement& element);
 
-  static bool fields(auto& self, auto& io) { return io(self.down, self.type, self.value); }
   static bool json(auto& self, auto& io) {
     return io("downplayer", self.down, "type", self.type, "value", self.value);
   }

@@ -72,7 +72,6 @@ template <class Kind>
 struct Counted {
   int32_t id = 0, count = 0;
 
-  static bool fields(auto& self, auto& io) { return io(self.id, self.count); }
   bool operator==(const Counted&) const = default;
 };
 

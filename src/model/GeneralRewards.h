@@ -158,7 +158,6 @@ struct GeneralRewards {
   void pushChestBox(const ChestBoxRewardInfo& box);
   void pushSkinInstance(const SkinInfo& held);
 
-  static bool fields(auto& self, auto& io) { return io(self.items); }
   bool operator==(const GeneralRewards&) const = default;
 };
 

@@ -122,7 +122,6 @@ struct MemberLevelProcess {
   /// Does nothing if the level has an entry already.
   void addProcess(int32_t level, int32_t a, int32_t b, int32_t c);
 
-  static bool fields(auto& self, auto& io) { return io(self.roleId, self.value, self.levels); }
   bool operator==(const MemberLevelProcess&) const = default;
 };
 
@@ -139,9 +138,6 @@ struct GuildInstanceInfo {
   /// An empty record for a member without progress.
   MemberLevelProcess getMemberById(int32_t roleId) const;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.value1, self.value2, self.time, self.levels, self.members);
-  }
   bool operator==(const GuildInstanceInfo&) const = default;
 };
 

@@ -15,9 +15,6 @@ struct Strategy {
   int32_t level = 0, exp = 0;
   int16_t locked = 0;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.uid, self.id, self.level, self.exp, self.locked);
-  }
   static bool json(auto& self, auto& io) {
     return io("uid", self.uid, "id", self.id, "level", self.level, "exp", self.exp, "locked",
               self.locked);
@@ -38,9 +35,6 @@ struct GIProcess {
   int32_t hp = 0;  // what the level's boss has left
   int32_t serverWord2 = 0;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.hp, self.serverWord2);
-  }
   bool operator==(const GIProcess&) const = default;
 };
 
@@ -51,9 +45,6 @@ struct MLProcess {
   int32_t damage = 0;
   int32_t serverWord1 = 0;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.levelId, self.chancesUsed, self.damage, self.serverWord1);
-  }
   bool operator==(const MLProcess&) const = default;
 };
 
@@ -63,9 +54,6 @@ struct PurchaseRecord {
   std::string orderId;
   std::string productId;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.money, self.extraMoney, self.orderId, self.productId);
-  }
   bool operator==(const PurchaseRecord&) const = default;
 };
 

@@ -23,10 +23,6 @@ struct SmashInfo {
   int32_t resetCount = 0, refreshCount = 0;
   int32_t runState = 0;  // 1: over, needs a reset
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.levelId, self.floor, self.progress, self.time, self.resetCount,
-              self.refreshCount, self.runState);
-  }
   bool operator==(const SmashInfo&) const = default;
 };
 
@@ -83,10 +79,6 @@ struct EntireCompeteInfo {
 
   bool IsDeckEmpty() const;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.points, self.battlesToday, self.joined, self.time, self.decks,
-              self.opponents, self.enemyPoints, self.pointsGained, self.enemyPointsGained);
-  }
   bool operator==(const EntireCompeteInfo&) const = default;
 };
 
@@ -103,9 +95,6 @@ struct DailyRankInfo {
   int32_t getBattlePlayerPts(int32_t index) const;
   const BattlePlayerInfo& getBattlePlayerInfo(int32_t index) const;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.type, self.rewardKey, self.points, self.opponents);
-  }
   bool operator==(const DailyRankInfo&) const = default;
 };
 
@@ -122,9 +111,6 @@ struct PVPEventInfo {
   static float calcPtsParam(int32_t combo);
   static int32_t calcPts(const BattlePlayerInfo& opponent);
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.combo, self.points, self.rank, self.opponents, self.values);
-  }
   bool operator==(const PVPEventInfo&) const = default;
 };
 
@@ -144,10 +130,6 @@ struct BossEventInfo {
   /// The factor on the points of a fight. Each card that the boss favours raises it.
   static float calcPtsParam(const BattlePlayerInfo& deck, int32_t bossId);
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.points, self.rank, self.chancesLeft, self.testCount,
-              self.highScore, self.serverWord2, self.totalDamage);
-  }
   bool operator==(const BossEventInfo&) const = default;
 };
 
@@ -167,10 +149,6 @@ struct GuildBossEventInfo {
   void clear();
   static float CalcPtsParam(const BattlePlayerInfo& deck, int32_t bossId);
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.points, self.rank, self.chancesLeft, self.testCount,
-              self.serverWord2, self.guildPoints, self.serverWord3, self.boss);
-  }
   bool operator==(const GuildBossEventInfo&) const = default;
 };
 
@@ -207,9 +185,6 @@ struct PlayerInfoTop10 {
   int64_t points = 0;
   BattlePlayerInfo player;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serverWord1, self.points, self.player);
-  }
   bool operator==(const PlayerInfoTop10&) const = default;
 };
 

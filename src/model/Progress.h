@@ -20,10 +20,6 @@ struct LevelProcess {
   int32_t resetsUsed = 0;  // on the day of the last reset
   DateTime resetTime;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.id, self.cleared, self.serverWord1, self.serverWord2, self.serverWord3,
-              self.exploreCount, self.chancesLeft, self.time, self.resetsUsed, self.resetTime);
-  }
   bool operator==(const LevelProcess&) const = default;
 };
 
@@ -35,9 +31,6 @@ struct CampaignProcess {
   int32_t rewardCounter = 0;
   DateTime time;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.id, self.nextFloor, self.resetsUsed, self.rewardCounter, self.time);
-  }
   bool operator==(const CampaignProcess&) const = default;
 };
 
@@ -48,9 +41,6 @@ struct DailyEventProcess {
   int32_t unlockedCount = 0;  // how many campaigns, from the first on, can be won without a fight
   DateTime time;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.id, self.chancesLeft, self.unlockedCount, self.time);
-  }
   bool operator==(const DailyEventProcess&) const = default;
 };
 
@@ -60,9 +50,6 @@ struct PlayerLevelProcess {
   std::map<int32_t, CampaignProcess> campaigns;
   std::map<int32_t, DailyEventProcess> dailyEvents;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.levels, self.campaigns, self.dailyEvents);
-  }
   bool operator==(const PlayerLevelProcess&) const = default;
 };
 
@@ -90,7 +77,6 @@ struct PlayerLevelRank {
   /// An empty row for a place that nobody holds.
   PlayerRankInfo getRankById(int32_t place) const;
 
-  static bool fields(auto& self, auto& io) { return io(self.ranks); }
   bool operator==(const PlayerLevelRank&) const = default;
 };
 
@@ -103,7 +89,6 @@ struct ClaimedIndexes {
   void setReceiveIndex(int32_t index) { text = std::to_string(index); }
   void addReceiveIndex(int32_t index);
 
-  static bool fields(auto& self, auto& io) { return io(self.text); }
   bool operator==(const ClaimedIndexes&) const = default;
 };
 
@@ -113,7 +98,6 @@ struct Progress {
   ClaimedIndexes claimed;
   DateTime time;
 
-  static bool fields(auto& self, auto& io) { return io(self.id, self.claimed, self.time); }
   bool operator==(const Progress&) const = default;
 };
 
@@ -124,9 +108,6 @@ struct EventRewardProgress {
   ClaimedIndexes claimed;
   DateTime time;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.id, self.value, self.claimed, self.time);
-  }
   bool operator==(const EventRewardProgress&) const = default;
 };
 

@@ -64,9 +64,6 @@ struct EventDropInfo {
   struct SEventDrop {
     int32_t kind = 0;  // 0 festival money
     int32_t id = 0, count = 0, rate = 0;
-    static bool fields(auto& self, auto& io) {
-      return io(self.kind, self.id, self.count, self.rate);
-    }
     bool operator==(const SEventDrop&) const = default;
   };
   int32_t type = 0;
@@ -74,7 +71,6 @@ struct EventDropInfo {
 
   void load(const XmlElement& element);
 
-  static bool fields(auto& self, auto& io) { return io(self.type, self.drops); }
   bool operator==(const EventDropInfo&) const = default;
 };
 
@@ -85,16 +81,12 @@ struct EventReward {
   struct EventDate {
     DateTime start, end;
     std::vector<EventRewardInfo> rewardInfos;
-    static bool fields(auto& self, auto& io) { return io(self.start, self.end, self.rewardInfos); }
     bool operator==(const EventDate&) const = default;
   };
   /// Hours of every week, from Monday 00:00; `endHour` is exclusive.
   struct EventTime {
     int32_t startHour = 0, endHour = 0;
     std::vector<EventRewardInfo> rewardInfos;
-    static bool fields(auto& self, auto& io) {
-      return io(self.startHour, self.endHour, self.rewardInfos);
-    }
     bool operator==(const EventTime&) const = default;
   };
 

@@ -51,7 +51,6 @@ struct ShopStruct {
   std::vector<ShopInfo> infos;
   std::vector<ShopDiscount> discounts;
 
-  static bool fields(auto& self, auto& io) { return io(self.infos, self.discounts); }
   bool operator==(const ShopStruct&) const = default;
 };
 
@@ -75,9 +74,6 @@ struct ExchangeShopInfo {
 
   bool loadConfig(const XmlElement& element);
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.refreshcost, self.starttime, self.endtime);
-  }
   bool operator==(const ExchangeShopInfo&) const = default;
 };
 
@@ -118,14 +114,12 @@ struct GiftInfo {
   GiftServerInfo offer;
   int32_t param = 0;  // for the server only
 
-  static bool fields(auto& self, auto& io) { return io(self.offer, self.param); }
   bool operator==(const GiftInfo&) const = default;
 };
 
 struct PlayerGiftShopInfo {
   std::vector<GiftInfo> gifts;
 
-  static bool fields(auto& self, auto& io) { return io(self.gifts); }
   bool operator==(const PlayerGiftShopInfo&) const = default;
 };
 

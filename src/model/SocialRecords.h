@@ -21,10 +21,6 @@ struct ChatMessage {
   std::string text;      // as typed
   int32_t filtered = 0;  // -1 in a line to send that holds a blocked word
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.serial, self.name, self.playerId, self.icon, self.time, self.text,
-              self.filtered);
-  }
   bool operator==(const ChatMessage&) const = default;
 };
 
@@ -47,7 +43,6 @@ struct GlobalRankRecord {
 struct Account {
   std::string name, password;
 
-  static bool fields(auto& self, auto& io) { return io(self.name, self.password); }
   bool operator==(const Account&) const = default;
 };
 
@@ -55,9 +50,6 @@ struct PayOrderInfo {
   int32_t first = 0, second = 0;
   std::string firstText, secondText;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.first, self.second, self.firstText, self.secondText);
-  }
   bool operator==(const PayOrderInfo&) const = default;
 };
 
@@ -130,7 +122,6 @@ struct PlayerInviteInfo {
   struct Level {
     int32_t players = 0;   // who reached it
     int32_t received = 0;  // rewards taken for it
-    static bool fields(auto& self, auto& io) { return io(self.players, self.received); }
     bool operator==(const Level&) const = default;
   };
 
@@ -143,14 +134,12 @@ struct PlayerInviteInfo {
   int32_t getPlayerLevelReceive(int32_t level) const;
   void increasePlayerLevelReceive(int32_t level);
 
-  static bool fields(auto& self, auto& io) { return io(self.paid, self.bonusTaken, self.levels); }
   bool operator==(const PlayerInviteInfo&) const = default;
 };
 
 struct PlayerAchievement {
   int32_t value = 0;
 
-  static bool fields(auto& self, auto& io) { return io(self.value); }
   bool operator==(const PlayerAchievement&) const = default;
 };
 
@@ -159,7 +148,6 @@ struct EventExchangeInfo {
   int32_t id = 0;  // of the event
   std::vector<int32_t> counts;
 
-  static bool fields(auto& self, auto& io) { return io(self.id, self.counts); }
   bool operator==(const EventExchangeInfo&) const = default;
 };
 
@@ -169,7 +157,6 @@ struct PlayerEventExchangeInfo {
   /// Null when the player took nothing there.
   const EventExchangeInfo* getEventExchangeInfo(int32_t id) const;
 
-  static bool fields(auto& self, auto& io) { return io(self.exchanges); }
   bool operator==(const PlayerEventExchangeInfo&) const = default;
 };
 
@@ -179,7 +166,6 @@ struct PlayerVipLevelProcess {
   int32_t times = 0;  // played today
   int64_t stamp = 0;  // for the server only
 
-  static bool fields(auto& self, auto& io) { return io(self.id, self.times, self.stamp); }
   bool operator==(const PlayerVipLevelProcess&) const = default;
 };
 
@@ -191,9 +177,6 @@ struct BossInfo {
   int32_t maxHp = 0;              // also what its card has in battle
   DateTime time;
 
-  static bool fields(auto& self, auto& io) {
-    return io(self.id, self.second, self.third, self.hp, self.maxHp, self.time);
-  }
   bool operator==(const BossInfo&) const = default;
 };
 

@@ -42,7 +42,10 @@ void list(const T& value, const std::string& way, Values& values) {
   } else {
     const std::string type = testing::internal::GetTypeName<T>();
     FieldLister lister{way + " " + type.substr(type.rfind(':') + 1), values};
-    T::fields(value, lister);
+    if constexpr (isListless<T>)
+      eachMember(value, lister);
+    else
+      T::fields(value, lister);
   }
 }
 

@@ -153,14 +153,12 @@ TEST_F(GameServerTest, TellsThePatchListAndTheRealNameCheck) {
 struct Diary {
   static constexpr const char* kName = "diary";
   std::vector<int32_t> entries;
-  static bool fields(auto& self, auto& io) { return io(self.entries); }
 };
 
 /// The same state as another version of the server might define it.
 struct OtherDiary {
   static constexpr const char* kName = Diary::kName;
   int32_t pages = 0;
-  static bool fields(auto& self, auto& io) { return io(self.pages); }
 };
 
 TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
