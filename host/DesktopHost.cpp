@@ -38,7 +38,7 @@ DesktopHost::DesktopHost(const std::string& keyFile) {
   }
   key_ = Files::instance().read(keyFile).value_or("");
   if (key_.size() != crypto_secretbox_KEYBYTES) {
-    if (setAside(keyFile)) log("{} is no key, kept as .broken", keyFile);
+    if (setAside(keyFile)) log("{} isn't a valid key, kept as .broken", keyFile);
     key_ = random(crypto_secretbox_KEYBYTES);
     if (!saveFile(keyFile, key_)) {
       log("{}: the key can't be kept", keyFile);

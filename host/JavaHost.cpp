@@ -314,7 +314,7 @@ NATIVE(jboolean, GameActivity, nativeStart, jstring resources, jstring writable,
   // A process may outlive its game.
   if (stopping || (running && running->director->isEnding())) stop();
   if (running) {
-    log("The game runs already");
+    log("The game is already running");
     return false;
   }
   if (width <= 0 || height <= 0) {

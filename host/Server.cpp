@@ -18,7 +18,7 @@ int main() {
   TextStrings::init();  // some tables name texts
   GameServer server(kPort);
   if (!server.isOpen()) {
-    std::fprintf(stderr, "Another program has the port %d.\n", kPort);
+    std::fprintf(stderr, "Another program is using port %d.\n", kPort);
     return 1;
   }
   server.with([](GameWorld& world) {
@@ -31,8 +31,8 @@ int main() {
     server.keepIn(folder.get() + std::string("accounts"),
                   [](const std::string& trouble) { log("{}", trouble); });
   else
-    log("{}, so what players do won't be kept.", SDL_GetError());
-  std::printf("The server answers at %s until it is ended with Ctrl+C.\n", server.url().c_str());
+    log("{}, so the players' progress won't be kept.", SDL_GetError());
+  std::printf("The server is running at %s. Press Ctrl+C to stop it.\n", server.url().c_str());
   std::fflush(stdout);
   pause();  // everything worth keeping is in the file
 }

@@ -54,7 +54,7 @@ std::string playerFolder(const Options& options, std::string& trouble) {
                                                           SDL_free);
   if (folder) return folder.get();
   std::string here = std::filesystem::current_path().string() + "/";
-  trouble = fmt::format("{}. What you do is kept in {} instead. ", SDL_GetError(), here);
+  trouble = fmt::format("{}. Your progress is kept in {} instead. ", SDL_GetError(), here);
   log("{}", trouble);
   return here;
 }
