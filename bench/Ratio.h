@@ -9,8 +9,8 @@
 
 namespace kelvara {
 
-/// Runs `ours` and `yardstick` in turns, so that a noisy machine slows both alike, and reports the
-/// medians of their processor times and of their ratio. `tidy` comes after each turn and is not
+/// Runs `ours` and `yardstick` alternately, so that a noisy machine slows both alike, and reports
+/// the medians of their processor times and of their ratio. `tidy` runs after each pair and is not
 /// timed.
 void compare(
     benchmark::State& state, const auto& ours, const auto& yardstick,

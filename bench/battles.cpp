@@ -1,5 +1,5 @@
 // Whole battles a second on one core, with eight cards of the sample data a side, and how many of
-// their steps allocate memory. The aim is that only new cards and lent skills do.
+// their steps allocate memory. The aim is that they do so only for new cards and lent skills.
 
 #include <benchmark/benchmark.h>
 
@@ -29,7 +29,7 @@ namespace {
 
 std::vector<BattleInputs> setups() {
   Files::instance().setSearchPaths({PROJECT_DIR "/sample/data"});
-  TextStrings::init();  // some tables name texts
+  TextStrings::init();  // some tables refer to texts
   ConfigManager::instance().loadConfig("");
   std::vector<BattleInputs> all;
   for (uint32_t number = 0; number < 100; ++number)

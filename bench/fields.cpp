@@ -1,5 +1,5 @@
 // Writing and reading 10,000 cards through their field list, against a hand-written loop with the
-// same bounds tests and appends. The aim is at most 1.2 times as long.
+// same bounds checks and appends. The aim is at most 1.2 times as long.
 
 #include "base/Fields.h"
 
@@ -9,7 +9,7 @@
 namespace kelvara {
 namespace {
 
-/// One package has no room for them all.
+/// 10,000 cards don't fit into one package.
 constexpr int kPackages = 4, kCardsInEach = 2500;
 constexpr size_t kCardBytes = 60;
 

@@ -60,7 +60,7 @@ class BareSdl {
 
  private:
   std::shared_ptr<SDL_Renderer> renderer_ = softwareRenderer();
-  SDL_Texture* texture_;  // goes with its renderer
+  SDL_Texture* texture_;  // destroyed with its renderer
   float size_, time_ = 0;
 };
 

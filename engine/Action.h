@@ -24,12 +24,13 @@ class Action : public Ref {
   /// Returns the part of `dt` that was left when the action ended, or `kRunning`.
   virtual float advance(float dt);
   static constexpr float kRunning = -1;
-  /// Called by `Node::stopAction`. The target stays as it is.
+  /// Called when the action ends or is stopped. The node stays as the action has left it.
   virtual void stop() { target_ = nullptr; }
 
  protected:
   bool init(float duration);
-  /// Called at every start, also of a repetition: the place to store the target's initial state.
+  /// Called at every start, including that of each repetition: the place to store the target's
+  /// initial state.
   virtual void onStart() {}
   /// The progress goes from 0 to 1. The last call of every run gets exactly 1.
   virtual void update(float /*progress*/) {}

@@ -9,8 +9,8 @@
 namespace kelvara {
 
 /// The base of all canvases that draw pixels. It draws successive quads with the same texture and
-/// blend as one batch, and maps the design area to a picture of any size. Pixels count from the
-/// upper left.
+/// blend as one batch, and maps the design area to a picture of any size. Pixel positions are
+/// measured from the upper left.
 class BatchCanvas : public Canvas {
  public:
   ~BatchCanvas() override;

@@ -9,8 +9,8 @@
 
 namespace kelvara {
 
-/// A control with a title on a background. Each state may have its own; one without shows those of
-/// the normal state.
+/// A control with a title on a background. Each state may have its own title and background;
+/// otherwise it shows those of the normal state.
 class Button : public Control {
  public:
   Button();
@@ -26,7 +26,7 @@ class Button : public Control {
   bool init(Node* title, NineSlice* background);
 
   void setTitle(Node* title, State state = Normal);
-  /// Changes the text of the title if that is a `Label`, and else replaces it with one.
+  /// Changes the text of the title if it is a `Label`; otherwise replaces the title with one.
   void setTitle(std::string_view text, State state = Normal);
   void setTitleColour(Colour colour, State state = Normal);
   void setBackground(NineSlice* background, State state = Normal);
@@ -58,7 +58,7 @@ class Button : public Control {
   struct Look {
     RetainRef<Node> title;
     RetainRef<NineSlice> background;
-    Size size;  // of the background when it does not fit the title
+    Size size;  // of the background while `fitsTitle_` is off
     std::optional<Colour> colour;
   };
   Look& look(State state);
@@ -68,7 +68,7 @@ class Button : public Control {
   bool shows(const Node* node) const;
 
   Look looks_[4];
-  RetainRef<Node> tinted_;  // the title that has the colour of a state, and its own colour
+  RetainRef<Node> tinted_;  // the title that has a state's colour; its own is kept in `untinted_`
   Colour untinted_;
   bool fitsTitle_ = true, zooms_ = true;
   float zoomScale_ = 1.1f;

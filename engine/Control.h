@@ -28,7 +28,7 @@ class Control : public Node {
   Control();
   static Control* create() { return make<Control>(); }
 
-  /// `events` are bits of `Event`. Handlers run in the order of adding. The result is for
+  /// `events` are bits of `Event`. Handlers run in the order they were added. The result is for
   /// `removeHandler`.
   int addHandler(int events, Handler handler);
   int onClick(std::function<void()> handler);

@@ -46,7 +46,7 @@ struct CurlHttp::Transfer {
       curl_easy_setopt(easy, CURLOPT_NOPROXY, "127.0.0.1");
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, kConnectSeconds);
-    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // or all would wait for a dead name server
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L);  // or a dead DNS server blocks all requests
     if (request.isDownload) {
       curl_easy_setopt(easy, CURLOPT_NOPROGRESS, 0L);
       curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, hasFallenSilent);

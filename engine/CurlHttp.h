@@ -17,9 +17,9 @@ class CurlHttp : public Http {
  public:
   /// `post` runs work on the main thread. Requests still pending when the service ends are dropped.
   using Post = std::function<void(std::function<void()>)>;
-  /// `certificates` is a file with those of the trusted authorities, for systems where the library
-  /// finds none. `patience` is in seconds: how long a request may take in all, and how long a
-  /// download may go without new data.
+  /// `certificates` is a file with the certificates of the trusted authorities, for systems where
+  /// the library finds none. `patience` is in seconds: how long a request may take in all or, if it
+  /// is a download, go without new data.
   explicit CurlHttp(Post post, std::string certificates = {}, long patience = 60);
   ~CurlHttp() override;
 
@@ -35,7 +35,8 @@ class CurlHttp : public Http {
   void* multi_;
   std::mutex lock_;
   std::vector<std::unique_ptr<Transfer>> waiting_;
-  // By handle, for `thread_` alone. What the callbacks hold must be destroyed on the main thread.
+  // By handle, for `thread_` alone. Not local to `run`, since what the callbacks hold must be
+  // destroyed on the main thread.
   std::map<void*, std::unique_ptr<Transfer>> running_;
   std::atomic<bool> ending_ = false;
   std::thread thread_;

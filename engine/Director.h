@@ -40,7 +40,8 @@ class Director : public Service<Director> {
   // --- Frames
 
   /// Runs posted work, actions and timers, draws, changes the scene and releases removed nodes, in
-  /// this order. Pass on input before it. After a pause of the program only a short time is added.
+  /// this order. Pass on input before calling it. After a pause of the program, actions and timers
+  /// advance by only a short time.
   void frame(float seconds);
   /// Runs `work` on the main thread at the start of the next frame. May be called on any thread.
   void post(std::function<void()> work);
@@ -71,7 +72,7 @@ class Director : public Service<Director> {
   // --- Input
 
   TouchDispatcher& touches() { return touches_; }
-  /// The back key calls every handler. `owner` is only compared, never used.
+  /// The back key calls every handler. `owner` is only compared, never dereferenced.
   void addBackHandler(const void* owner, std::function<void()> handler);
   void removeBackHandler(const void* owner);
   void pressBack();

@@ -11,7 +11,7 @@
 
 namespace kelvara {
 
-/// A box to type a text into: a tap starts it, the return key or a tap elsewhere ends it.
+/// A box to type text into: a tap starts editing, the return key or a tap elsewhere ends it.
 class EditBox : public Control, public TextInput {
  public:
   enum class InputMode { Any, Numeric };
@@ -28,12 +28,12 @@ class EditBox : public Control, public TextInput {
   void setFontColour(Colour colour);
   /// White, the default, shows the background as it is; a dark colour makes light text readable.
   void setBackgroundTint(Colour colour);
-  /// Shows while there is no text, in the font of the text.
+  /// Shown while there is no text, in the font of the text.
   void setPlaceholder(std::string_view text);
   /// Where the text lies in the box: (0, 0.5), the default, is at the left.
   void setTextAnchor(Point anchor);
 
-  /// In characters, for what is typed; 0 is any length.
+  /// In characters; 0 is no limit. Applies to what is typed, not to `setText`.
   void setMaxLength(int characters) { maxLength_ = characters; }
   void setInputMode(InputMode mode) { mode_ = mode; }
   void setPassword(bool hidden);

@@ -20,8 +20,8 @@ struct Pose {
   Pose mix(const Pose& other, float share) const;
 };
 
-/// The content of a skeleton file or scene file: a tree of parts, and the animations that move
-/// them. Shared by all nodes that show it.
+/// A figure from a skeleton file or scene file: a tree of parts, and the animations that move them.
+/// Shared by all nodes that show it.
 struct Figure : Ref {
   struct Part {
     std::string name;
@@ -91,7 +91,7 @@ class FigureNode : public Node {
     int loops = 1;      // 0 is forever
   };
   /// Tracks are applied in order, so that later ones win. Track 0 also puts all parts that it
-  /// doesn't move at rest.
+  /// doesn't move into their rest pose.
   void play(Play play, size_t track = 0);
   void stopPlaying();
   const Figure* figure() const { return figure_; }

@@ -16,14 +16,14 @@ class Font {
   /// An empty or unknown file name gives the default font, which covers many scripts. Only recently
   /// used fonts stay open: call this again instead of keeping the reference.
   static const Font& of(std::string_view file, float size);
-  /// Forgets all fonts: needed after a patch brought other files.
+  /// Closes all fonts: needed after a patch has changed files.
   static void purge();
   ~Font();
 
   float lineHeight() const { return lineHeight_; }
   /// The width of one line of UTF-8 text.
   float width(std::string_view text) const;
-  /// The width of the longest word: the least that a line needs so that `wrap` cuts none.
+  /// The width of the widest word: in lines at least that wide, `wrap` cuts none.
   float longestWord(std::string_view text) const;
   /// The text in lines of at most `width`, cut where `mayEndLine` allows or, for a word that is
   /// wider than a line, anywhere. A width of 0 cuts only at line feeds.
@@ -43,7 +43,7 @@ class Font {
 /// Whether a line may end between the two characters: before spaces and on both sides of an
 /// ideograph, but a full stop, comma or closing bracket begins no line.
 bool mayEndLine(char32_t before, char32_t next);
-/// Whether it is such a closing sign, which must not begin a line.
+/// Whether the character is closing punctuation, which begins no line.
 bool closesText(char32_t c);
 
 /// The first UTF-8 character of a text, which must not be empty. An invalid one is treated as

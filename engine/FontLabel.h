@@ -13,7 +13,7 @@ namespace kelvara {
 struct BitmapFont : Ref {
   struct Glyph {
     Rect area;          // on the texture, from its top left
-    Point offset;       // of the area's top left from the pen at the top of the line
+    Point offset;       // from the pen, at the top of the line, to the area's top left
     float advance = 0;  // of the pen
   };
   RetainRef<Texture> texture;

@@ -8,7 +8,8 @@
 
 namespace kelvara {
 
-/// One line of our text forms: a word, often a name, and "key=value" pairs (see formats.md).
+/// One line of our text format: a word, often followed by a name, and "key=value" pairs (see
+/// formats.md).
 struct FormLine {
   std::string_view word, name;
   std::vector<std::pair<std::string_view, std::string_view>> values;
@@ -16,7 +17,7 @@ struct FormLine {
   /// Null when the line has no such key.
   const std::string_view* find(std::string_view key) const;
   std::string_view text(std::string_view key, std::string_view missing = {}) const;
-  /// Throws for a value that is no number.
+  /// Throws for a value that isn't a number.
   float number(std::string_view key, float missing = 0) const;
   /// Throws for one below 0 as well.
   float amount(std::string_view key, float missing = 0) const;

@@ -10,7 +10,7 @@
 
 namespace kelvara {
 
-/// A part of a texture. The rectangle counts from the picture's top left, in pixels.
+/// A part of a texture. The rectangle is measured from the picture's top left, in pixels.
 struct SpriteFrame : Ref {
   SpriteFrame(RetainRef<Texture> texture, const Rect& area)
       : texture(std::move(texture)), area(area) {}

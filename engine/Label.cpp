@@ -10,7 +10,7 @@ namespace kelvara {
 
 namespace {
 
-/// Letters reach a little over their line and box.
+/// Letters extend slightly beyond their line and box.
 constexpr int kMargin = 4;
 
 /// Text of several lines is cut rather than shrunk below this size, which nobody could read.

@@ -40,7 +40,7 @@ class Label : public Node {
   /// Where the last line ends, from the left of the box.
   float end() const;
 
-  /// Style 0 is no shadow, 1 one that lies `size` points to the lower right.
+  /// Style 1 is a shadow `size` points to the lower right, 0 none.
   void setShadow(int style, float size, Colour colour, uint8_t opacity = 255);
 
  protected:

@@ -23,7 +23,8 @@ class MultiplexLayer : public Layer {
   bool init(std::initializer_list<Node*> pages);
 
   void addLayer(Node* page);
-  /// Pages count from 0, as added. If `page` is the current one, it exits and enters again.
+  /// Pages are numbered from 0, in the order they were added. If `page` is the current one, it
+  /// exits and enters again.
   void switchTo(int page);
   int currentPage() const { return current_; }
   Node* layer(int page) const;

@@ -202,7 +202,7 @@ void Node::addChild(Node* child, int z, int tag) {
 void Node::removeChild(Node* child, bool cleanup) {
   if (!child || child->parent_ != this) return;
   if (child->leaving_) {
-    // Called within the child's own exit: whoever started that removes it afterwards.
+    // The child is just exiting: whatever made it exit removes it afterwards.
     child->unwanted_ = true;
     return;
   }

@@ -96,7 +96,8 @@ class Node : public Ref {
   /// Off by default: children then keep their own opacity and colour.
   void setCascadeOpacity(bool cascades) { cascadesOpacity_ = cascades; }
   void setCascadeColour(bool cascades) { cascadesColour_ = cascades; }
-  /// What to draw with: the own value, multiplied by those of the ancestors while these cascade.
+  /// What to draw with: the node's own value, multiplied by the parent's displayed value if the
+  /// parent cascades.
   uint8_t displayedOpacity() const;
   Colour displayedColour() const;
 
@@ -117,7 +118,7 @@ class Node : public Ref {
   void removeFromParent(bool cleanup = true);
 
   Node* parent() const { return parent_; }
-  /// In drawing order: by z, then by order of adding.
+  /// In drawing order: by z, then in the order they were added.
   const std::vector<RetainRef<Node>>& children() const { return children_; }
   virtual Node* childByTag(int tag) const;
 

@@ -37,7 +37,8 @@ void ProgressTimer::draw(Canvas& canvas, const Affine& toWorld) {
   if (!sprite_->texture() || shown.width <= 0 || shown.height <= 0) return;
   const Rect whole = sprite_->textureRect();
   const Size size = contentSize();
-  // Pictures count from the top left, and a flipped one from the other side.
+  // On the picture, positions are measured from the top left or, if it is flipped, from the
+  // opposite side.
   const float left = sprite_->flipX() ? size.width - shown.x - shown.width : shown.x;
   const float top = sprite_->flipY() ? shown.y : size.height - shown.y - shown.height;
   const Rect part{whole.x + left, whole.y + top, shown.width, shown.height};

@@ -9,8 +9,8 @@ class Node;
 /// Frame times add up with rounding errors: what is due within this many seconds is due now.
 constexpr float kTimeTolerance = 1e-4f;
 
-/// The nodes on stage that have actions, or those that have timers, so that a frame never walks the
-/// whole tree.
+/// The nodes on stage that have actions, or those that have timers, so that running these doesn't
+/// mean visiting the whole tree.
 class Scheduler {
  public:
   /// Each node keeps its index in the list in the member `slot`.

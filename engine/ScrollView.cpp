@@ -126,7 +126,7 @@ bool ScrollView::onTouchBegan(const Touch& touch) {
   if (!isHit(touch.location)) return false;
   motion_ = isSlidingUnder(touch) ? Motion::Drag : Motion::Press;
   trail_ = {touch};
-  schedule(&ScrollView::move);  // already now, so that a slide begins without a halt
+  schedule(&ScrollView::move);  // early, since a slide would otherwise start a frame late
   return true;
 }
 

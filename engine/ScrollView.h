@@ -10,7 +10,8 @@ namespace kelvara {
 /// that of the window, the content size that of the container.
 ///
 /// It claims every touch inside the window without swallowing it, so the controls there get it too.
-/// Buttons that should not react to a drag need a tolerance for moves.
+/// Buttons that should not react to a drag must themselves ignore touches that have moved further
+/// than `kDragDistance`.
 class ScrollView : public Node {
  public:
   enum Direction { Horizontal = 1, Vertical = 2, Both = 3 };
@@ -42,7 +43,7 @@ class ScrollView : public Node {
 
   void setDirection(Direction direction) { direction_ = direction; }
   Direction direction() const { return direction_; }
-  /// On by default: drags, slides and set offsets may go beyond the content's edge.
+  /// On by default: drags, slides and `setContentOffset` may go beyond the content's edge.
   void setBounces(bool bounces) { bounces_ = bounces; }
   void setClips(bool clips) { clips_ = clips; }
   bool clipsChildren() const override { return clips_; }

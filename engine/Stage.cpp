@@ -37,12 +37,12 @@ Stage::Stage(Pictures pictures) {
   if (pictures == Without) return;
   const Size size = Director::kDesignSize;
   canvas_ = makeSoftwareCanvas(static_cast<int>(size.width), static_cast<int>(size.height));
-  // The director does not know of it, or it would draw every frame.
+  // The director isn't given this canvas, since it would then draw every frame.
   TextureCache::instance().setCanvas(canvas_.get());
 }
 
 Stage::~Stage() {
-  // So that the director drops the canvas's textures after its last node.
+  // So that the director's destructor, once all nodes are gone, drops the canvas's textures.
   if (canvas_) director_->setCanvas(canvas_.get());
 }
 

@@ -16,8 +16,9 @@ class TouchDispatcher {
   /// With `swallows`, a touch that `node` claims isn't offered to the nodes after it. A node may
   /// register several times, with different priorities, but claims a touch only once.
   void add(Node* node, int priority, bool swallows);
-  /// For a popup whose controls have `priority` and whose lists have one less. While it is shown,
-  /// older lists with that priority get no touches; they would come before its mask.
+  /// For a popup whose controls have `priority` and whose lists have `priority - 1`. While it is
+  /// shown, lists that registered at `priority - 1` before it get no touches: they would come
+  /// before its mask.
   void addCover(Node* node, int priority) { covers_.push_back({node, priority, true, ++asked_}); }
   /// Until `branch` leaves the stage, it and everything in it get no touches. One that is down is
   /// cancelled for them.
@@ -28,7 +29,7 @@ class TouchDispatcher {
   /// Ends all registrations and claims of `node`. Leaving the stage does so too.
   void remove(Node* node);
 
-  /// Once a finger is down, all others are ignored until it has left.
+  /// Once a finger is down, all others are ignored until it is lifted.
   void began(Point at, int finger = 0);
   void moved(Point at, int finger = 0);
   void ended(Point at, int finger = 0);

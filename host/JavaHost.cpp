@@ -284,7 +284,7 @@ void stop() {
 }
 
 TouchDispatcher& touches() { return Director::instance().touches(); }
-/// Converts a pixel of the surface, which counts from the upper left.
+/// Converts a pixel position on the surface, measured from its upper left corner.
 Point toDesign(float x, float y) {
   return running ? running->director->toDesign({x, y}, running->surface) : Point{};
 }

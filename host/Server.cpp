@@ -15,7 +15,7 @@ int main() {
   using namespace kelvara;
   constexpr int kPort = 8000;
   Files::instance().setResourcePath(GAME_RESOURCES);
-  TextStrings::init();  // some tables name texts
+  TextStrings::init();  // some tables refer to texts
   GameServer server(kPort);
   if (!server.isOpen()) {
     std::fprintf(stderr, "Another program is using port %d.\n", kPort);

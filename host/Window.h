@@ -12,7 +12,7 @@ namespace kelvara {
 /// The window that shows the game. It passes mouse and keyboard input on to the director.
 class Window {
  public:
-  /// `size` is that of the device's screen to imitate; the window is shrunk to fit the desktop.
+  /// `size` is the screen size of the device to imitate; the window is scaled to suit the desktop.
   Window(Director& director, const char* title, Size size);
   ~Window();
   Window(const Window&) = delete;

@@ -101,7 +101,7 @@ int play(const Options& options) {
   Window window(*director, "Kelvara", options.screen);
   if (!window.isOpen()) return 1;
 
-  TextStrings::init();  // the server reads the tables, and some of them name texts
+  TextStrings::init();  // the server reads the tables, and some of them refer to texts
   if ((TextStrings::getString("CONFIRM") + TextStrings::getString("CANCEL")).empty()) {
     window.tell("The game can't start: fonts/TextStrings.xml can't be read, or lacks its texts.");
     return 1;
@@ -137,7 +137,7 @@ int play(const Options& options) {
 
 }  // namespace kelvara
 
-/// Runs the game. With "--veteran": as a player to whom everything is open. With "--data" and a
+/// Runs the game. With "--veteran": as a player who has unlocked everything. With "--data" and a
 /// folder: with the game's files from there, which are only read. With a size such as "540x1170":
 /// on the screen of such a device. With "gallery": shows everything that the engine can draw, on
 /// one page.

@@ -22,7 +22,7 @@ using BattleKey = std::vector<int32_t>;
 /// The one battle that may be ended.
 struct RunningBattle {
   static constexpr const char* kName = "battle";
-  int32_t startId = 0;  // 0: none runs
+  int32_t startId = 0;  // 0: none is running
   BattleKey key;
   BattlePlan plan;
 
@@ -56,8 +56,8 @@ void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePl
 Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
                    const BattleOutcome& outcome);
 
-/// Completes an otherwise filled reply with the opponent, new rolls and what the player has left,
-/// and keeps the battle for its end.
+/// Completes an otherwise filled reply with the opponent, new rolls and the energy that the player
+/// has left, and keeps the battle for its end.
 template <class Start>
 void beginBattle(GameWorld& world, const Start& request, typename Start::Reply& reply,
                  BattlePlayerInfo opponent, BattleKey key = {}) {

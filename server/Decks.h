@@ -10,8 +10,8 @@ namespace kelvara {
 constexpr int32_t kAllSlots = 8;
 
 /// Whether the deck has no card twice and fits into that many slots. A refusal restarts the game,
-/// so this lets pass what an editor may save: a deck above the cost cap, or with a card or strategy
-/// that is gone.
+/// so this accepts whatever an editor may save: even a deck above the cost cap, or with a card or
+/// strategy that is gone.
 inline bool isSound(const Deck& deck, int32_t slots) {
   std::set<int64_t> uids;
   for (const int64_t uid : deck.cards)

@@ -9,7 +9,7 @@ namespace kelvara {
 
 namespace {
 
-/// Each card cost needs a card of its own, of the right kind and not in use.
+/// Each card in the cost must be paid with a different card, of the right kind and not in use.
 bool areFitting(const Role& role, const GeneralRewards& cost, const std::vector<int64_t>& cards) {
   std::set<int64_t> taken;
   for (const GeneralRewardInfo& item : cost.items) {

@@ -165,7 +165,7 @@ void GameServer::onPackage(const httplib::Request& request, httplib::Response& r
   std::string package;
   try {
     package = reply(base64_decode(request.body));
-  } catch (const std::invalid_argument&) {  // no Base64: refused below, like any broken package
+  } catch (const std::invalid_argument&) {  // not Base64: refused below, like any broken package
   }
   keep();
   const Fault fault = std::exchange(fault_, Fault::None);

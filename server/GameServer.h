@@ -42,7 +42,7 @@ class GameServer {
   /// The servers that the patch list offers. One without an address is this one.
   void setServers(std::vector<Server> servers);
 
-  /// What happens to the next reply. The request itself has been carried out.
+  /// What happens to the next reply. The request itself is still carried out.
   enum class Fault { None, Dropped, Status500, Garbage, WrongClass };
   void failNext(Fault fault);
   /// Answers the next request with this result code instead of carrying it out.
@@ -73,7 +73,7 @@ class GameServer {
   std::condition_variable released_;
   GameWorld world_;
   std::vector<Server> servers_ = {{1, ServerState::Recommended, "Harbour", "", "harbour"}};
-  std::string file_, kept_;  // and its present content
+  std::string file_, kept_;  // the file's path, and what it now contains
   Report report_;
   bool isKept_ = true;
   std::vector<std::string> received_;

@@ -34,7 +34,8 @@ class GameWorld {
 
   /// What one subject remembers besides the player's `Role`: a record with a `kName`, under which
   /// it is stored. Its `void start(GameWorld&)`, if any, fills it on first use; its
-  /// `void renew(GameWorld&)`, if any, brings it in line with the tables when it is read back.
+  /// `void renew(GameWorld&)`, if any, brings it in line with the tables when it is read back. Its
+  /// members are stored in the order of their declaration, so don't reorder them.
   template <class State>
   State& state();
   StoredStates saveStates() const;

@@ -30,7 +30,7 @@ struct Hall {
 GuildRoll* ownGuild(GameWorld& world);
 /// The same, but a player without a guild is refused.
 GuildRoll& needGuild(GameWorld& world);
-/// The same, but an application that has waited a minute is accepted first.
+/// Like `ownGuild`, but an application that has waited a minute is accepted first.
 GuildRoll* visitGuild(GameWorld& world);
 GuildMember& ownMember(GameWorld& world, GuildRoll& roll);
 MessageReturnGuildList guildList(GameWorld& world);

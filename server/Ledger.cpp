@@ -148,7 +148,7 @@ void gainLevels(RoleBase& base) {
   base.exp = std::min(base.exp, tables().getRoleExp(base.level)->exp);  // at the top level
 }
 
-/// A full store doesn't regenerate, so the time to its next point starts when it is first used.
+/// Energy doesn't regenerate at its cap, so the wait for the next point starts when some is spent.
 bool spend(auto& energy, DateTime& stamp, int32_t cap, int32_t points, const DateTime& now) {
   if (points < 0 || energy < points) return false;
   if (energy >= cap) stamp = now;

@@ -6,7 +6,8 @@
 #include "model/SocialRecords.h"
 #include "server/GameWorld.h"
 
-// The player among the rivals, the first of whom has `best` points; not listed without points.
+// Rankings of the player among the rivals. The best rival has `best` points; a player without
+// points isn't listed.
 
 namespace kelvara {
 

@@ -12,7 +12,7 @@ constexpr int32_t kTowerReplays = 3;
 
 struct Replays {
   static constexpr const char* kName = "replays";
-  std::map<int32_t, std::map<int32_t, std::vector<BattleReplay>>> levels;  // then by difficulty
+  std::map<int32_t, std::map<int32_t, std::vector<BattleReplay>>> levels;  // by level, difficulty
   std::vector<BattleCompeteReplay> arena;
   std::vector<BattleEntireCompeteReplay> entire;
 };

@@ -24,7 +24,7 @@ struct QuadCounter : NullCanvas {
 };
 
 /// Makes every texture twice, for the game's canvas and for a renderer of its own, and records a
-/// frame as calls of that renderer.
+/// frame as calls to that renderer.
 class BareSdl : public Canvas {
  public:
   explicit BareSdl(Canvas& games) : games_(games) {}
@@ -53,7 +53,7 @@ class BareSdl : public Canvas {
         Call{.texture = texture ? twins_.at(texture) : nullptr,
              .blend = blend == Blend::Normal ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_ADD,
              .clip = pixelsOf(clips_.back())});
-    // On whole pixels, as the game's are: SDL has a faster way for those.
+    // Snapped to whole pixels, like the game's own quads: SDL draws those faster.
     const bool upright = corners[0].at.y == corners[1].at.y && corners[0].at.x == corners[3].at.x;
     const auto place = [&](float pixel) { return upright ? std::floor(pixel + 0.501f) : pixel; };
     std::ranges::transform(corners, call.corners, [&](const Vertex& c) {
@@ -94,7 +94,7 @@ class BareSdl : public Canvas {
   SDL_Surface* surface_ =
       SDL_CreateRGBSurfaceWithFormat(0, kWidth, kHeight, 32, SDL_PIXELFORMAT_ARGB8888);
   SDL_Renderer* renderer_ = SDL_CreateSoftwareRenderer(surface_);
-  std::map<const Texture*, SDL_Texture*> twins_;  // they go with their renderer
+  std::map<const Texture*, SDL_Texture*> twins_;  // destroyed with their renderer
   std::vector<Rect> clips_{{0, 0, kWidth, kHeight}};
   std::vector<Call> calls_;
 };

@@ -12,7 +12,7 @@
 namespace kelvara {
 namespace {
 
-/// Microseconds until the screen is at rest, including the time to build it anew.
+/// Microseconds until the screen is at rest, including the time to rebuild it.
 double timeToOpen(Game& game, const Stop& stop) {
   if (game.layer() == LayerId::Battle) finishBattle(game);
   game.open(stop.layer == LayerId::Main ? LayerId::Mail : LayerId::Main);
@@ -43,7 +43,7 @@ void printSlowestScreens(Stage::Pictures pictures) {
 
 /// Nothing is drawn or decoded. The aim is one frame's time.
 TEST(Speed, SlowestScreens) { printSlowestScreens(Stage::Without); }
-/// With pictures, since players wait for them too: every change of screen drops those of the last.
+/// With pictures, since players wait for them too: every change of screen drops the old ones.
 TEST(Speed, SlowestScreensWithTheirPictures) { printSlowestScreens(Stage::With); }
 
 struct Holdings {

@@ -21,7 +21,7 @@ class GlesTexture : public Texture {
     if (all && all->erase(this)) glDeleteTextures(1, &name);
   }
 
-  /// What it was made of, to make it once more; nothing when its file is gone.
+  /// What it was made from, to make it again; nothing when its file is gone.
   std::optional<Picture> picture() const {
     return file_.empty() ? pixels_ : TextureCache::instance().read(file_);
   }
@@ -68,7 +68,7 @@ void attachShader(GLuint program, GLenum kind, const char* source) {
   glShaderSource(shader, 1, &source, nullptr);
   glCompileShader(shader);
   glAttachShader(program, shader);
-  glDeleteShader(shader);  // it goes with the program
+  glDeleteShader(shader);  // takes effect when the program is deleted
 }
 
 /// 0, with the reason in the log, when it can't be made.
@@ -148,7 +148,7 @@ GLuint GlesCanvas::upload(const Picture& picture, PixelFormat format) {
   if (picture.isWhole() && std::max(width, height) <= mostPixels_) {
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    // Without these, sizes that are no power of two can't be drawn.
+    // Without these, textures whose sides aren't powers of two can't be drawn.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);

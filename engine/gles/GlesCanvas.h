@@ -43,7 +43,8 @@ class GlesCanvas : public BatchCanvas {
 
   GLuint program_ = 0;
   GLint mostPixels_ = 0;  // along a texture's side
-  /// All live textures. They refer to it weakly, so that those that outlive the canvas can tell.
+  /// All live textures. They refer to this set weakly, so that those that outlive the canvas can
+  /// tell.
   std::shared_ptr<std::set<GlesTexture*>> textures_ = std::make_shared<std::set<GlesTexture*>>();
   RetainRef<Texture> white_;  // for quads without a texture
 };

@@ -111,7 +111,7 @@ struct Font::Faces {
     if (!own.empty()) files.emplace(files.begin(), own);
   }
 
-  /// Null when that file is no font.
+  /// Null when that file isn't a font.
   TTF_Font* face(size_t index) {
     while (open.size() <= index) {
       const std::string& file = files[open.size()];

@@ -19,7 +19,7 @@ struct PaidOrder {
 /// One address of the agent or account server that JSON is posted to.
 struct AgentRoute {
   const char* path;
-  /// Nothing for a body that is no request.
+  /// Returns nothing if the body isn't a valid request.
   std::optional<std::string> (*run)(GameWorld& world, const std::string& body);
 };
 std::span<const AgentRoute> agentRoutes();

@@ -12,8 +12,8 @@
 #include "server/Replays.h"
 #include "server/Rivals.h"
 
-// The modes in which players fight each other: the arena, the match of the weekend, and the arena
-// across servers.
+// The modes in which players fight each other: the arena, the match of the weekend, and the
+// cross-server arena.
 
 namespace kelvara {
 
@@ -163,7 +163,7 @@ PVPEventInfo& weekendOf(GameWorld& world) {
   return info;
 }
 
-/// Null while it doesn't run.
+/// Null while no match is running.
 const PVPConfig* runningMatch(const GameWorld& world) {
   const auto& match = PVPConfigManager::instance().config;
   return match && isRunning(world, match->starttime, match->endtime) ? &*match : nullptr;
@@ -222,7 +222,7 @@ void endWeekend(GameWorld& world, const MessagePVPEnd& request, MessageReturnPVP
   reply.info = weekendOf(world);
 }
 
-// --- The arena across servers: points for a victory. The rivals keep theirs.
+// --- The cross-server arena: points for a victory. The rivals keep theirs.
 
 DeckRule entireRule(GameWorld& world) {
   const int32_t type = world.state<Arenas>().entireMode;
@@ -238,7 +238,7 @@ bool isEntireRunning(const GameWorld& world) {
   return event && isRunning(world, event->starttime, event->endtime);
 }
 
-/// The player's record of the arena across servers, with today's count and the opponents for the
+/// The player's record of the cross-server arena, with today's count and the opponents for the
 /// present points. Fee and points last a week.
 EntireCompeteInfo& entireOf(GameWorld& world) {
   EntireCompeteInfo& info = world.role().entireCompete;

@@ -18,7 +18,7 @@ constexpr int32_t kPointsPerUnit = 10;  // for the welfare, the treasury and the
 
 int32_t selfId(GameWorld& world) { return world.base().playerId; }
 
-/// The player's guild, unless their office in it is below `lowest`.
+/// The player's guild. A player whose office in it is below `lowest` is refused.
 GuildRoll& guildOfOfficer(GameWorld& world, Guild::OfficeID lowest) {
   GuildRoll& roll = needGuild(world);
   if (roll.guild.getMemberOffice(selfId(world)) > lowest) refuse(kNotAllowed);

@@ -40,7 +40,7 @@ void buyChances(GameWorld& world, const MessageGuildInstanceBuyChance&) {
   const GuildInstanceConfig& table = GuildInstanceConfig::instance();
   RoleBase& base = world.base();
   if (base.guildInstanceChances > 0) refuse("E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"_code);
-  if (!isRunning(world, table)) refuse("E_EVENT_CLOSE"_code);  // tomorrow's chances cost nothing
+  if (!isRunning(world, table)) refuse("E_EVENT_CLOSE"_code);  // they would expire unused
   const bool isAnyoneLeft = std::ranges::any_of(table.stages, [&](const auto& entry) {
     return roll.guild.level >= entry.second.unlockLevel && bossHpOf(info, entry.second) > 0;
   });

@@ -33,8 +33,8 @@ constexpr auto kDeeds = std::to_array<Deed>({
 
 bool isTask(int32_t type) { return type > EventReward::Activities; }
 
-/// Tasks begin again every day, the other events on the first day outside their time: after their
-/// end, or before their start if a clock that was ahead has set it.
+/// Tasks start again every day, the other events on the first day outside their dates: after their
+/// end, or before their start if the clock was ahead when the dates were set.
 TimedEvents& today(GameWorld& world) {
   TimedEvents& state = world.state<TimedEvents>();
   if (isNewDay(world, state.day)) {

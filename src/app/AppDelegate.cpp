@@ -19,7 +19,7 @@ void onVerifyPurchase(Notifications::Details receipt) {
   nativeVerifyPurchase(receipt["productId"], receipt["transactionId"], receipt["result"]);
 }
 
-/// Wallpapers fill the bars of a screen that has other proportions than the design area.
+/// Wallpapers fill the bars on a screen whose proportions differ from those of the design area.
 void hangWallpapers() {
   const bool vertical = UIUtil::_bWallVertical;
   for (const int side : {1, 2})

@@ -16,7 +16,7 @@ constexpr int kLoginListBand = touch::kTextField - 1;
 /// The colour of placeholder texts.
 constexpr Colour kHint{184, 160, 124};
 
-/// A button of the login screen that is nothing but its text.
+/// A button of the login screen that shows only its text.
 constexpr Element textButton(int id, const char* key, Point place) {
   return button(id, key, place).look("").colour(kLemon);
 }

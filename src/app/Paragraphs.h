@@ -5,14 +5,14 @@
 
 namespace kelvara {
 
-/// Writes a long text into a list, from the top down. Depths count from the top of the content.
+/// Writes a long text into a list, from the top down. Depths are measured from the content's top.
 class Paragraphs {
  public:
   explicit Paragraphs(CellList* list);
 
   /// A heading on its banner, with its lower edge at `depth`. Returns the height of its text.
   float heading(std::string_view text, float depth);
-  /// The "Content" children of `parent`, one below the other. Returns the depth at which to go on.
+  /// The "Content" children of `parent`, one below the other. Returns the depth to continue at.
   float contents(const XmlElement& parent, float width, float depth);
   /// Any other row. The y of its place is its depth.
   Node* add(Element element, std::string_view text = {});

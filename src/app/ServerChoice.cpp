@@ -101,7 +101,8 @@ bool ServerList::init(std::function<void(const Server&)> chosen) {
       removeFromParent();
     });
   });
-  // Servers are numbered from 1, which brings the chosen one to the top of the view.
+  // Scrolls the chosen server to the top of the view. Its id is taken as its row, counted from 1 at
+  // the bottom.
   CellList* rows = elements_.list(Rows);
   const float offset = (kRowsInSight - static_cast<float>(last.id)) * kRowHeight;
   rows->setContentOffset({0, std::clamp(offset, rows->minOffset().y, 0.0f)});

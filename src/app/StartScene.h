@@ -9,8 +9,8 @@ namespace kelvara {
 
 constexpr const char* kPermissionAnswered = "RequestPermissionCallBack";
 
-/// The first scene, also after every restart. It has the privacy agreement accepted once, starts
-/// the channel's SDKs, loads the tables and makes way for the game scene.
+/// The first scene, also after every restart. It shows the privacy agreement until the player has
+/// accepted it once, then starts the channel's SDKs, loads the tables and opens the game scene.
 class StartScene : public Scene {
  public:
   /// Null when "config/ClientConfig.json" names no servers for the region.

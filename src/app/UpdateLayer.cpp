@@ -42,8 +42,8 @@ void checkMainVersionWithLocal() {
   storeVersion(ClientManager::instance().getMainVersion() * UpdateManager::kMainVersion);
 }
 
-/// Stores the version first: once the digests are stored, no file counts as changed, and an old
-/// version would stay.
+/// Stores the version first: once the digests are stored, no file is treated as changed, and an old
+/// version number would stay.
 bool saveUpdate() {
   UpdateManager& updates = UpdateManager::instance();
   return storeVersion(updates.getServerVersion()) && updates.saveLocal();

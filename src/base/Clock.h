@@ -22,8 +22,8 @@ class SteppedClock : public Clock {
   int64_t now;
 };
 
-/// The server's time: as told at the last synchronisation, plus what has passed here since.
-/// Before the first one it is the time of the device.
+/// The server's time: as reported at the last synchronisation, plus the time that has passed since.
+/// Before the first synchronisation, the device's time.
 class ServerClock : public Service<ServerClock> {
  public:
   void set(int64_t serverSeconds);

@@ -5,8 +5,8 @@
 #include <span>
 #include <string_view>
 
-// One zlib stream to or from a buffer of the caller. The result is the number of bytes written;
-// nothing when they don't fit, or the stream is damaged.
+// Compressed data is a single zlib stream. `into` is the caller's buffer; the result is the number
+// of bytes written, or nothing when they don't fit or the stream is damaged.
 
 namespace kelvara {
 

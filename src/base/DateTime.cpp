@@ -21,7 +21,7 @@ constexpr int32_t kWeekShift = 3 * kDay + kDayShift;  // the epoch was a Thursda
 constexpr int64_t kLastSecond = std::numeric_limits<std::time_t>::max();
 
 /// Takes a number off the front of `text`: blanks, a sign and digits. False, with `value` as it
-/// was, when there is none that fits.
+/// was, when there is none or it is out of range.
 bool takeNumber(std::string_view& text, int16_t& value) {
   const auto start = text.find_first_not_of(" \t\n\v\f\r");
   if (start == text.npos) return false;

@@ -68,7 +68,6 @@ struct DateTime {
   void normalise() { set(getTime_t()); }
 };
 
-/// A length of time.
 struct TimeSpan {
   int64_t seconds = 0;
 
@@ -84,7 +83,7 @@ struct TimeSpan {
 };
 
 /// A window that recurs every week, in hours since Monday 00:00. `end` is excluded; when it is less
-/// than `start`, the window reaches over the end of the week.
+/// than `start`, the window extends past the end of the week.
 struct WeekHour {
   int32_t start = 0, end = 0;
 
@@ -95,8 +94,8 @@ struct WeekHour {
   bool operator==(const WeekHour&) const = default;
 };
 
-/// Weekly windows, which may overlap. The functions that look for one also hand out its `start` and
-/// `end`, or -1 when there is none.
+/// Weekly windows, which may overlap. The functions that look for one also store its hours in
+/// `start` and `end`, or -1 when there is none.
 class WeekHourList {
  public:
   void addWeekTime(const WeekHour& window) { windows_.push_back(window); }
@@ -106,7 +105,8 @@ class WeekHourList {
   bool isIn(int32_t weekHour, int32_t* start = nullptr, int32_t* end = nullptr) const;
   /// All windows that hold the hour.
   WeekHourList openAt(int32_t weekHour) const;
-  /// Seconds until the next window starts or ends; a week, and no window, when none does so sooner.
+  /// Seconds until the next window starts or ends. When none does so within less than a week, the
+  /// result is a week and no window.
   int32_t secondToStart(const DateTime& time, int32_t* start = nullptr,
                         int32_t* end = nullptr) const;
   int32_t secondToEnd(const DateTime& time, int32_t* start = nullptr, int32_t* end = nullptr) const;

@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-/// `strtod` with a decimal point in every locale, since Java sets the user's for the whole process.
+/// `strtod`, but always with a decimal point: Java sets the user's locale for the whole process.
 /// The phones' C++ library has no `std::from_chars` for floating point.
 inline double readDecimal(const char* text, char** end) {
   static const locale_t plain = newlocale(LC_NUMERIC_MASK, "C", nullptr);

@@ -134,7 +134,7 @@ void MD5::init(const unsigned char* bytes, size_t length) {
 
 const unsigned char* MD5::getDigest() {
   if (!finished_) {
-    MD5 closed = *this;  // the message itself may go on
+    MD5 closed = *this;  // more may be added to the message itself
     const size_t held = length_ % 64;
     const uint32_t bits[2] = {static_cast<uint32_t>(length_ << 3),
                               static_cast<uint32_t>(length_ >> 29)};

@@ -27,7 +27,7 @@ class MD5 {
   explicit MD5(std::string_view bytes) : MD5(bytes.data(), bytes.size()) {}
   MD5(const void* bytes, size_t length) { init(static_cast<const unsigned char*>(bytes), length); }
 
-  /// Adds to the message, also after a digest was taken.
+  /// Adds to the message, even after a digest was taken.
   void init(const unsigned char* bytes, size_t length);
 
   /// 16 bytes, valid until the next `init`.
@@ -47,15 +47,15 @@ class MD5 {
 
 }  // namespace md5
 
-/// Seeds the UUID generator from the system; -1 when that has no random bytes to give.
+/// Seeds the UUID generator with random bytes from the system; -1 when it can't read any.
 int uuid4_init();
-/// Writes a random UUID of 36 characters and a terminating zero. False, with an empty text, as long
-/// as the generator wasn't seeded.
+/// Writes a random UUID of 36 characters and a terminating zero. False, with an empty text, until
+/// the generator has been seeded.
 bool uuid4_generate(char* text);
 
 namespace kelvara {
 
-/// Base64 in the standard alphabet, without line breaks; the form of every package.
+/// Base64 in the standard alphabet, without line breaks. Every package is sent in this form.
 std::string base64_encode(const unsigned char* bytes, size_t length);
 std::string base64_encode(std::string_view bytes);
 std::string base64_decode(std::string_view text);

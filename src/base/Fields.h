@@ -10,9 +10,9 @@
 #include "base/Members.h"
 #include "base/SocketPackage.h"
 
-// A record is sent member by member, in the order of declaration. One that has more than 10
-// members, adds some to those of its base, or is sent in another order or only in part lists in
-// `fields` what is sent:
+// A record is sent member by member, in the order of declaration. It needs `fields`, a list of what
+// is sent, if it has more than 10 members, adds some to those of its base, or is sent in another
+// order or only in part:
 //
 //   struct CardPiece {
 //     int32_t id = 0, count = 0;
@@ -35,7 +35,8 @@ template <class Record>
 concept isListless =
     std::is_aggregate_v<Record> && !requires(Record& r, int& io) { Record::fields(r, io); };
 
-/// Writes the fields passed to it. Always true, so that `fields` serves both to read and to write.
+/// Writes the fields passed to it. Always returns true, like a successful read, since the same
+/// `fields` serves both.
 class FieldWriter {
  public:
   static constexpr bool isReading = false;
@@ -185,7 +186,7 @@ class FieldReader {
     if (!take(count)) return false;
     items.clear();
     using Item = typename Container::value_type;
-    // A count of records is signed, and below 0 means none; one of plain numbers is unsigned.
+    // A count of plain numbers is unsigned. Any other is signed, and means none when negative.
     if (!isPlain<Item> && count > INT32_MAX) return true;
     if constexpr (requires { items.reserve(count); })
       items.reserve(std::min<size_t>(count, package_.left() / leastSize<Item>()));

@@ -95,7 +95,7 @@ void Files::purge() {
 }
 
 void Files::setWritablePath(std::string folder) {
-  // Absolute, since relative search paths are taken from the resource folder.
+  // Absolute, since relative search paths are resolved against the resource folder.
   writable_ = fs::absolute(folder.empty() ? "." : folder).string();
   if (!writable_.ends_with('/')) writable_ += '/';
 }
@@ -141,7 +141,8 @@ bool checkDirectory(const std::string& path) {
   if (fs::is_directory(path, unknown)) return true;
   const std::string parent = fs::path(path).parent_path().string();
   if (!parent.empty() && !checkDirectory(parent)) return false;
-  // Somebody else may have made it meanwhile, and "a/b/" is there once its parent "a/b" is.
+  // `mkdir` also fails when another process was faster, and for "a/b/", since its parent "a/b",
+  // created above, is the same folder.
   if (::mkdir(path.c_str(), 0700) == 0 || fs::is_directory(path, unknown)) return true;
   log("cannot make the folder {}", path);
   return false;

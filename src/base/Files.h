@@ -24,7 +24,7 @@ class Files : public Service<Files> {
   bool exists(std::string_view path) { return !resolve(path).empty(); }
 
   /// Folders in the order in which they are searched. Relative ones lie in the resource folder,
-  /// which itself is searched last. Includes a `purge`.
+  /// which itself is searched last. Implies a `purge`.
   void setSearchPaths(std::vector<std::string> folders);
   /// The folder of the files that the game was shipped with.
   void setResourcePath(std::string folder);
@@ -43,19 +43,19 @@ class Files : public Service<Files> {
 };
 
 /// Replaces a file atomically: writes a new one beside it and renames that. Missing folders are
-/// made, open to their owner alone. False, with the old file untouched, when a step fails.
+/// created, accessible only to their owner. False, with the old file untouched, when a step fails.
 bool replaceFile(const std::string& path, std::string_view bytes);
 /// The same for files that are never empty: without bytes it returns false, and the old file stays.
 bool saveFile(const std::string& path, std::string_view bytes);
 
-/// Renames a file that can't be read to `path` + ".broken", out of the way of the next save. While
-/// that name is taken, it adds another ".broken". False when the file is missing or can't be moved.
+/// Renames an unreadable file to `path` + ".broken", out of the way of the next save. While that
+/// name is taken, it adds another ".broken". False when the file is missing or can't be moved.
 bool setAside(const std::string& path);
 
-/// Makes the folder and its missing parents, open to their owner alone.
+/// Creates the folder and its missing parents, accessible only to their owner.
 bool checkDirectory(const std::string& path);
 
-/// True for a relative path without ".." that therefore stays below any folder it is put in.
+/// True for a relative path without "..", which can't lead out of the folder it is appended to.
 bool staysBelow(std::string_view path);
 
 }  // namespace kelvara

@@ -71,8 +71,8 @@ class JsonWriter {
   rapidjson::Writer<rapidjson::StringBuffer> out_{buffer_};
 };
 
-/// Reads members by name in the order of the list and stops at the first that is missing or of
-/// another type: fields before it have their new values.
+/// Reads members by name in the order of the list and stops at the first that is of the wrong type,
+/// or missing though it is required: fields before it have their new values.
 class JsonReader {
  public:
   static constexpr bool isReading = true;

@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// Where the log lines go: the standard error stream unless another one is installed.
+/// Where the log lines go: the standard error stream unless another `Log` is installed.
 class Log : public Service<Log> {
  public:
   virtual ~Log() = default;

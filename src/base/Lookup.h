@@ -16,13 +16,13 @@ auto* findIn(Map&& table, const typename std::remove_reference_t<Map>::key_type&
   return entry == table.end() ? nullptr : &entry->second;
 }
 
-/// The record at that place, from 0, or null.
+/// The record at `index`, or null.
 template <class List>
 const std::ranges::range_value_t<List>* findAt(const List& table, int64_t index) {
   return index >= 0 && index < std::ssize(table) ? &table[index] : nullptr;
 }
 
-/// The record at that place in the list under `key`, or null.
+/// The record at `index` in the list under `key`, or null.
 template <class Map>
 auto findAt(const Map& lists, const typename Map::key_type& key, int64_t index) {
   const auto* list = findIn(lists, key);

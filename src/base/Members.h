@@ -5,8 +5,8 @@
 
 namespace kelvara {
 
-/// Converts to any member of the record, to count them. Never to a base, whose members are counted
-/// one by one.
+/// Converts to the type of any member, so that the members can be counted. Never to a base, whose
+/// members are counted one by one.
 template <class Record>
 struct AnyMember {
   template <class T>
@@ -23,8 +23,8 @@ consteval size_t countMembers() {
     return sizeof...(Members);
 }
 
-/// Passes the members of a plain record to `io`, in order of declaration. They are all in the
-/// record itself or all in its base: a record with members in both doesn't compile.
+/// Passes the members of a plain record to `io`, in order of declaration. They must all be in
+/// the record itself or all in its base: a record with members in both doesn't compile.
 template <class Record>
 bool eachMember(Record& record, auto& io) {
   constexpr size_t count = countMembers<std::remove_const_t<Record>>();

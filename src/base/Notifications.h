@@ -20,7 +20,7 @@ class Notifications : public Service<Notifications> {
   using Details = std::map<std::string, std::string>;
   using Listener = std::function<void(const Details&)>;
 
-  /// `owner` is only compared, so that `forget` can remove all of its listeners at once.
+  /// `owner` is never dereferenced: it only tells `forget` whose listeners to remove.
   void listen(const void* owner, std::string_view name, Listener listener);
   void forget(const void* owner, std::string_view name);
   void forget(const void* owner);

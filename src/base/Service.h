@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-/// A singleton that can be replaced: the program installs its own at start, and a test one that
-/// records. Until then `T::instance()` is a plain `T`, so that the headless core needs no set-up.
+/// A singleton that can be replaced, by the program at its start or by a test. Until then
+/// `T::instance()` is a plain `T`, so that the headless core needs no set-up.
 template <class T>
 class Service {
  public:

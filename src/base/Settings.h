@@ -44,8 +44,8 @@ constexpr Setting<std::string> kPlayer{"player"};  // whose dialogues, rewards a
 class Settings : public Service<Settings> {
  public:
   Settings() = default;
-  /// Reads `path`, to which `flush` then writes. A file that holds no settings is logged, kept as
-  /// `path` + ".broken" and replaced by the next flush.
+  /// Reads `path`, to which `flush` then writes. A file that isn't a settings file is logged, kept
+  /// as `path` + ".broken" and replaced by the next flush.
   explicit Settings(std::string path);
   virtual ~Settings() = default;
 

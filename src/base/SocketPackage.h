@@ -11,7 +11,7 @@ namespace kelvara {
 
 static_assert(std::endian::native == std::endian::little, "numbers travel as they lie in memory");
 
-/// The most bytes of a package, head included, whether its body is compressed or not.
+/// The maximum size of a package in bytes, head included, whether its body is compressed or not.
 constexpr uint32_t kPackageLimit = 262'144;
 constexpr uint32_t kPackageHead = 10;  // marker of 6 characters, length of 4 bytes
 

@@ -21,7 +21,7 @@ constexpr int digit(char c, int base) {
   return base == 16 && small >= 'a' && small <= 'f' ? small - 'a' + 10 : -1;
 }
 
-/// Logs an attribute that goes on after its number: "1,300" is read as 1.
+/// Logs an attribute that continues after its number: "1,300" is read as 1.
 void logRest(const char* name, const char* text, const char* end, auto number) {
   while (isBlank(*end)) ++end;
   if (*end) log("{}=\"{}\" is read as {}", name, text, number);

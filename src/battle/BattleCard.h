@@ -23,7 +23,8 @@ struct CardConfig;
 /// One card of one side during a battle: its values, its skills and afflictions, and its own turn.
 ///
 /// Each kind of damage has its own path, which triggers the card's passives in its own order and
-/// ends in `receiveDamage`. The paths return the points dealt, 0 for none, -1 when nothing landed.
+/// ends in `receiveDamage`. The paths return the points dealt: 0 if the card was reached but has
+/// lost no HP, -1 if nothing has landed.
 class BattleCard {
  public:
   enum State : int32_t { InDeck, InHand, OnField, Dead, Gone };  // Gone: a dead conjured card
@@ -43,8 +44,8 @@ class BattleCard {
   int32_t receiveDamageExecute();
   int32_t receiveDamage(int32_t points);
   void receiveHeal(int32_t points);
-  /// Whether magic gets past the card's wards, which this triggers. `points` is its damage, -1 for
-  /// none; `sourceType` is the kind of skill, for wards that stop only some.
+  /// Triggers the card's wards against magic; true if it gets past them. `points` is its damage, -1
+  /// for none; `sourceType` is the type of the skill, since some wards stop only certain types.
   bool checkCanBeMagic(BattleCard* source = nullptr, int32_t points = -1, int32_t sourceType = -1,
                        bool ignoreAntiAffliction = false);
   void onDied();
@@ -104,7 +105,7 @@ class BattleCard {
   void onAttackedCard(BattleCard* target, int32_t dealt);
   void onAfterAttackedCard(BattleCard* target, int32_t value);
   void resetAttackPhase();
-  /// Starts the skill phase again, for magic skills only. All cool-downs but `keep`'s are over.
+  /// Starts the skill phase again, for magic skills only, and ends all cool-downs except `keep`'s.
   void resetSkillPhase();
   void resetSkillPhase(PrototypeSkill* keep);
 
@@ -123,7 +124,8 @@ class BattleCard {
   void initExtraSkill(std::span<const int32_t> ids);
   void initExtraAuraSkill(std::span<const int32_t> ids, int32_t tag);
   void removeExtraAuraSkills(int32_t tag);
-  /// Adds a skill with `value` at `index`, from 0. Does nothing if the skill has no such value.
+  /// Adds a skill and replaces its value at `index`, from 0, with `value`. Does nothing if the
+  /// skill has no such value.
   void addStrategySkill(int32_t skillId, int32_t value, int32_t index);
   void removeStrategySkills();
   /// Makes a skill for one use against `target`, with one value replaced; `index` counts from 1.

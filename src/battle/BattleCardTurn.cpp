@@ -8,8 +8,8 @@
 namespace kelvara {
 namespace {
 
-/// Auras lend nothing more to a card with so many skills. Only data in which auras lend each other
-/// comes near it: the skills would double until memory runs out.
+/// Auras lend nothing more to a card that has this many skills. Only data in which auras lend each
+/// other gets there: without a limit, the skills would double until memory runs out.
 constexpr size_t kMostSkills = 1000;
 
 }  // namespace
@@ -191,8 +191,8 @@ bool BattleCard::triggerCardWhenPlayerDamaged(BattleCard* card, int32_t value) {
   return false;
 }
 
-// Skills that come and go. The cursor stays on its skill when one is added, or removed with its
-// affliction; any other removal sends it back to the first.
+// Skills that come and go. The cursor stays on its skill when another is added, or is removed with
+// its affliction; any other removal sends the cursor back to the first skill.
 
 PrototypeSkill* BattleCard::addSkill(std::unique_ptr<PrototypeSkill> skill) {
   const auto place =
@@ -245,7 +245,8 @@ void BattleCard::removeExtraAuraSkills(int32_t tag) {
   removeSkills([&](const PrototypeSkill& skill) { return skill.auraTag == tag; });
 }
 
-/// Adds the skill with one of its values replaced; null, and nothing added, without such a value.
+/// Adds the skill with one of its values replaced. If it has no such value, adds nothing and
+/// returns null.
 PrototypeSkill* BattleCard::lendSkill(int32_t skillId, int32_t value, int32_t index) {
   auto made = createSkill(skillId, *this);
   if (!made) return nullptr;

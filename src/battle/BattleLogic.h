@@ -44,7 +44,7 @@ struct CardDamageTemp {
 ///   battle.start();
 ///   while (!battle.execTurn()) {}
 ///
-/// Some battles never end by the rules, so loops need a limit. Cards and skills live as long as the
+/// Some battles would never end, so loops need a limit. Cards and skills live as long as the
 /// battle, whatever happens to them in the game, so plain pointers to them stay valid.
 class BattleLogic {
  public:
@@ -102,7 +102,7 @@ class BattleLogic {
   // For cards, skills and strategies
   /// The next roll, 1 to 100. A chance succeeds when it is at least the roll.
   int32_t getRandomValue();
-  /// Picks one of `count` places by a roll, which it takes even if there are none.
+  /// Picks one of `count` places with a roll, which is taken even if `count` is 0.
   size_t rollIndex(size_t count) { return placeOfRoll(getRandomValue(), count); }
   void post(const GameEvent& event) const { events_.post(event); }
 
@@ -114,7 +114,7 @@ class BattleLogic {
   void onCardMoving(BattleCard* card) { movingCards_.push_back(card); }
   void onNewConjureCard(BattleCard* card) { newConjureCards_.push_back(card); }
   void addCardDamageTemp(const CardDamageTemp& damage) { cardDamageTemps_.push_back(damage); }
-  /// Cards that answer `SomeoneDied` or `PlayerHit`, in the order in which they came.
+  /// Cards that react to `SomeoneDied` or `PlayerHit` do so in the order in which they were added.
   void addTrigger(uint32_t moment, BattleCard* card);
   void removeTrigger(uint32_t moment, BattleCard* card);
   void execTriggerCardWhenSomeDie(BattleCard* died);
@@ -126,7 +126,7 @@ class BattleLogic {
                        bool keepValues);
   PrototypeSkill* keepSkill(std::unique_ptr<PrototypeSkill> skill);
   /// Called when a skill has left its card. If it is a passive, the next step cancels the first of
-  /// its queued actions. Any others still run, and an aura that has started goes on.
+  /// its queued actions. Any others still run, and an aura that has started stays in effect.
   void dropSkill(PrototypeSkill* skill);
 
  private:

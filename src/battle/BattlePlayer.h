@@ -44,7 +44,7 @@ class BattlePlayer {
   void resetCardBattlePhase() { currentCardIndex_ = -1; }
   /// Null while no card has its turn.
   BattleCard* getCurrentCardInBattle() const;
-  /// Clears the field of cards that left it and closes the gaps.
+  /// Clears the field of cards that are no longer in play, and closes the gaps.
   void checkCardOnField();
 
   // Moves
@@ -69,7 +69,7 @@ class BattlePlayer {
   bool isPlayerDown() const { return playerId == 1; }
   BattlePlayer* getEnemyPlayer() const;
 
-  /// From now on the strategy fires on these turns only.
+  /// From now on the strategy is cast on these turns only.
   void setStrategyCommand(std::vector<int32_t> turns);
 
   // Auras
@@ -77,9 +77,9 @@ class BattlePlayer {
   void auraRemove(PassiveSkillAura* aura) { auras_.remove(aura); }
   void attackEffectAuraAdd(PassiveSkillAura* aura) { attackEffectAuras_.push_back(aura); }
   void attackEffectAuraRemove(PassiveSkillAura* aura) { attackEffectAuras_.remove(aura); }
-  /// Offers a card that enters the field to each aura.
+  /// Lets each aura take in a card that enters the field.
   void checkAura(BattleCard* card);
-  // Offer the card only to the auras that raise the attack, or the HP.
+  // The same, but only for the auras that raise the attack, or the HP.
   void checkAuraAttack(BattleCard* card);
   void checkAuraHp(BattleCard* card);
   void checkAttackEffectAura(BattleCard* attacker, BattleCard* target, int32_t value);
@@ -110,7 +110,7 @@ class BattlePlayer {
   // Only cards that the side brought, wherever they are.
   CardList getAllCardsLived() const;
   CardList getAllCards(int32_t country) const;
-  /// Those that `conjurer` made from the card `id`; all conjured ones if it is null.
+  /// Those that `conjurer` made from the card `id`; all conjured ones if `conjurer` is null.
   CardList getAllConjureCardsInField(const BattleCard* conjurer, int32_t id) const;
   /// Every card of the side wherever it is, and its conjured ones.
   CardList chooseAllCards(const BattleCard* except) const;
@@ -125,7 +125,7 @@ class BattlePlayer {
   BattleCard* chooseOneCardInField() const;  // this and the next take a roll even without cards
   BattleCard* chooseOneCardInHand() const;
   BattleCard* chooseOneCardInDied() const;
-  BattleCard* chooseOneNeighborCard(int32_t position) const;  // a roll only for a choice of two
+  BattleCard* chooseOneNeighborCard(int32_t position) const;  // takes a roll only if there are two
   /// Without `except`, takes no roll when `n` covers the whole field.
   CardList chooseCardsInField(int32_t n, const BattleCard* except) const;
   CardList chooseCardsSameCountryInField(int32_t n, int32_t country,
@@ -152,13 +152,13 @@ class BattlePlayer {
   CardList handCards;
   CardList fieldCards;  // by position, which may have gaps until the end of the turn
   CardList tombCards;
-  CardList ownCards;       // all that the side brought, in their original order
+  CardList ownCards;       // the cards that the side brought, in their original order
   CardList conjuredCards;  // alive
 
   std::unique_ptr<PrototypeStrategy> strategy;  // may be null
   bool strategyEnabled = true;
   bool strategyWaitStartRound = true;     // a ready strategy waits for its start round
-  std::vector<int32_t> strategyUseTurns;  // the turns on which it fired or, in a replay, must fire
+  std::vector<int32_t> strategyUseTurns;  // when it was cast or, in a replay, must be
 
  private:
   BattleCard* makeCard(const Card& card, bool keepValues);
@@ -166,7 +166,7 @@ class BattlePlayer {
   void insertToEmptyPositionOnField(BattleCard* card);
   void dieConjureCard(BattleCard* card);
   bool takeFromTomb(BattleCard* card);
-  /// Whether the strategy must fire on this turn, which is then taken off the list.
+  /// Whether the strategy must be cast on this turn, which then leaves the list.
   bool checkStrategyCommand();
 
   int32_t playerHp_ = 500, playerMaxHp_ = 500;

@@ -188,7 +188,8 @@ CardList BattlePlayer::chooseCards(int32_t n, CardList candidates) const {
 }
 
 BattleCard* BattlePlayer::chooseOneCardInField() const {
-  // Rolled among the living cards, but counted among all, even those about to leave the field.
+  // The roll picks an index below the number of living cards, but the index counts all cards on the
+  // field, even those about to leave it. If it picks one of those, the next living card is chosen.
   size_t place = logic->rollIndex(living(fieldCards).size());
   while (place < fieldCards.size() && !isLiving(fieldCards[place])) ++place;
   return place < fieldCards.size() ? fieldCards[place] : nullptr;

@@ -18,7 +18,8 @@ class PrototypeStrategy {
  public:
   virtual ~PrototypeStrategy() = default;
 
-  /// Counts down the cool-down; true when the strategy is ready. The first call only starts it.
+  /// Counts down the cool-down; true when the strategy is ready. The first call, and the first
+  /// after each cast, only start the cool-down.
   bool checkCD();
   int32_t getCD() const { return cd_; }
   void exec();

@@ -27,8 +27,8 @@ class PrototypeSkill {
   void exec() {
     if (values.size() >= kind->least) act();
   }
-  /// Called when the skill is made and once it is gone, for what it changes on its owner merely by
-  /// being there.
+  /// Called when the skill is made and once it is gone, for effects that it has on its owner even
+  /// without acting.
   virtual void joined() {}
   virtual void left() {}
 
@@ -39,7 +39,7 @@ class PrototypeSkill {
   /// Whether the cards on the owner's field meet the configured conditions. If so, the skill is
   /// treated as having just acted.
   bool checkSkillCondition();
-  /// The same; if they do, it also shows the skill's name.
+  /// The same, but also shows the skill's name if the conditions are met.
   bool beginCast();
   /// The same for a skill that needs targets; it also announces its main event on them.
   bool beginCast(int32_t type, const CardList& targets);
@@ -161,7 +161,7 @@ class PassiveProtectSkill : public PassiveSkill {
   virtual int32_t calcDamage(int32_t damage) const = 0;
 };
 
-/// Works on the cards of its side for as long as its owner stands on the field.
+/// Affects the cards of its side for as long as its owner is on the field.
 class PassiveSkillAura : public PassiveSkill {
  public:
   /// Called when a card enters the side's field while the aura runs.

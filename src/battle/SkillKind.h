@@ -9,8 +9,8 @@ namespace kelvara {
 class BattleCard;
 class PrototypeSkill;
 
-/// The moments at which passive skills wake. Most kinds have one, a few have several. The card that
-/// causes it is handed to the skill; `triggerValue` holds the points in question.
+/// The moments at which passive skills wake. Most kinds have one, a few have several. The skill is
+/// passed the card that caused the moment; `triggerValue` holds the points in question.
 namespace trigger {
 enum Moment : uint32_t {
   None = 0,
@@ -26,7 +26,7 @@ enum Moment : uint32_t {
   AttackInstead = 1 << 8,  // acts instead of the attack
   // Magic is cast on the owner.
   BeforeMagic = 1 << 9,        // with damage: may stop it
-  BeforeSpell = 1 << 10,       // without damage: the last one asked decides
+  BeforeSpell = 1 << 10,       // without damage: the last ward triggered decides
   BeforeMildSpell = 1 << 11,   // the same, but some spells ignore it
   GuardMagic = 1 << 12,        // may change the points, even under no-passive
   MagicHit = 1 << 13,          // the points are about to be taken
@@ -42,7 +42,7 @@ enum Moment : uint32_t {
   SkillsOver = 1 << 21,  // the skill phase of its turn ended
   // Others.
   SomeoneDied = 1 << 22,
-  PlayerHit = 1 << 23,  // may take the damage to the owner's player
+  PlayerHit = 1 << 23,  // may take damage meant for the owner's player
 };
 }  // namespace trigger
 

@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// A list of plain values. The first few are stored inside the object, so that the steps of a
-/// battle, whose lists are nearly all short, allocate no memory.
+/// A list of plain values. A short one, of up to `InPlace` items, is stored inside the object, so
+/// that the steps of a battle, whose lists are nearly all short, allocate no memory.
 template <class T, size_t InPlace = 8>
 class SmallList {
  public:
@@ -18,7 +18,7 @@ class SmallList {
   using const_iterator = const T*;
 
   SmallList() = default;
-  // Moving copies: otherwise the old list would keep its count after losing its items.
+  // A move is a copy, too: otherwise the old list would lose its items but keep its count.
   SmallList(const SmallList&) = default;
   SmallList& operator=(const SmallList&) = default;
 
@@ -82,7 +82,7 @@ class SmallList {
 
   size_t count_ = 0;
   std::array<T, InPlace> near_{};
-  std::vector<T> far_;  // holds all items once there are more
+  std::vector<T> far_;  // holds all items once they don't fit into `near_`
 };
 
 }  // namespace kelvara

@@ -10,14 +10,14 @@ namespace kelvara {
 
 namespace {
 
-/// A key that sorts by rarity, then by country, then by `rank`.
+/// A key that sorts by rarity, then by country, then by `rank`. Rarity 5 comes below 1 to 4.
 int64_t sortId(const CardConfig& config, const Card& card, int64_t rank) {
   if (config.rarity == 5) return int64_t{10} * config.id;
   return int64_t{8'000'000} * config.rarity + int64_t{800'000} * (3 - card.getCountry()) +
          800 * rank + int64_t{80} * card.stars + card.level;
 }
 
-/// The key for a list of cards to use up: first the fodder made for it, then normal cards, with low
+/// The key for a list of cards to use up: first those of type `fodder`, then normal cards, with low
 /// ids first among equals, and last other fodder.
 int64_t fodderSortId(const CardConfig* config, const Card& card, CardConfig::Type fodder) {
   if (!config) return 0;

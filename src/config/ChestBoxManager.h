@@ -9,14 +9,14 @@
 
 namespace kelvara {
 
-/// Chests, out of which the player chooses one reward.
+/// Chests from which the player chooses one reward.
 class ChestBoxManager : public Service<ChestBoxManager> {
  public:
   void load(std::string_view path);
 
   /// Empty for an unknown type.
   GeneralRewards getChestBoxContent(int32_t type) const;
-  /// The one reward at that place, from 0; empty when there is none.
+  /// The one reward at that index; empty when there is none.
   GeneralRewards getChestBoxResult(int32_t type, int32_t index) const;
 
   bool operator==(const ChestBoxManager&) const = default;

@@ -12,9 +12,9 @@
 
 namespace kelvara {
 
-/// The numbers that tune the game as a whole. Values are named after their element in the data file
-/// and, unless that is "value", the attribute. When the element is missing, they keep the defaults
-/// given here.
+/// The numbers that tune the game as a whole. Each is named after its element in the data file,
+/// followed by its attribute unless that is "value". When the element is missing, the default
+/// given here applies.
 struct CommonConfig : Service<CommonConfig> {
   /// A price that nobody can pay.
   static constexpr int32_t kNotForSale = 9'999'999;
@@ -120,7 +120,7 @@ struct CommonConfig : Service<CommonConfig> {
   int32_t RogNewCardLevel = 5;                        // every so many floors
   int32_t RogEnemyHP = 3000;
   int32_t RogRefreshMoney = 0;                     // in money
-  int32_t RogEventMoney = 0, RogRestartMoney = 1;  // in festival money 0
+  int32_t RogEventMoney = 0, RogRestartMoney = 1;  // in festival money of kind 0
   int32_t RogMoneyLevel = 50;                      // the floor from which events cost something
   int32_t RogMaxReset = 10, RogMaxRefresh = 10, RogMaxRestart = 1;
   bool RogGetInscription = true;

@@ -39,7 +39,8 @@ class CompeteConfig : public Service<CompeteConfig> {
   bool calcReward(int32_t rewardKey) { return calcReward(rewardKey, reward); }
   /// False, with `mode` untouched, for an unknown type.
   bool getCompeteMode(int32_t type, CompeteMode& mode) const;
-  /// 2: one country, 3: women, 4: no card of the highest rarities; others admit all.
+  /// Type 2 admits only cards of one country, 3 only women, 4 no card of the highest rarities; the
+  /// others admit all cards. An empty deck is never admitted.
   static bool checkCompeteDeck(const std::vector<Card>& cards, int32_t type);
 
   const std::vector<CompeteMode>& modes() const { return modes_; }
@@ -53,7 +54,7 @@ class CompeteConfig : public Service<CompeteConfig> {
   std::vector<RankRewardTemplate> templates_, specialTemplates_;
 };
 
-/// One kind of the arena across servers.
+/// One kind of cross-server arena.
 struct EntireCompeteMode {
   int32_t type = 0;
   int32_t cardpool = 0;  // the pool that type 9 admits
@@ -64,7 +65,7 @@ struct EntireCompeteMode {
   bool operator==(const EntireCompeteMode&) const = default;
 };
 
-/// When the arena across servers is open, and what it gives.
+/// When the cross-server arena is open, and what it gives.
 struct EntireCompeteConfig {
   int32_t starttime = 0, endtime = 0;  // hours of the week
   int32_t dailycount = 0;              // fights a day

@@ -72,7 +72,7 @@ class ConfigManager : public Service<ConfigManager> {
   const CardConfig* getCardConfig(int32_t id) const;
   int32_t getCardPower(const Card& card) const;
   /// Sort keys, the higher the stronger: for all cards, and for choosing cards to consume or to
-  /// sell, where the fodder made for it ranks above all others.
+  /// sell, where the fodder for that purpose ranks above all others.
   int64_t getCardSortId(const Card& card) const;
   int64_t getCardExpSortId(const Card& card) const;
   int64_t getCardGoldSortId(const Card& card) const;
@@ -158,13 +158,13 @@ class ConfigManager : public Service<ConfigManager> {
   // Random picks
   /// The next number of a roll list.
   using Roll = std::function<int32_t()>;
-  /// A card to conjure in battle, chosen by one roll; 0, without a roll, when no card fits. Country
+  /// A card to conjure in battle, chosen by one roll; 0, and no roll used, when none fits. Country
   /// 4, rarity type 4 and sex 2 accept all; rarity types 0 to 3 mean rarities 4 to 1. A country of
   /// 10 or more is the type of a pool, and the rest is ignored.
   int32_t getBattleRandomCard(const Roll& roll, int32_t country, int32_t rarityType,
                               int32_t sex) const;
-  /// Up to `n` random entries of a pool, without the excluded ones. A pool that has no more than
-  /// `n` comes whole, excluded ones too.
+  /// Up to `n` random entries of a pool, without the excluded ones. A pool of at most `n` entries,
+  /// however, is returned whole, including the excluded ones.
   std::vector<int32_t> getRogRandomCard(int32_t n, const std::vector<int32_t>& exclude,
                                         int32_t poolType) const;
   std::vector<int32_t> getRogRandomInscription(int32_t n, int32_t poolKey) const;

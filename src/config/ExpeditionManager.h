@@ -33,14 +33,14 @@ struct ExpeditionBattleField {
   int32_t bfid = 0;
   std::string name;
   std::string bgstr;  // picture behind the map
-  int32_t AI = 0;     // the turn from which the strategies of its levels may fire
+  int32_t AI = 0;     // the round from which its levels' strategies may be cast
   std::vector<int32_t> countries;
   std::vector<int32_t> levels;  // all in the table of levels
 
   bool operator==(const ExpeditionBattleField&) const = default;
 };
 
-/// The expedition, an event of the week.
+/// The expedition, a weekly event.
 class ExpeditionManager : public Service<ExpeditionManager>,
                           public BattleFields<ExpeditionLevelInfo, ExpeditionBattleField> {
  public:
@@ -69,7 +69,7 @@ class ExpeditionManager : public Service<ExpeditionManager>,
   static bool checkDeckCardLive(const Role& role, const std::vector<Card>& cards);
   static bool checkDeckCardLive(const Role& role, const std::vector<int64_t>& cardUids);
 
-  int32_t starttime = 0, endtime = 120;  // hours of the week; defaults only without a file
+  int32_t starttime = 0, endtime = 120;  // hours of the week; defaults apply only without a file
   int32_t costpp = 0;
   std::string eventdesc;
   std::vector<int32_t> recoverPrices;  // of the first healing, the second ...

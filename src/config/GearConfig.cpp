@@ -163,7 +163,7 @@ void ConfigManager::buildRogInscriptions() {
   pools = {{0, {}}, {1, {}}, {2, {}}, {3, {}}, {4, {}}};
   for (const auto& [id, inscription] : tables_.inscriptions) {
     if (!isObtainable(id) || contains(kNotForRog, id)) continue;
-    // Pool 0 holds rarity 4 alone, pool 1 rarity 5, and each further pool one more rarity.
+    // Pool 0 holds only rarity 4, pool 1 only rarity 5, and each further one adds the next rarity.
     if (inscription.rarity == 4) pools[0].push_back(id);
     if (inscription.rarity >= 5)
       for (int32_t pool = inscription.rarity - 4; pool <= 4; ++pool) pools[pool].push_back(id);

@@ -7,7 +7,7 @@
 #include "base/Lookup.h"
 #include "base/Xml.h"
 
-// What a card can carry: an inscription and a rune, which are skills with the same id, and a skin.
+// What a card can carry: an inscription and a rune, each with the id of its skill, and a skin.
 
 namespace kelvara {
 

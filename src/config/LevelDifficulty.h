@@ -97,7 +97,7 @@ struct LevelEnemy {
   std::string name;
   int32_t icon = 0, level = 0, HP = 0;
   int32_t StrategyID = 0, StrategyLevel = 0;
-  int32_t AI = 0;  // the turn from which the strategy may fire
+  int32_t AI = 0;  // the round from which the strategy may be cast
   BattleInfo battle;
   BattleSpecialInfo special;
   GeneralRewards reward;

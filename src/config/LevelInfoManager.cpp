@@ -11,7 +11,7 @@ void LevelExplore::read(const XmlElement& row) {
   reward.load(row.child("Reward"));
 }
 
-// Levels and battlefields give their height as "y" or "Y".
+// The y coordinate of a level or battlefield is called "y" or "Y" in the file.
 void LevelInfo::read(const XmlElement& row) {
   row("id", id, "preid", preid, "icon", icon, "name", name, "desc", desc, "warning", warning, "x",
       x, "y", y, "Y", y, "mode", mode, "chance", chance);

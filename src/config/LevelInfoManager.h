@@ -51,7 +51,7 @@ struct CampaignFloor {
   int32_t icon = 0;
   int32_t ap = 0;  // cost of a fight
   int32_t BackGround = 0;
-  int32_t AI = 0;  // the turn from which the strategy may fire
+  int32_t AI = 0;  // the round from which the strategy may be cast
   std::vector<CardLevelInfo> cards;
   GeneralRewards reward;  // its gold and experience are fixed amounts
 
@@ -77,7 +77,7 @@ struct CampaignInfo {
 /// One chapter of the map.
 struct BattleFieldInfo {
   int32_t bfid = 0, prebfid = 0;
-  int32_t AI = 0;  // the turn from which the strategies of its levels may fire
+  int32_t AI = 0;  // the round from which its levels' strategies may be cast
   std::string name;
   int32_t x = 0, y = 0;         // on the map
   std::vector<int32_t> levels;  // all in the table of levels

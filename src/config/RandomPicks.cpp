@@ -13,7 +13,7 @@ namespace {
 // With these a conjuring skill accepts any country, rarity or sex.
 constexpr int32_t kAnyCountry = 4, kAnyRarity = 4, kAnySex = 2;
 constexpr int32_t kFemale = 1;
-/// From here on a skill's country is the type of a pool that holds the cards.
+/// From this value on, a skill's country is the type of a card pool.
 constexpr int32_t kFirstPool = 10;
 /// The cards from this id on are conjured by name or from a pool only.
 constexpr int32_t kFirstSpecialCard = 300;

@@ -38,7 +38,7 @@ struct SpecialReward {
   /// The last rank that gets anything; 0 when none does.
   int32_t getMaxRewardRank() const;
 
-  /// Adds to what is there.
+  /// Adds to the rewards that are already there.
   void read(const XmlElement& row);
   bool operator==(const SpecialReward&) const = default;
 };

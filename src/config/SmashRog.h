@@ -11,7 +11,8 @@
 #include "config/LevelDifficulty.h"
 #include "config/RankRewards.h"
 
-// Two events of the week in which the player climbs floors: smash, and rog with cards lent for it.
+// Two weekly events in which the player climbs floors: smash, with their own cards, and rog, with
+// borrowed ones.
 
 namespace kelvara {
 
@@ -81,7 +82,7 @@ class SmashManager : public Service<SmashManager>, public Climb {
   int32_t randSmashId(int32_t floor) const { return randomId(floor); }
   int32_t getSmashHide(int32_t floor) const { return hide(floor); }
 
-  /// Whether the enemy of the floor shows neither its name nor its head.
+  /// Whether the floor hides its enemy's name and portrait.
   static bool isHeadMasked(int32_t floor);
 
   bool operator==(const SmashManager&) const = default;

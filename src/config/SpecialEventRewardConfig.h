@@ -10,7 +10,7 @@
 
 namespace kelvara {
 
-/// The lists of rewards to which the periods of events refer by id.
+/// The lists of rewards that the periods of events refer to by id.
 class SpecialEventRewardConfig : public Service<SpecialEventRewardConfig> {
  public:
   void load(std::string_view path);

@@ -18,7 +18,7 @@ struct WindowTurn {
   bool operator==(const WindowTurn&) const = default;
 };
 
-/// The rule of most events: a window that would reach over the end of the week never runs.
+/// The rule of most events: a window that would extend past the end of the week never runs.
 inline bool isInOneWeek(const WeekHour& window, int32_t weekHour) {
   return window.start <= weekHour && weekHour < window.end;
 }
@@ -30,7 +30,7 @@ inline WindowTurn turnInOneWeek(const WeekHour& window, const DateTime& now) {
   return turnOf(window, now, isInOneWeek(window, now.getWeekHour()));
 }
 
-/// For windows that may reach over the end of the week.
+/// For windows that may extend past the end of the week.
 inline WindowTurn wrappingTurn(const WeekHour& window, const DateTime& now) {
   return turnOf(window, now, window.isIn(now.getWeekHour()));
 }

@@ -90,7 +90,8 @@ void refill(Table& table, How&&... how) {
   fill(table, std::forward<How>(how)...);
 }
 
-/// For a field whose default is only for a missing attribute: one that isn't a number is read as 0.
+/// For a field whose default applies only when the attribute is missing. When the attribute isn't a
+/// number, the field becomes 0.
 inline void readIfThere(const XmlElement& row, const char* name, int32_t& field) {
   if (row.has(name)) field = row.number(name);
 }

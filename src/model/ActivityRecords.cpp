@@ -10,7 +10,8 @@ namespace {
 
 constexpr int64_t kDay = 86'400;
 
-/// Whether the hour is in a window that may extend past midnight. Equal ends make a whole day.
+/// Whether the hour is in a window that may extend past midnight. If `from` equals `to`, the window
+/// is the whole day.
 bool isBetween(int32_t hour, int32_t from, int32_t to) {
   return from < to ? from <= hour && hour < to : hour >= from || hour < to;
 }
@@ -37,7 +38,7 @@ int32_t untilNextClaim(const std::vector<ActivityTime>& times, const DateTime& l
       if (last < start) return toSeconds(std::max<int64_t>(start - present, 0));
       continue;
     }
-    // Hours are in rising order, so the window that began last is the one before.
+    // The windows are sorted by hour, so the latest to have begun is the one before `next`.
     const ActivityTime& window = times[i > 0 ? i - 1 : times.size() - 1];
     if (!isBetween(now.hour, window.startHour, next.startHour)) continue;
     const bool overMidnight = window.startHour >= next.startHour;

@@ -34,9 +34,9 @@ struct ActivityInfo {
 
   /// With `kOncePerWindow`: the seconds until it can be claimed, 0 for now, -1 for never. Otherwise
   /// the seconds until it closes or, as a negative number, until it opens. `kNever` if it won't
-  /// open again or, when it runs by date, has ended less than two days ago.
+  /// open again, or if it runs by date and last closed less than two days ago.
   int32_t canGet(const DateTime& lastClaim, const DateTime& now) const;
-  /// The time of the last claim to assume for a player who never made one.
+  /// What to use as the time of the last claim for a player who has never claimed.
   DateTime getInitTime(const DateTime& now = DateTime::now()) const;
   /// The seconds until the window of hours closes, -1 outside it.
   static int32_t isIn(const DateTime& now, int32_t fromHour, int32_t toHour);

@@ -14,11 +14,11 @@ struct BattlePlayerInfo {
   std::string name;
   int32_t playerId = 0, level = 0, icon = 0;
   int32_t hp = 0;
-  int32_t strategyStartTurn = 0;  // the round from which the strategy may fire
+  int32_t strategyStartTurn = 0;  // the round from which the strategy may be cast
   int32_t serverId = 0;
   Strategy strategy;  // none when its id is 0 or less
   std::vector<Card> cards;
-  /// The points in the arena across servers, otherwise for the server only. Not in saved replays.
+  /// The points in the cross-server arena, otherwise for the server only. Not in saved replays.
   uint32_t tail = 0;
 
   /// The power of all cards and the strategy together.

@@ -81,7 +81,7 @@ bool BattleReplayManager::loadReplay(BattleReplay& replay) const {
   const Settings& settings = Settings::instance();
   if (!parseFromJson(last, settings.get(stored::kReplay))) return false;
   last.battleType = settings.get(stored::kReplayType);
-  // Older versions of the game stored none.
+  // Older versions of the game didn't store the boss.
   if (BossFight boss; parseFromJson(boss, settings.get(stored::kReplayBoss))) last.boss = boss;
   replay = std::move(last);
   return true;

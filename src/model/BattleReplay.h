@@ -31,8 +31,8 @@ struct BattleReplay {
   BattlePlayerInfo playerInfoDown, playerInfoUp;  // the local side and its opponent
   BattleRandInfo randInfo;
   BattleSpecialInfo specialInfo;
-  std::vector<int32_t> turnsOfStrategy;  // when the local side fired its strategy
-  DateTime time;                         // of saving
+  std::vector<int32_t> turnsOfStrategy;  // on which the local side cast its strategy
+  DateTime time;                         // when it was saved
   // Neither sent nor in the JSON: `BattleReplayManager` stores these separately.
   int32_t battleType = 0;
   BossFight boss;
@@ -72,7 +72,7 @@ struct BattleCompeteReplay {
   bool operator==(const BattleCompeteReplay&) const = default;
 };
 
-/// A battle in the arena across servers.
+/// A battle in the cross-server arena.
 struct BattleEntireCompeteReplay {
   std::string name;
   int32_t attackerId = 0, attackerServerId = 0, icon = 0, level = 0;

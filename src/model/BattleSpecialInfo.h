@@ -62,7 +62,7 @@ struct BattleSpecialInfo {
   std::vector<ExtraCard> extraCards;
   std::vector<VictoryCondition> victoryConditions;  // all must hold
 
-  /// Appends to what is there.
+  /// Appends the cards and conditions, and replaces the dialogue if the element names one.
   void load(const XmlElement& element);
   void clear() { *this = {}; }
   /// The text of the first condition, the only one that is shown.

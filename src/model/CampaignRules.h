@@ -23,9 +23,10 @@ int32_t getCurrentFloor(const Role& role, const CampaignInfo& campaign);
 /// The resets left today; -1 for a campaign that doesn't count them.
 int32_t getResetCount(const Role& role, const CampaignInfo& campaign, const DateTime& now);
 
-/// The campaign's place in the event, from 1; past the end for one of another event.
+/// The campaign's place in the event, from 1; past the last one for a campaign of another event.
 int32_t positionIn(const WorkdayEventInfo& event, int32_t campaignId);
-/// How many fights money can win: all chances left, once this campaign or a later one was won.
+/// How many fights the player can win by paying instead of fighting: all chances left, if they have
+/// won this campaign or a later one of the event.
 int32_t oneKeyChances(const Role& role, int32_t campaignId);
 int32_t oneKeyPrice(const RoleBase& player, int32_t chances);
 

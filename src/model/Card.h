@@ -28,7 +28,7 @@ struct Card {
   int16_t extraFlag = 0;  // above 0: not a card, but this many pieces of it
 
   /// Turns this into a card of that configuration; false, with nothing changed, when there is none.
-  /// Unique id, experience and growth beyond the arguments stay as they are.
+  /// Recalculates attack and HP; members that aren't arguments, such as `uid`, stay as they are.
   bool makeInfo(int32_t id, int32_t level, int32_t stars, int32_t inscription = 0, int32_t rune = 0,
                 int32_t skin = 0);
   /// Recalculates attack and HP from the tables. Without a configuration they stay as they are.

@@ -27,8 +27,9 @@ void sortStrategies(std::vector<Strategy>& strategies);
 /// The skills with these ids that have a name to show.
 std::vector<const SkillConfig*> namedSkills(const std::vector<int32_t>& ids);
 
-// Whether a card has reached the end of one way of growing, as its detail popup shows it. Each
-// evolution raises the top level. The rarest cards can evolve too, but the popup doesn't offer it.
+// Whether a card can't evolve, rise in level or gain stars any more, as its detail popup shows it.
+// Each evolution raises the top level. The rarest cards can evolve too, but the popup doesn't offer
+// it.
 bool cannotEvolve(const Card& card);
 bool hasTopLevel(const Card& card);
 bool hasAllStars(const Card& card);

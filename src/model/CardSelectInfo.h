@@ -23,7 +23,7 @@ struct CardSelectInfo {
 
   std::vector<int64_t> selected;  // in the order of picking
   std::set<int64_t> candidates;
-  std::map<int64_t, int32_t> disabled;  // by id: the reason that its icon shows
+  std::map<int64_t, int32_t> disabled;  // the reason shown on the icon, by id
   std::map<int64_t, int32_t> held;      // how many, for inscriptions and runes
   std::set<int64_t> inDeck, locked;     // shown with these marks
 

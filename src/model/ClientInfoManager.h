@@ -127,7 +127,7 @@ struct ArenaLists {
   bool scrollToTop = false;
   std::vector<BattlePlayerInfo> competeTop10, competeAroundMe;
   std::vector<int32_t> competeAroundMeRanks;
-  DateTime top10Time;  // the day of the last list of the weekend match
+  DateTime top10Time;  // when the last weekend match's ranking was fetched
 };
 
 /// Which notification marks the main screens show, and which pages have to fetch again.

@@ -28,7 +28,7 @@ struct GearRules {
   std::optional<Gear> (*find)(int32_t id);
   /// How many the player holds, by id, without those that are used up.
   std::map<int64_t, int32_t> (*held)(const Role&);
-  /// Whether the player has an entry for it, even one that is used up: the server refuses that.
+  /// Whether the player has an entry for it, even with a count of 0: the server checks the count.
   bool (*hasEntry)(const ClientInfoManager&, int32_t id);
   int32_t Card::*slot, Card::*otherSlot;
   int32_t evolvesOverRarity;  // a card needs this many evolutions more than the gear's rarity
@@ -41,7 +41,8 @@ struct GearRules {
   bool clashes(const Card& card, int32_t id) const;
   /// The card's cost in a deck with this gear instead of the one it has.
   int32_t costWith(const Card& card, int32_t id) const;
-  /// Keeps the ids that are in the table and have the rarity `filter`, or any if that is `all`.
+  /// Keeps the ids that are in the table and have the rarity `filter`, or any rarity if `filter` is
+  /// `all`.
   std::vector<int32_t> filtered(std::vector<int32_t> ids, int32_t filter, int32_t all) const;
   /// Sorts by ascending rarity, then by descending section and ascending id.
   void sort(std::vector<int32_t>& ids) const;

@@ -68,8 +68,8 @@ struct ChestBoxRewardInfo {
   bool operator==(const ChestBoxRewardInfo&) const = default;
 };
 
-/// One reward, price or piece of content: an amount of one kind. Only the members of its kind mean
-/// anything.
+/// One item of a reward, a price or a pack: an amount of one kind. Only the members of its kind
+/// mean anything.
 struct GeneralRewardInfo {
   int32_t type = RewardType::Gold;
   int32_t value = 0, valueMax = 0;  // a range, for gold and experience
@@ -98,7 +98,8 @@ struct GeneralRewardInfo {
   /// The reward as mails store it; false for kinds that a mail can't hold.
   bool getMailDBData(int32_t& kind, int64_t& data) const;
   /// Converts the reward to plain numbers and back, without what only the server knows. False for
-  /// the kinds whose numbers don't tell everything.
+  /// an unknown kind. Of an owned card or strategy, only the unique id is kept: `getData` returns
+  /// false for either, `setData` only for a card.
   bool getData(int32_t& type, int32_t& value, int32_t& valueMax, int32_t& a, int32_t& b, int32_t& c,
                int32_t& d) const;
   bool setData(int32_t type, int32_t value, int32_t valueMax, int32_t a, int32_t b, int32_t c,
@@ -108,7 +109,7 @@ struct GeneralRewardInfo {
   bool operator==(const GeneralRewardInfo&) const = default;
 };
 
-/// Every reward, price and content list of the game.
+/// The items of a reward, a price or a pack.
 struct GeneralRewards {
   std::vector<GeneralRewardInfo> items;
 

@@ -47,7 +47,7 @@ bool starUpClashes(const Card& mother, const Card& son);
 /// The cards that lack stars, if the player has at least two such cards of the same kind.
 std::set<int64_t> starUpMothers(const Role& role);
 
-// --- Taking back
+// --- Sales and resets
 
 /// Whether the card is in no deck and not locked.
 bool isSpare(const Role& role, const Card& card);
@@ -63,10 +63,10 @@ bool isSellableInscription(int32_t id);
 /// Whether it carries an inscription or a rune.
 bool hasGear(const Card& card);
 
-/// Takes one kind of growth from a card.
+/// The rules for undoing one kind of a card's growth.
 struct ResetRule {
   bool (*applies)(const Card&);
-  /// The price in crystals; nothing when the tables lack what is to be taken back.
+  /// The price in crystals; nothing when the card or gear isn't in the tables.
   std::optional<int32_t> (*cost)(const Card&);
   bool needsBareCard = false;  // one in no deck and without gear
 };

@@ -27,7 +27,7 @@ void addMember(Guild& guild, std::vector<GuildMember>& members, GuildMember memb
 /// Vacates a vice-chairman's seat even when `members` lacks that player.
 void removeMember(Guild& guild, std::vector<GuildMember>& members, int32_t roleId);
 void vacateSeat(Guild& guild, int32_t roleId);
-/// False when there is no application of that player.
+/// False when there is no application from that player.
 bool removeApply(std::vector<GuildApply>& applies, int32_t roleId);
 
 // --- Welfare
@@ -51,7 +51,7 @@ void addContribution(GuildMember& member, int32_t gained,
 
 // --- The instance
 
-/// Today's hours, also when they are over; after the last hour of the week, the whole next week.
+/// Today's hours, even when they are over; after the last hour of the week, the whole next week.
 WindowTurn instanceWindow(const StageTimes& times, const DateTime& now);
 /// The HP left to the boss of the stage: all of it when nobody has fought it.
 int32_t bossHpOf(const GuildInstanceInfo& info, const GuildInstanceDetailConfig& stage);

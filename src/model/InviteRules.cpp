@@ -13,7 +13,7 @@ float shareOf(const PlayerInviteInfo& invite) { return static_cast<float>(invite
 }  // namespace
 
 std::string InviteKey::getInviteKeyFromRoleId(int32_t roleId) {
-  constexpr std::string_view kDigits = "ABCDEFGHJKLMNPQRSTUVWXYZ123456789";  // no I, O and 0
+  constexpr std::string_view kDigits = "ABCDEFGHJKLMNPQRSTUVWXYZ123456789";  // no I, O or 0
   constexpr size_t kBase = kDigits.size(), kLeastDigits = 6;
   std::string digits;
   size_t sum = 0;

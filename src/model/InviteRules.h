@@ -17,7 +17,7 @@ std::string getInviteKeyFromRoleId(int32_t roleId);
 /// that brings none.
 const InviteReward* nextInviteReward(const PlayerInviteInfo& invite, int32_t level);
 
-/// The player's share of what the friends have paid, and how much of it is still to receive.
+/// The player's share of what the friends have paid, and how much of it is still unclaimed.
 int32_t inviteBonus(const PlayerInviteInfo& invite);
 int32_t inviteBonusLeft(const PlayerInviteInfo& invite);
 

@@ -65,7 +65,7 @@ struct RogInfo {
   bool operator==(const RogInfo&) const = default;
 };
 
-/// The player in the arena across servers.
+/// The player in the cross-server arena.
 struct EntireCompeteInfo {
   int32_t serverWord1 = -1;
   int32_t points = 0;
@@ -84,7 +84,7 @@ struct EntireCompeteInfo {
 
 /// The player in one kind of arena.
 struct DailyRankInfo {
-  int32_t type = -1;  // the player's entry; below 1: not joined
+  int32_t type = -1;  // below 1: the player hasn't joined
   int32_t rewardKey = 0;
   std::vector<int32_t> points;  // the opponents' ranks
   std::vector<BattlePlayerInfo> opponents;

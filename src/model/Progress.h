@@ -104,7 +104,7 @@ struct Progress {
 /// Progress and claims in one timed event.
 struct EventRewardProgress {
   int32_t id = 0;
-  int32_t value = 0;  // how far the player is; each step needs its `param1`
+  int32_t value = 0;  // how far the player is; a step needs its `EventRewardInfo::param1`
   ClaimedIndexes claimed;
   DateTime time;
 

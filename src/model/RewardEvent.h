@@ -98,7 +98,7 @@ struct EventReward {
   DateTime start, end;  // of the main period, both included
   std::vector<EventRewardInfo> rewardInfos;
   std::vector<EventExchangeOffer> exchangeInfos;
-  std::vector<EventDropInfo> dropInfos;  // known to data files only
+  std::vector<EventDropInfo> dropInfos;  // only in data files, never sent
 
   /// False when `SpecialEventRewardConfig` lacks the steps of a further period.
   bool load(const XmlElement& element);

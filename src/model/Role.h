@@ -82,7 +82,7 @@ struct Role {
   bool operator==(const Role&) const = default;
 };
 
-/// The player's cards with these unique ids, in this order, without empty slots and lost cards.
+/// The player's cards with these unique ids, in this order. Skips 0 and cards no longer owned.
 std::vector<Card> heldCards(const Role& role, const std::vector<int64_t>& uids);
 
 }  // namespace kelvara

@@ -21,12 +21,13 @@ GeneralRewardInfo priceIn(int32_t currency, int32_t amount);
 
 // --- Draws
 
-/// The only offer while the tutorial lasts, and never after it.
+/// The id of the only offer during the tutorial. It is never shown afterwards.
 constexpr int32_t kTutorialOffer = 100;
 
 bool isOnSale(const ShopInfo& offer, const DateTime& now);
 
-/// The discount for that currency: the first that runs, or else the first to begin within two days.
+/// The discount for that currency: the first in the list that is running, or else the first that
+/// begins within two days.
 std::optional<ShopDiscount> suitableDiscount(const std::vector<ShopDiscount>& discounts,
                                              int32_t currency, const DateTime& now);
 

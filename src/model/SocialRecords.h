@@ -85,7 +85,7 @@ struct Notice {
   Card card;
   DateTime time;
 
-  /// Copies the other notice, but keeps `second` and the three ids, and builds the card anew.
+  /// Copies the other notice, but keeps `second` and the three ids, and rebuilds the card.
   void clone(const Notice& other);
 
   static bool fields(auto& self, auto& io) {
@@ -173,8 +173,8 @@ struct PlayerVipLevelProcess {
 struct BossInfo {
   int32_t id = 0;                 // sent back with the request for a battle
   int32_t second = 0, third = 0;  // for the server only
-  int32_t hp = 0;                 // left to the boss as the opposing player
-  int32_t maxHp = 0;              // also what its card has in battle
+  int32_t hp = 0;                 // what the boss has left
+  int32_t maxHp = 0;              // of the unharmed boss
   DateTime time;
 
   bool operator==(const BossInfo&) const = default;

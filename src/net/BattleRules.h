@@ -8,8 +8,8 @@
 #include "model/Role.h"
 #include "net/messages/BattleMessages.h"
 
-// From the reply to a start to the outcome that the end reports. Device and server compute the
-// same battle, so both take these steps:
+// How the reply to a start request leads to the outcome in the end request. Device and server
+// compute the same battle, so both take these steps:
 //
 //   BattleLogic battle;
 //   startEngine(battle, planBattle(request, reply, role));
@@ -18,25 +18,25 @@
 
 namespace kelvara {
 
-/// Some battles never end by the rules. After this many steps they are lost on time.
+/// Under the rules, some battles would never end. After this many steps they are lost on time.
 constexpr int32_t kMostBattleSteps = 200'000;
 
-/// Everything that an engine is set up from.
+/// Everything needed to set up an engine.
 struct BattlePlan {
   enum Build { Normal, Defence, Expedition };
 
-  BattleReplay inputs;  // if it has strategy turns, the local side fires only on those
+  BattleReplay inputs;  // the local side casts only on `turnsOfStrategy`, unless that is empty
   Build build = Normal;
 };
 
-/// The player with one of the player's decks, as a side of a battle. Empty slots and what is no
-/// longer owned are left out.
+/// The player with one of their decks, as a side of a battle. Empty slots and what is no longer
+/// owned are left out.
 BattlePlayerInfo localSide(const Role& role, const Deck& deck);
 
-/// The current deck against the opponent, as most kinds of battle have it.
+/// The current deck against the opponent, as in most kinds of battle.
 BattlePlan planBattle(const BattleSetup& setup, const Role& role);
 
-/// The battle that a start and its reply describe. `role` must already have what the reply brings.
+/// The battle that a start and its reply describe. The reply must already be applied to `role`.
 template <class Start>
 BattlePlan planBattle(const Start&, const typename Start::Reply& reply, const Role& role) {
   BattlePlan plan = planBattle(reply.setup, role);
@@ -61,7 +61,7 @@ void startEngine(BattleLogic& battle, const BattlePlan& plan);
 /// Computes the rest of a battle that has made `stepsMade` steps.
 void runToEnd(BattleLogic& battle, int32_t stepsMade = 0);
 BattleOutcome::Result resultOf(const BattleLogic& battle);
-/// Adds a turn that never comes to an empty list, which replays take for "as soon as possible".
+/// Gives an empty list a turn that is never reached: empty, it would mean "as soon as possible".
 void markNeverCast(std::vector<int32_t>& strategyTurns);
 
 }  // namespace kelvara

@@ -135,7 +135,7 @@ void ClientManager::protect(Account& stored) {
   const bool isUnchanged = known != inFile_.end() && known->second.opened == stored.password;
   const bool isProtected = known != inFile_.end() && known->second.stored.starts_with(kProtected);
   if (isUnchanged && isProtected) {
-    // Even if it can't be decrypted now: the key may be back one day.
+    // Kept even if it can't be decrypted now: the key may be back one day.
     stored.password = known->second.stored;
     return;
   }

@@ -67,7 +67,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   static const char* getRegionName(int32_t region);
   /// Whether the game can start there.
   bool hasServers(int32_t region) const;
-  /// Where the patched files of this region and main version lie.
+  /// Where the patched files of this region and main version are stored.
   std::string getPatchFolder() const;
   /// The folders searched before the resource folder, in order of precedence.
   std::vector<std::string> getWritablePath() const;
@@ -106,7 +106,7 @@ class ClientManager : public Service<ClientManager>, public Surroundings {
   }
 
  private:
-  /// Starts anew in a new folder, which belongs to another player: only the channel stays.
+  /// Forgets everything but the channel if the folder has changed: the new one is another player's.
   void enterFolder(const std::string& folder);
   void initLanguage();
   void initRegion();

@@ -22,7 +22,7 @@
 //     std::string name;
 //   };
 //
-// Its members are what travels, in their order; see base/Fields.h for those that need a list.
+// Its members are sent in their order; see base/Fields.h for records that need a list.
 
 namespace kelvara {
 
@@ -54,15 +54,15 @@ struct MessageReturn {
   static constexpr int32_t typeId = 1;
 };
 
-/// The words in front of every request. The transport fills them in.
+/// The fields that every request begins with. The transport fills them in.
 struct RequestHeader {
   int32_t typeId = 0;
-  int32_t serial = 0;  // running number, 0 for a request in the background
+  int32_t serial = 0;  // sequence number, 0 for a background request
   int32_t playerId = 0, loginValue = 0, clientVersion = 0, serverId = 0;
   bool operator==(const RequestHeader&) const = default;
 };
 
-/// The words in front of every reply.
+/// The fields that every reply begins with.
 struct ReplyHeader {
   int32_t typeId = MessageReturn::typeId;
   int32_t reserved = 0;

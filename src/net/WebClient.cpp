@@ -62,7 +62,8 @@ bool WebClient::refuseAsStale(int32_t typeId) {
     return day.year != 0 && (hasMoved || !DateTime::isSameDay(day, now));
   };
   const bool hasSlept = std::exchange(cameBack_, false) && isOver(lastSend_);
-  // A player who never leaves the game is told on the main screen, perhaps some requests later.
+  // A player who never leaves the game is told of the new day on the main screen, perhaps some
+  // requests later.
   const bool isHomeAgain = typeId == MessageMainLayerRequest::typeId && isOver(loginDay_);
   if (typeId < kFirstInGame || !(hasSlept || isHomeAgain)) return false;
   WebScene::instance().defaultProcessMessage(Response(kNewDay));
@@ -94,7 +95,8 @@ void WebClient::startExchange(int32_t waitKind, Exchange exchange) {
 }
 
 void WebClient::endExchange(const Response& reply) {
-  // Taken out before the handler runs, which may send the next request and keeps a screen alive.
+  // Taken out before the handler runs: the handler may send the next request, and must not keep its
+  // screen alive afterwards.
   Exchange sent = *std::exchange(foreground_, std::nullopt);
   ReplyState state = ReplyState::Missing;
   if (reply.result != kNoReply) {

@@ -51,11 +51,12 @@ class WebClient : public Service<WebClient> {
   /// one. Also true when a new day has made the request stale: then the player is told so instead.
   template <class Message>
   bool send(const Message& message, Handler handler);
-  /// Sends without indicator, retry and error texts; `listener` is also called when no reply came.
+  /// Sends without indicator, retries or error texts; `listener` is also called when no reply came.
   template <class Message>
   bool sendBackGround(const Message& message, Listener listener);
-  /// Also true while the player is asked whether to send a lost request again: its reply would
-  /// bring the player's record as it was then, so automatic requests have to wait.
+  /// Also true while the player is asked whether to send a lost request again. Its reply may hold
+  /// the player's record from the first attempt, which would overwrite the changes of any request
+  /// sent since, so automatic requests have to wait.
   bool isBusy() const { return foreground_ || retryQuestions_ > 0; }
 
   using Answer = std::function<void(const std::string& body)>;

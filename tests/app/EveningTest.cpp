@@ -44,7 +44,7 @@ Won campaign(PlainPlayer& player) {
   return player.fight(MessageCampaignStart{.campaign = id}, MessageCampaignEnd{.campaign = id});
 }
 
-/// Damage is what counts: to win is to earn its first reward.
+/// Only the damage counts against a boss, so earning its first reward is treated as a victory.
 Won boss(PlainPlayer& player) {
   BossShowInfo today;
   BossShowInfoManager::instance().getBossShowInfo(

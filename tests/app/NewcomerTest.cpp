@@ -14,7 +14,7 @@ namespace {
 struct Newcomer : Launch {
   using Launch::Launch;
 
-  /// Starts the game anew; only the files and the server are left from the run before.
+  /// Starts the game again; only the files and the server are left from the run before.
   void restart() {
     web->reset();
     stage.director().runScene(Scene::create());
@@ -190,7 +190,7 @@ TEST(Newcomer, LearnsAllThoughARequestOfEachLessonIsRefused) {
   for (const auto fault : {GameServer::Fault::None, GameServer::Fault::Status500}) {
     Newcomer game;
     game.signUp();
-    int32_t refused = 0;  // the latest lesson
+    int32_t refused = 0;  // the last lesson with a refusal
     int refusals = 0;     // that were shown: some requests fail silently
     for (int steps = 0; !game.isFree(); ++steps) {
       ASSERT_LT(steps, 2 * kMostSteps) << testing::PrintToString(game.texts());
@@ -259,7 +259,7 @@ TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
 TEST(Newcomer, MayTapAsFastAsHeCan) {
   Newcomer game;
   game.signUp();
-  std::map<std::string, int> written;  // how far each text came, by its opacity
+  std::map<std::string, int> written;  // the highest opacity that each text reached
   for (int taps = 0; !game.isFree(); ++taps) {
     ASSERT_LT(taps, 6000) << testing::PrintToString(game.texts());
     const TutorialInfo* step = game.step();
@@ -278,7 +278,7 @@ TEST(Newcomer, MayTapAsFastAsHeCan) {
   game.expectAllLearnt();
 }
 
-// Another strong card of the player's can lie where the guide expects the one that it speaks of.
+// Another of the player's strong cards can lie where the guide expects the one that it describes.
 TEST(Newcomer, IsNotHeldByATargetThatCannotBePressed) {
   Newcomer game;
   game.signUp();

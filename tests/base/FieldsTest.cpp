@@ -165,7 +165,8 @@ TEST(Package, CutAtAnyLengthNamesNoType) {
   create(kFull, package);
   ASSERT_TRUE(package.readyToSend("MARKER"));
   for (size_t length = 0; length < package.length(); ++length) {
-    // What can't be unpacked is read as it is: a compressed stream begins far above any type id.
+    // A body that can't be decompressed is read as it is. The first bytes of a compressed stream,
+    // taken for a type id, are far above any real one.
     const uint32_t type = SocketPackageIn(package.bytes().substr(0, length)).typeId();
     EXPECT_TRUE(type == 0 || type > 0x7000) << length;
   }

@@ -11,7 +11,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Which folders the files of a folder may include from, beside their own.
+/// For each folder, the others that its files may include from.
 const std::map<std::string, std::set<std::string>> kMayInclude = {
     {"src/base", {}},
     {"src/config", {"base", "model"}},
@@ -76,7 +76,8 @@ TEST(Layers, TheFoldersOfScreensFormNoCircle) {
       if (include.name.starts_with("screens/") && include.folder(1) != folder)
         needs[folder][include.folder(1)] = include.file;
   }
-  // Remove the folders that need none of the remaining ones, until only those in circles are left.
+  // Remove the folders that need none of the remaining ones, until only circles, and folders that
+  // include from them, are left.
   const auto isLowest = [&](const auto& folder) {
     return std::none_of(folder.second.begin(), folder.second.end(),
                         [&](const auto& needed) { return needs.contains(needed.first); });

@@ -12,7 +12,7 @@ using namespace stored;
 TEST(Settings, OutliveARun) {
   const TempFolder folder;
   const std::string path = folder / "new/settings.json";
-  const std::string odd("\"\\\n\0\xFF", 5);  // texts come back to the byte, even broken ones
+  const std::string odd("\"\\\n\0\xFF", 5);  // texts come back byte for byte, even broken ones
   {
     Settings settings(path);
     settings.set(kAutoBattle, true);

@@ -25,7 +25,7 @@ struct BattleCase {
   std::string events = {};                        // as `TestBattle::events` gives them
   std::string changes = {};                       // as `TestBattle::changes` gives them
   int32_t rolls = 0;                              // taken
-  std::function<void(TestBattle&)> prepare = {};  // nothing that follows from this counts
+  std::function<void(TestBattle&)> prepare = {};  // its own events, changes and rolls don't count
 };
 
 /// The events and changes, and the number of rolls.

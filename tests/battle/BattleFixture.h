@@ -47,7 +47,7 @@ struct TestStrategy {
 struct TestSetup {
   std::vector<TestCard> down = {}, up = {}, downDeck = {}, upDeck = {};
   std::vector<int8_t> rolls = {};
-  std::map<int32_t, TestSkill> skills = {};  // by id, for skills that name others
+  std::map<int32_t, TestSkill> skills = {};  // by id, for others to refer to
   std::map<int32_t, TestCard> cards = {};    // by id, for cards to conjure
   TestStrategy downStrategy = {}, upStrategy = {};
   int32_t hp = 10000;                              // of both players
@@ -85,7 +85,7 @@ class TestBattle {
     card.getSkills().at(skill)->exec();
     settle();
   }
-  /// The card makes its normal attack now, as if the turn had come to it.
+  /// The card makes its normal attack now, as if it were its turn.
   void attack(BattleCard& card, BattleCard& target) {
     card.doAttackCard(&target);
     settle();
@@ -109,7 +109,7 @@ class TestBattle {
 
   /// What was posted since the last call, as "type actor>targets=value" with "; " between.
   std::string events() { return fmt::format("{}", fmt::join(std::exchange(events_, {}), "; ")); }
-  /// What is no longer as at the last call, such as "d2 dead, u1 hp 900 stun 1, u hp 9950".
+  /// What has changed since the last call, such as "d2 dead, u1 hp 900 stun 1, u hp 9950".
   std::string changes() {
     constexpr const char* kStates[] = {" in the deck", " in hand", "", " dead", " gone"};
     std::vector<std::string> changed;

@@ -149,7 +149,7 @@ TEST(RankRewards, StandInOrderAndTravel) {
 
   SocketPackage package;
   create(reward, package);
-  // Two counts, three ranks and two points with the count of their rewards, one range of gold.
+  // The lengths of both lists, three ranks and two points, each with a reward count, and the gold.
   EXPECT_EQ(package.length(), 2 * 4u + 3 * 12 + 2 * 8 + 12);
   SocketPackageIn in(package.bytes(), true);
   SpecialReward back;

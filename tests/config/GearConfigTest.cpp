@@ -88,9 +88,9 @@ TEST_F(GearConfigTest, WhatACardCannotTake) {
     bool conflict;
   } cases[] = {
       {2, 0, 0, false},    {2, 0, 101, true},    // the same prototype as one of its skills
-      {1, 0, 101, false},                        // which it doesn't have yet
+      {1, 0, 101, false},                        // at one star it lacks that skill
       {2, 0, 102, true},                         // one of the same group
-      {1, 101, 102, true},                       // the same through what it carries already
+      {1, 101, 102, true},                       // the same group as what it carries already
       {2, 0, 103, false},  {2, 0, 4444, false},  // no such skill
       {2, 0, 500, true},                         // its own country
       {2, 0, 503, false},  {2, 0, 501, true},    // its own sex

@@ -7,9 +7,9 @@
 
 namespace kelvara {
 
-/// Data files that exist only in a test, from its construction to its end:
+/// Replaces the game's data files with the given ones for as long as it exists:
 ///
-///   TestFiles files{{"config/Bag.xml", R"(<Root><Bag max="100"/></Root>)"}};
+///   TestFiles files{{{"config/Bag.xml", R"(<Root><Bag max="100"/></Root>)"}}};
 ///   files["config/Bag.xml"] = "changed by a patch";
 class TestFiles : public Files {
  public:

@@ -93,7 +93,7 @@ TEST_F(ScrollViewTest, AFlickSlidesOnAtAnyRateOfFramesAndSamples) {
       view->setContentOffset({0, -2000});
       TouchDispatcher& touches = stage.director().touches();
       touches.began({100, 50});
-      // A tenth of a second upwards, with 1,000 points a second.
+      // A tenth of a second upwards, at 1,000 points a second.
       for (int at = 1, sample = 0; at <= frames / 10; ++at) {
         for (; sample * frames < at * samples; ++sample)
           touches.moved({100, 50 + 1000 * static_cast<float>(sample + 1) / samples});
@@ -118,7 +118,7 @@ TEST_F(ScrollViewTest, ATouchThatStopsASlideIsForNothingElse) {
   }
   touches.ended({100, 110});
 
-  // One button in the list, which is offered touches before it, and one behind the list.
+  // One button in the list, which gets touches before the list does, and one behind the list.
   int clicks = 0;
   for (const int priority : {-1, 1}) {
     Button* button = Button::create();

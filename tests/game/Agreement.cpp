@@ -55,7 +55,8 @@ Role comparable(Role role) {
   const DateTime now(Clock::instance().seconds());  // the client's may be a second behind
   regenerateAP(base, now);
   regeneratePP(base, now);
-  // Each side stamps a full energy when it first notices, and again when the energy is used.
+  // While an energy is full, its time isn't used, and may differ: each side sets it when it first
+  // finds the energy full.
   const VipConfig vip = tables().getVipConfig(base.vipLevel);
   if (base.ap >= vip.apMax) base.apTime = {};
   if (base.pp >= vip.ppMax) base.ppTime = {};

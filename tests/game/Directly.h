@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// The result code and the reply.
+/// The result code and the reply. Unlike a request through HTTP, a refused one isn't undone.
 template <class Request>
 std::pair<int32_t, typename Request::Reply> askDirectly(GameServer& server,
                                                         const Request& request) {

@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// Real HTTP that takes no game time: the game stands still while a request is under way, and the
+/// Real HTTP that takes no game time: the game stands still while a request is pending, and the
 /// answer comes with the next frame. So a test runs the same on a busy machine.
 class LockstepHttp : public Http {
  public:

@@ -11,7 +11,7 @@ namespace kelvara {
 
 namespace {
 
-/// Up to four of the player's cards, all of which keep a rule.
+/// Up to four of the player's cards, each of which satisfies a rule.
 std::vector<int64_t> cardsThat(const Role& role, auto keepsRule) {
   std::vector<int64_t> uids;
   for (const auto& [uid, card] : role.cards)
@@ -59,7 +59,7 @@ void readyForBattle(Game& game, BattleType::Code type) {
   client.guildInstance.value2 = game.server.with(weekOf);
   client.setCurrentBattleType(type);
   BattleLaunch& battle = client.battle;
-  // Only the mode's own field names its first battle: a request made from another field is refused.
+  // Of the next four ids only the mode's own is set, so a request with the wrong one is refused.
   const auto firstOf = [type](auto... modes) { return ((type == modes) || ...) ? 1 : 0; };
   battle.levelId = firstOf(BattleType::Story);
   battle.vipStageId = firstOf(BattleType::VipStage);

@@ -12,7 +12,7 @@ void readyForBattle(Game& game, BattleType::Code type);
 /// Makes the player's first deck one that wins nearly every battle.
 void makeMighty(GameWorld& world);
 
-/// Gives a rog run that has no cards those of the first deck.
+/// Lends the cards of the first deck to a rog run that has none.
 void lendDeck(Role& role);
 
 }  // namespace kelvara

@@ -33,8 +33,8 @@ std::vector<Stop> tourStops();
 /// Gives the veteran a guild, battles to look back on and an hour at which most events run, and
 /// opens the main screen.
 void readyForTour(Game& game);
-/// Does what the stop's opener would do and requests the screen, or the page of a sub-screen,
-/// without running a frame.
+/// Prepares and requests the stop's screen as its opener would, without running a frame. For a
+/// sub-screen, that is only the page from which it is opened.
 void headFor(Game& game, const Stop& stop);
 /// Goes all the way to the stop, until the game rests and no notice is open.
 void visit(Game& game, const Stop& stop);

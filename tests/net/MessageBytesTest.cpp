@@ -94,7 +94,7 @@ TEST(MessageBytes, LogIn) {
                                 wire("w-1") + zeros(80) + times(6, kNoDeck) + zeros(4) +  // rog
                                 zeros(4 + 64) +  // claims, invitations
                                 wire("w-1") + zeros(28) + times(4, kNoDeck) +
-                                zeros(16) +     // arena across servers
+                                zeros(16) +     // cross-server arena
                                 zeros(19 * 4);  // collections
   const ServerSettings settings{
       {}, {.slotbasecost = 2, .slotcost = 3, .refreshcost = 4, .maxmoneycount = 1}, {5, 6, 7}, {}};

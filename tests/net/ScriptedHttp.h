@@ -29,7 +29,7 @@ struct ScriptedHttp : Http {
   void reply(const Reply& reply, int32_t result = 0) {
     answer(200, base64_encode(replyPackage(reply, result)));
   }
-  /// The header of the request that waits longest.
+  /// The header of the oldest waiting request.
   RequestHeader header() const {
     SocketPackageIn package(base64_decode(waiting.front().request.body));
     return parseRequestHeader(package).value();

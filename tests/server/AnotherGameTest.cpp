@@ -8,7 +8,7 @@
 #include "server/ServerFile.h"
 #include "tests/config/TestFiles.h"
 
-// The local server with the tables of another game than the sample.
+// The local server with the tables of a game other than the sample.
 
 namespace kelvara {
 namespace {

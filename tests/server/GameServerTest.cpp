@@ -14,8 +14,8 @@
 #include "tests/base/TempFolder.h"
 #include "tests/model/Wire.h"
 
-// What the server of the tests sends and takes, byte by byte: it shares its message classes with
-// the client, so that both could be wrong in the same way.
+// What the local server sends and receives, byte by byte. It shares its message classes with the
+// client, so both could be wrong in the same way.
 
 namespace kelvara {
 namespace {

@@ -35,7 +35,7 @@ struct RewardSequence : testing::Test {
       for (Node* panel : layer->children()) all.emplace_back(typeid(*panel));
     return all;
   }
-  /// How many rewards have begun to be shown.
+  /// How many panels have been shown so far.
   size_t begun() { return game.all<RewardMessageNode>().size(); }
   void touchAfter(float seconds) {
     game.stage.run(seconds);

@@ -76,7 +76,7 @@ TEST_F(UICommonTest, OffersOfEnergyCountTheRefillsOfToday) {
 TEST_F(UICommonTest, AnOldVersionLeadsToThePageOfItsChannel) {
   Installed<Host, Browser> browser;
   const Installed<Settings> settings;
-  const Installed<Surroundings> surroundings;  // `init` replaces them with the client
+  const Installed<Surroundings> surroundings;  // restores the service that `init` replaces
   std::filesystem::create_directory(game.files.path("config"));
   game.files.write("config/ClientConfig.json",
                    R"({"makerPage": "maker ", "socialPage": "social ", "storePage": "store "})");

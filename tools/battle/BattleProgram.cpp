@@ -73,8 +73,8 @@ std::optional<std::string> readSetup(const std::string& path, BattleInputs& setu
   return std::nullopt;
 }
 
-/// Passes on what the loaders log about broken files, in lines that begin with the path, and about
-/// odd values, which they quote. A missing file is just an empty table.
+/// Passes on what the loaders log about broken files (these lines begin with the path) and about
+/// odd values (these lines quote them). Missing files aren't reported: their tables are just empty.
 struct Complaints : Log {
   explicit Complaints(std::ostream& errors) : errors(errors) {}
   void write(std::string_view line) override {

@@ -82,8 +82,8 @@ bool paintParticles(const Row& row) {
   return writeFile(row.path, text) && writeFile(withEnding(row.path, ".png"), encodePicture(spark));
 }
 
-/// "skeleton <armature> <animation>[,<animation>] <seconds> <what>": a text or a sign that swings
-/// in before a light, or an empty frame. The sheet is "texture.xml" beside a "skeleton.xml",
+/// "skeleton <armature> <animation>[,<animation>] <seconds> <what>": a text or a sign that pops up
+/// in front of a light, or an empty frame. The sheet is "texture.xml" beside a "skeleton.xml",
 /// otherwise it ends in ".atlas".
 bool paintSkeleton(const Row& row) {
   const std::string armature = wordAt(row, 0, "-"), animations = wordAt(row, 1, "animation");
@@ -125,7 +125,7 @@ bool paintSkeleton(const Row& row) {
         "key banner time={} opacity={}\n",
         name, seconds, seconds * 0.25f, seconds, seconds * 0.18f, seconds * 0.28f, seconds * 0.8f,
         seconds,
-        name == "btlOp" ? 0 : 255);  // the growth screens don't remove theirs
+        name == "btlOp" ? 0 : 255);  // fades out: the growth screens leave it in place
   return writeFile(row.path, figure) && writeFile(pictureFile, encodePicture(picture)) &&
          writeFile(sheet, fmt::format("sheet picture={}\n"
                                       "frame banner x=0 y=0 width={} height={}\n"

@@ -192,7 +192,7 @@ bool run(const fs::path& sample) {
     for (const auto& entry : fs::directory_iterator(folder))
       if (entry.path() != mark) fs::remove_all(entry);
   const auto before = readPainted(listFile);
-  fs::remove(listFile);  // until this run has ended well
+  fs::remove(listFile);  // until this run has succeeded
   PaintedFiles now;
   if (!paintLists(sample / kListFolder, before, now) || !copyFiles(sample, before, now))
     return false;

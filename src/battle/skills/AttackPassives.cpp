@@ -7,7 +7,7 @@
 namespace kelvara {
 namespace {
 
-/// Attacks again in the same turn while a card stands opposite.
+/// Attacks a second time in the same turn if a card stands opposite.
 struct PassiveSkillDoubleAttack : PassiveSkill {
   enum { Chance };
   void act() override {
@@ -33,8 +33,8 @@ struct PassiveSkillHealAfterAttack : PassiveSkill {
   }
 };
 
-/// Replaces the normal attack. By a chance it also hits the neighbours of the card opposite, or the
-/// whole field. If its conditions fail, there is no attack at all.
+/// Replaces the normal attack. It has a chance to hit the neighbours of the card opposite as well,
+/// or the whole field. If its conditions fail, there is no attack at all.
 struct PassiveSkillSplashAttack : PassiveSkill {
   enum { Chance, WholeField };
   void act() override {

@@ -1,4 +1,4 @@
-// Passives that work on the cards of a side for as long as their owner stands on the field.
+// Passives that affect the cards of their side for as long as their owner is on the field.
 
 #include <algorithm>
 #include <array>
@@ -9,7 +9,7 @@
 namespace kelvara {
 namespace {
 
-/// The cards of an aura: the whole side, one country of it, or its owner alone.
+/// An aura for its whole side, for the cards of its owner's country, or for its owner alone.
 struct ScopedAura : PassiveSkillAura {
   enum { Scope = 2 };
   CardList members() const {
@@ -28,15 +28,16 @@ struct ScopedAura : PassiveSkillAura {
   }
 };
 
-/// Raises a value of its cards by a fixed amount, or by a capped share of its base.
+/// Raises the attack or HP of its cards by a fixed amount, or by a share of the base value up to a
+/// cap.
 struct ValueAura : ScopedAura {
   enum { Amount, InPercent, Cap = 3 };
   bool byShare() const { return value(InPercent) != 0; }
   int32_t capped(int32_t points) const {
     return byShare() && gives(Cap) ? std::min(points, value(Cap)) : points;
   }
-  /// Shows the effect on a new member and returns its points: an exact share, unlike that of the
-  /// cards that were there before.
+  /// Shows the effect on a new member and returns its points. For the cards that were there before,
+  /// a share is rounded differently: see `amount`.
   int32_t welcome(int32_t effect, BattleCard& card, int32_t base) const {
     announce(event::Refresh, nullptr, {});
     announce(effect, nullptr, &card);
@@ -51,8 +52,8 @@ struct PassiveSkillAuraAttackUp : ValueAura {
     for (BattleCard* card : cards) card->attackChange(capped(amount(value(Amount), *card)));
     own().auraAdd(this);
   }
-  /// Takes back the full share, even where the cap had cut what it gave. The cap is an upper limit
-  /// here as well, so it affects only what a weakening aura gives back.
+  /// Takes back the full share, even if the cap had reduced what the aura gave: a cap limits only
+  /// increases. So here it limits only what a weakening aura gives back.
   void end() override {
     const CardList cards = members();
     post(event::Refresh, nullptr, cards);

@@ -1,6 +1,6 @@
 // Passives that keep hits, magic or afflictions away from their owner.
 //
-// The code that wakes them reads `activated` at once. Some leave it as an earlier trigger set it.
+// The code that wakes them reads `activated` at once. Some keep its value from an earlier trigger.
 
 #include "battle/Skill.h"
 
@@ -30,7 +30,8 @@ struct PassiveSkillMagicDodge : PassiveSkill {
   }
 };
 
-/// Wards off every spell, or only the skill kinds in its values, where -1 is damage or afflictions.
+/// Wards off every spell, or only the skill kinds in its values. There, -1 stands for magic that
+/// comes without a kind, such as damage and afflictions.
 struct PassiveSkillAntiMagic : PassiveSkill {
   void onTrigger(BattleCard*) override {
     if (checkSkillCondition()) activated = !has(1) || values.contains(takeNewest(-1));

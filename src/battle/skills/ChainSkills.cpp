@@ -1,4 +1,4 @@
-// Damage that spreads, chains or comes later, and hits through other cards.
+// Damage that spreads, chains or comes later, executions, and hits by other cards of the side.
 
 #include <algorithm>
 
@@ -186,7 +186,7 @@ struct ActiveSkillEat : ActiveSkill {
   int32_t eatCount = 0;
 };
 
-/// Lets another own card hit what stands opposite it.
+/// Lets another card of the side hit whatever stands opposite that card.
 struct ActiveSkillAssistAttack : ActiveSkill {
   enum { Chance, SameCountry, AttackShare, Strongest };
   void act() override {

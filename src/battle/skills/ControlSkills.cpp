@@ -5,8 +5,8 @@
 namespace kelvara {
 namespace {
 
-/// Puts an affliction on enemy cards, each by a chance of its own, and hits them first if it has
-/// damage.
+/// Has a separate chance to afflict each enemy card that it targets. If it has damage, it hits the
+/// card first.
 template <affliction::Type Type>
 struct Hindrance : ActiveSkill {
   enum { Chance, Count, Choice, Damage };
@@ -24,7 +24,7 @@ struct ActiveSkillStun : Hindrance<affliction::Stun> {};
 struct ActiveSkillNoAttack : Hindrance<affliction::NoAttack> {};
 struct ActiveSkillNoMagic : Hindrance<affliction::NoMagic> {};
 
-/// Puts any affliction on enemy or own cards.
+/// Puts any affliction on cards of either side.
 struct ActiveSkillAfflication : ActiveSkill {
   enum { Affliction, Strength, OnEnemy, Count, Choice, NoMagic, Chance };
   void act() override {
@@ -108,7 +108,7 @@ struct ActiveSkillSendBack : ActiveSkill {
   }
 };
 
-/// Takes attack from a card: for good, for this turn, or anew every turn.
+/// Takes attack from a card: for good, for this turn, or again every turn.
 void weaken(BattleCard& card, int32_t points, int32_t how, BattleCard* source) {
   if (how == 0) {
     card.attackChange(-points);
@@ -142,7 +142,8 @@ struct ActiveSkillAttackDownAll : ActiveSkill {
   }
 };
 
-/// Lowers the attack of enemy cards, past their wards, by an amount or a percentage.
+/// Lowers the attack of enemy cards by an amount or a percentage. Wards can stop it only if it
+/// repeats every turn.
 struct ActiveSkillAttackDown2 : ActiveSkill {
   enum { Amount, InPercent, Choice, Count, Duration };
   void act() override {

@@ -7,7 +7,7 @@
 namespace kelvara {
 namespace {
 
-/// Raises the caster's attack for its coming hit, against some cards only.
+/// Raises the caster's attack, depending on the card opposite.
 struct Critical : ActiveSkill {
   enum { Amount };
   BattleCard* opposite() const { return own().findOppositeCard(owner); }
@@ -34,7 +34,7 @@ struct ActiveSkillCriticalByHp : Critical {
   }
 };
 
-/// A bonus for every so many HP that the caster has lost.
+/// A bonus for every `HpPerStep` HP that the caster has lost.
 struct ActiveSkillBerserk2 : Critical {
   enum { HpPerStep, StepBonus, InPercent };
   void act() override {
@@ -73,7 +73,8 @@ struct ActiveSkillCriticalByConjure : Critical {
   }
 };
 
-/// Its card's attacks can't be dodged or reduced, and are stronger against cards with such skills.
+/// Its card's attacks can't be dodged or reduced, and are stronger against cards with skills that
+/// would do so.
 struct ActiveSkillAttackIgnoreShieldEx : Critical {
   enum { InPercent = 1 };
   void joined() override { owner->ignoreDodge = owner->ignoreReduce = true; }

@@ -66,7 +66,7 @@ struct ActiveSkillDivineDamage : ActiveSkill {
   }
 };
 
-/// Magic past wards, shield and guards, and stronger against cards with wards or guards.
+/// Magic that ignores wards, shield and guards, and is stronger against cards with wards or guards.
 struct ActiveSkillPsychicDamage : ActiveSkill {
   enum { Damage, AttackShare, Bonus, Count, Choice, Chance };
   void act() override {
@@ -82,7 +82,7 @@ struct ActiveSkillPsychicDamage : ActiveSkill {
   }
 };
 
-/// Magic hits that also burn, by a chance for each target that they reach.
+/// Magic hits that have a chance to burn each target that they reach.
 struct ActiveSkillFire : ActiveSkill {
   enum { Damage, AttackShare, Count, Chance, Strength, Choice };
   void act() override { strike(event::Fire, affliction::Fire, true); }
@@ -99,7 +99,7 @@ struct ActiveSkillFire : ActiveSkill {
   }
 };
 
-/// Magic hits that also poison; without a fixed damage they only poison.
+/// Magic hits that also poison; without fixed damage they only poison.
 struct ActiveSkillPoison : ActiveSkillFire {
   void act() override { strike(event::Poison, affliction::Poison, value(Damage) >= 1); }
 };

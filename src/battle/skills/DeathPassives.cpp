@@ -1,4 +1,4 @@
-// Passives that answer the lethal hit on their owner, or the death of others.
+// Passives that react to a lethal hit on their owner, or to the death of others.
 
 #include <algorithm>
 
@@ -7,7 +7,7 @@
 namespace kelvara {
 namespace {
 
-/// Survives a lethal hit, once in each life for every such skill.
+/// Survives a lethal hit. A card can do so once in each life for every such skill that it has.
 struct PassiveSkillFakeDie : PassiveSkill {
   enum { HpLeft };
   void joined() override {
@@ -67,7 +67,7 @@ struct PassiveSkillDieConjure : PassiveSkill {
   }
 };
 
-/// Answers the deaths of others.
+/// Reacts to the deaths of others.
 struct DeathResponder : PassiveSkill {
   void joined() override { owner->hasSomeDieTrigger = true; }
 
@@ -101,7 +101,7 @@ struct PassiveSkillPowerupDie : DeathResponder {
 struct PassiveSkillAfteSomeOneDieSkill : DeathResponder {
   enum { Chance, SkillId };
   void onTrigger(BattleCard* dead) override {
-    // The ids 0 and 1 are special: 0 ignores the deaths of own cards, 1 those of enemies.
+    // The ids 0 and 1 are special: 0 ignores the deaths of the side's cards, 1 those of enemies.
     activated = !owner->isNoPassive() && value(SkillId) != (isEnemy(dead) ? 1 : 0);
   }
   void act() override {

@@ -5,7 +5,7 @@
 namespace kelvara {
 namespace {
 
-/// Heals by a percentage of the damage dealt: the owner, or its whole side in equal parts.
+/// Heals its owner, or the whole side in equal parts, by a percentage of the damage dealt.
 struct DrainHP : PassiveSkill {
   enum { Drained, Chance, Shared };
   void act() override {

@@ -19,7 +19,7 @@ struct ActiveSkillSingleHeal : ActiveSkill {
   }
 };
 
-/// Heals all own cards that need it.
+/// Heals all cards of its side that need it.
 struct ActiveSkillHealAll : ActiveSkill {
   enum { Amount, AttackShare, Chance };
   void act() override {
@@ -76,7 +76,7 @@ struct ActiveSkillReviveToDeck : ActiveSkill {
   }
 };
 
-/// Frees own cards of their afflictions.
+/// Frees cards of its side from their afflictions.
 struct ActiveSkillRecover : ActiveSkill {
   enum { Chance, Count, Choice };
   void act() override {
@@ -105,7 +105,7 @@ struct ActiveSkillRepair : ActiveSkill {
   }
 };
 
-/// Hurts the enemy player, past all cards.
+/// Hurts the enemy player, whatever cards stand in the way.
 struct ActiveSkillAttackWall : ActiveSkill {
   enum { Damage, Chance, InPercent };
   void act() override {

@@ -5,7 +5,7 @@
 namespace kelvara {
 namespace {
 
-/// Hits can be neither dodged nor reduced.
+/// Its owner's hits can be neither dodged nor reduced.
 struct PassiveSkillAttackIgnoreShield : PassiveSkill {
   void joined() override { owner->ignoreDodge = owner->ignoreReduce = true; }
 };

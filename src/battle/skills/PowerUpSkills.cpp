@@ -55,7 +55,7 @@ struct ActiveSkillBerserk : ActiveSkill {
   }
 };
 
-/// Raises attack or maximum HP of its caster, of random own cards or of the strongest one.
+/// Raises the attack or maximum HP of its caster, of random cards of its side or of the strongest.
 struct PowerupSkill : ActiveSkill {
   enum { RaisesHp = 2, Count, Choice };
   CardList chooseOwn(int32_t choice, int32_t count) const {
@@ -103,7 +103,7 @@ struct ActiveSkillPowerupByHP : PowerupSkill {
   }
 };
 
-/// Raises the attack of own cards for each card in a tomb.
+/// Raises the attack of cards of its side for each card in a tomb.
 struct ActiveSkillPowerupByTomb : PowerupSkill {
   enum { Amount, Count, Choice, EnemyTomb };
   void act() override {

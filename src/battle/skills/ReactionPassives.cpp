@@ -1,5 +1,5 @@
-// Passives that answer a hit, a spell or the death of their owner. They strike with divine damage,
-// which is neither hit nor spell, so that two cards can't strike back at each other without end.
+// Passives that react to a hit, a spell or the death of their owner. They strike with divine
+// damage, which is neither hit nor spell, so two cards can't strike back at each other forever.
 
 #include "battle/skills/SharedPassives.h"
 

@@ -137,7 +137,7 @@ struct ActiveSkillDoubleSkill : ActiveSkill {
     owner->resetSkillPhase(this);
   }
 
-  bool rerunPending = false;  // until the new phase comes to this skill
+  bool rerunPending = false;  // until the new phase reaches this skill
 };
 
 constexpr SkillKind kKinds[] = {

@@ -5,7 +5,7 @@
 namespace kelvara {
 
 /// A sex filter of 0 lets male cards through, 1 female ones. Any other value lets everything
-/// through, even what comes from no card.
+/// through, even if `card` is null.
 inline bool passesSexFilter(int32_t filter, const BattleCard* card) {
   return filter < 0 || filter > 1 || (card && filter == int32_t{card->female});
 }

@@ -25,7 +25,7 @@ struct StrategyHealAll : PrototypeStrategy {
   }
 };
 
-/// Puts an affliction on every enemy card that a roll hits.
+/// Puts an affliction on every enemy card whose roll succeeds.
 template <int32_t type, int32_t strength = 1>
 struct AfflictAll : PrototypeStrategy {
   void cast() override {
@@ -91,7 +91,7 @@ struct StrategyCalmDown : PrototypeStrategy {
   }
 };
 
-/// Summons the card that has to wait longest. On a full field it stays in the hand.
+/// Summons the card that has to wait longest. If the field is full, it stays in the hand.
 struct StrategySpeedUp : PrototypeStrategy {
   void cast() override {
     BattleCard* card = own().chooseOneCardSlowestInHand();
@@ -132,7 +132,7 @@ struct StrategyRepair : PrototypeStrategy {
   void cast() override { own().playerReceiveHeal(value()); }
 };
 
-/// Lends every own card a skill until the side's next turn.
+/// Lends a skill to every card on the side's field, until the side's next turn.
 struct PrototypeAddSkillStrategy : PrototypeStrategy {
   void cast() override {
     const int32_t strength = value();

@@ -4,7 +4,7 @@
 #include "model/SocialRecords.h"
 #include "net/messages/SharedReplies.h"
 
-// The arena, the ranking match of the weekend, the arena across servers, and the ranking of all
+// The arena, the ranking match of the weekend, the cross-server arena, and the ranking of all
 // players. Their battles are in `BattleMessages.h`.
 
 namespace kelvara {

@@ -26,7 +26,7 @@ struct BattleOutcome {
 
   Result result = Lost;
   BattleRandInfo rolls;
-  std::vector<int32_t> strategyTurns;  // when the local side fired its strategy
+  std::vector<int32_t> strategyTurns;  // when the local side cast its strategy
 };
 
 // Story, with its levels that are explored instead of fought.
@@ -162,7 +162,7 @@ struct MessageCompeteEnd {
   BattleOutcome outcome;
 };
 
-// Arena across servers.
+// Cross-server arena.
 
 struct MessageReturnEntireCompeteStart {
   static constexpr int32_t typeId = 1505;
@@ -195,7 +195,7 @@ struct MessageReturnBossStart {
   RoleBase base;
   BattleSetup setup;
   int32_t bossIndex = 0;  // among the opponent's cards
-  int32_t bossHp = 0;     // of the opponent and of its card
+  int32_t bossHp = 0;     // of the boss's card, which starts unharmed
 };
 struct MessageBossStart {
   static constexpr int32_t typeId = 1104;

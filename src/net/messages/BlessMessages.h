@@ -108,7 +108,7 @@ struct MessageReturnCardChangeSkin {
 struct MessageCardChangeSkin {
   static constexpr int32_t typeId = 252;
   using Reply = MessageReturnCardChangeSkin;
-  static constexpr bool outlivesDay = true;  // can be sent while a deck has unsaved changes
+  static constexpr bool outlivesDay = true;  // a new login could lose unsaved changes to a deck
   int64_t card = 0;
   int32_t skin = 0;  // 0 takes it off
 };

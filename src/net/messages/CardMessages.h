@@ -126,7 +126,7 @@ struct MessageReturnCardReset {
   GeneralRewardsReturn rewards;
   Card card;
 };
-/// Takes one kind of growth from a card and gives back what it cost.
+/// Undoes one kind of a card's growth and gives back what was used up for it.
 struct MessageCardReset {
   static constexpr int32_t typeId = 248;
   using Reply = MessageReturnCardReset;

@@ -25,7 +25,7 @@ struct MessageReturnBuyExtraDeck {
 struct MessageBuyExtraDeck {
   static constexpr int32_t typeId = 206;
   using Reply = MessageReturnBuyExtraDeck;
-  static constexpr bool outlivesDay = true;  // can be sent while a deck has unsaved changes
+  static constexpr bool outlivesDay = true;  // a new login could lose unsaved changes to a deck
 };
 
 struct MessageReturnUpdatePlayerDefDeck {

@@ -23,7 +23,7 @@ struct MessageReturnReceiveMail {
   GeneralRewardsReturn rewards;
   RoleBase base;
 };
-/// Takes what is attached to a mail.
+/// Claims the attachment of a mail.
 struct MessageReceiveMail {
   static constexpr int32_t typeId = 312;
   using Reply = MessageReturnReceiveMail;

@@ -4,8 +4,8 @@
 #include "model/ShopRecords.h"
 #include "net/messages/SharedReplies.h"
 
-// The shops: one screen for the mystery shop and those of the modes, the slot machine, the
-// exchange shop and the gift shop.
+// The shops: the mystery shop and those of the modes, which share a screen; the slot machine; the
+// exchange shop; the gift shop.
 
 namespace kelvara {
 

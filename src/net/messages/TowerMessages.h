@@ -91,7 +91,7 @@ struct MessageReturnExpeditionRecover {
 struct MessageExpeditionRecover {
   static constexpr int32_t typeId = 1312;
   using Reply = MessageReturnExpeditionRecover;
-  static constexpr bool outlivesDay = true;  // can be sent while a deck has unsaved changes
+  static constexpr bool outlivesDay = true;  // a new login could lose unsaved changes to a deck
   std::vector<int64_t> cards;
 };
 

@@ -12,8 +12,8 @@ namespace kelvara {
 
 class CardSprite;
 
-/// The places of both sides, and a widget for each card that follows it from place to place. The
-/// upper side is the opponent's.
+/// The slots and tombs of both sides, and for each card a widget that moves with it. The upper side
+/// is the opponent's.
 class BattleBoard {
  public:
   using CardTapped = std::function<void(const BattleCard&)>;
@@ -39,7 +39,7 @@ class BattleBoard {
   /// Sends one card to where the engine has put it, after the effects that are playing.
   void cardMove(const BattleCard* card);
   void updateTombCrossSprite(const BattleLogic& battle);
-  /// Turns the hourglasses in the side's hand.
+  /// Turns the hourglass on each card in the side's hand.
   void startSandClockEffect(const BattlePlayer& side);
 
   /// Null for a card without a widget.

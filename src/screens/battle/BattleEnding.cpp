@@ -51,7 +51,7 @@ Node* createEndNotice(const BattleLogic& battle, std::function<void()> then) {
   if (battle.isPlayerDied())
     return notice<SceneBattleFailPlayerDied>(battle.isPlayerDownWin() ? kUpperFell : kLowerFell,
                                              std::move(then));
-  // If the engine has not ended the battle, its steps are used up.
+  // A battle that the engine has not ended has reached the limit of steps.
   if (battle.isTimeOver() || !battle.isBattleEnd())
     return notice<SceneBattleFailTimeOver>(kTimeOver, std::move(then));
   return nullptr;

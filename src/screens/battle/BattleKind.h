@@ -21,7 +21,7 @@ using EndRequest =
                  MessageExpeditionEnd, MessageVipLevelEnd, MessageSmashEnd, MessageEntireCompeteEnd,
                  MessageRogEnd>;
 
-/// What both requests of a battle are filled from.
+/// The values that fill the start and end requests of a battle.
 struct BattleWords : BattleLaunch {
   int16_t deck = 0;
   int16_t expeditionField = 0;  // the battlefield of the level, -1 for none
@@ -34,11 +34,11 @@ struct BattleWords : BattleLaunch {
 struct Refusals {
   struct Notice {
     int32_t code;
-    int32_t toldAs = code;  // whose text is shown
+    int32_t toldAs = code;  // the code whose text is shown
   };
 
-  std::span<const Notice> notices{};   // a text alone, and then the main screen
-  std::span<const int32_t> staying{};  // their error dialog itself ends or restarts the game
+  std::span<const Notice> notices{};   // a message, and then the main screen
+  std::span<const int32_t> staying{};  // no new screen: the error dialog ends or restarts the game
   const char* logLine = nullptr;       // for all other codes, which get the error dialog
   int layer = LayerId::Main;           // the screen that opens below that dialog
 };
@@ -55,7 +55,7 @@ struct BattleKind {
     GivesUp = 1,          // can be given up; the others can be skipped
     Automatic = 2,        // never asks whether to cast the strategy
     NeutralEnding = 4,    // against a boss only the damage counts
-    CampaignRewards = 8,  // the reward sequence has no verdict
+    CampaignRewards = 8,  // the rewards show no victory condition
     StepsUnseen = 16,     // the first steps run before the cards have widgets
     RemindsOfAp = 32,     // the end reschedules the reminder of full AP
   };

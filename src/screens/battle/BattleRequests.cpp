@@ -20,7 +20,7 @@ namespace {
 
 using Info = ClientInfoManager;
 
-/// Opens the screen that follows a refusal. If the same tutorial lesson is refused again, that is
+/// Opens the screen that follows a refusal. After a second one in the same tutorial lesson, this is
 /// the story map: the main screen would lead into the same battle once more.
 void leave(int layer) {
   const bool mayGo = client().isTutorialFinished() || Overlays::beginsLessonAnew();
@@ -113,7 +113,7 @@ SettledBattle settle(const BattleKind& kind, const Reply& reply, bool won) {
   SettledBattle settled{info.role, reply.rewards};
   info.updateReward(reply.base, reply.rewards);
   if (kind.has(BattleKind::RemindsOfAp)) NotificationManager::notifyApFull(info.role.base.ap);
-  // The reply to a lost campaign battle has a progress too, but that must be ignored.
+  // The reply to a lost campaign battle contains progress too, which must be ignored.
   if (won || !std::is_same_v<Reply, MessageReturnCampaignEnd>) store(info, reply);
   return settled;
 }

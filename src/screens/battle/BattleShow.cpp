@@ -228,7 +228,7 @@ void BattleShow::execTutorial(float dt) {
 
 void BattleShow::holdForTutorial(int32_t moment) {
   if (!Overlays::checkTutorialBattleEvent(moment)) return;
-  if (!Overlays::isTutorialShown()) return;  // it has no steps, and has ended already
+  if (!Overlays::isTutorialShown()) return;  // an event without steps is over already
   holds_.set(Tutorial);
   Overlays::setTutorialLayerCallback(this, [this] { holds_.reset(Tutorial); });
 }
@@ -237,7 +237,7 @@ void BattleShow::exec(float dt) {
   if (ended_) return;
   if (holds_[Start]) return execStartEndEffect(dt);
   holds_[Detail] = detail_.get() != nullptr;  // it closes itself
-  // The tutorial's hold begins with the next frame.
+  // The tutorial's hold takes effect in the next frame, in `execTutorial`.
   if (std::bitset(holds_).reset(Tutorial).any() || controls_->isAsking()) return;
 
   GameEffectManager& effects = GameEffectManager::instance();

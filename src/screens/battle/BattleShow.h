@@ -20,7 +20,7 @@ struct EngineKeeper {
   std::unique_ptr<BattleLogic> engine_;
 };
 
-/// One battle on the screen, from the request for it to its rewards: it steps the engine at the
+/// One battle on the screen, from the start request to the rewards: it steps the engine at the
 /// pace of the effects, and connects the board, the players' bars, the controls and the requests to
 /// the server. `ClientInfoManager` says which battle it is, see ui/scene/StartBattle.h.
 class BattleShow : private EngineKeeper, public Layer {
@@ -29,7 +29,7 @@ class BattleShow : private EngineKeeper, public Layer {
   void onEnter() override;
   void onExit() override;
 
-  /// Null until the battle is known.
+  /// Null until the battle is set up: a live one waits for the server's reply.
   const BattleLogic* engine() const { return engine_.get(); }
   const BattleBoard& board() const { return *board_; }
   int32_t steps() const { return steps_; }
@@ -78,7 +78,7 @@ class BattleShow : private EngineKeeper, public Layer {
   void startRewardMessage(float);
   void battleReplayEnd(float);
 
-  /// Wraps a callback that may come after the screen was left: it then does nothing.
+  /// Wraps a callback so that it does nothing once the player has left the screen.
   template <class Run>
   auto whileShown(Run run);
   void blockTouches();

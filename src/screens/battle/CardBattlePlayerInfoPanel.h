@@ -9,12 +9,12 @@
 
 namespace kelvara {
 
-/// The player behind one side of a battle: head, name, level and HP. Hidden until it has one.
+/// The player behind one side of a battle: head, name, level and HP. Hidden until `setPlayerInfo`.
 class CardBattlePlayerInfoPanel : public Node {
  public:
   bool init(bool upper);
 
-  /// The player's HP is taken as the full bar.
+  /// The bar is full at `player.hp`.
   void setPlayerInfo(const BattlePlayerInfo& player);
   void updateHP(int32_t hp);
 

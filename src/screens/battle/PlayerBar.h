@@ -9,12 +9,12 @@
 namespace kelvara {
 
 /// What the screen shows of one side besides its cards: the player, the strategy with its
-/// cool-down, and the places of the effects that concern them.
+/// cool-down, and the anchors for effects on them.
 class PlayerBar {
  public:
   using StrategyTapped = std::function<void(const Strategy&)>;
 
-  /// The bar goes into `field`, outside the screen; the places of effects go into `root`.
+  /// Adds the bar to `field`, out of sight until `slideIn`, and the anchors to `root`.
   PlayerBar(Node& root, Node& field, bool upper);
 
   /// `side` must outlive the bar. Without `tapped`, taps on the strategy are ignored.

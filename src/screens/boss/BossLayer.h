@@ -11,7 +11,8 @@ namespace kelvara {
 struct BossKind;
 
 /// A boss's page in the event hub: the boss, its clock, the player's standing, and the fights.
-/// Whether it is locked is decided after the first reply, and again after a refusal on a new day.
+/// Whether the page is locked is checked when the first reply comes, and again only if a fight is
+/// refused after a new day has begun.
 class BossLayer : public TitledLayer {
  public:
   bool init() override;
@@ -33,7 +34,7 @@ class BossLayer : public TitledLayer {
   void onClickFight();
   void onClickFightTest();
   void fight(int32_t battleType);
-  /// Shows why a fight is refused; for a deck, also which cards the boss doesn't admit.
+  /// Shows why a fight is refused and, if the deck is at fault, which cards the boss excludes.
   void refuse(const char* key);
 
   const BossKind& kind_;

@@ -7,11 +7,11 @@
 #include "config/BossConfig.h"
 #include "model/ModeInfo.h"
 
-// The rules of both bosses' pages. A refusal is the key of its text, null if there is none.
+// The rules of both bosses' pages. A refusal is the key of its text, or null to allow the fight.
 
 namespace kelvara {
 
-/// The player's record of either event.
+/// The player's record in either boss event.
 struct BossStanding {
   int32_t rank = 0, chancesLeft = 0, testCount = 0;
   int64_t points = 0;

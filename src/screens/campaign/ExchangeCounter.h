@@ -19,8 +19,9 @@ struct ExchangeOrder {
   std::vector<int64_t> cards;
 };
 
-/// The rows of exchange offers on a page of the event hub, and the way from a row to an order: the
-/// cards to pay with, the question, the checks and the choice from a chest. A member of its page.
+/// The rows of exchange offers on a page of the event hub, and the steps from a row to an order:
+/// picking cards to pay with, confirming, the checks and the choice from a chest. It must be a
+/// member of its page, since the rows refer to it.
 class ExchangeCounter {
  public:
   static constexpr Size kRowSize = kEventRowSize;

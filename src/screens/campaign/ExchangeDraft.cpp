@@ -52,7 +52,8 @@ std::vector<int64_t> ExchangeDraft::cardsFor(const EventExchangeOffer& offer, in
 }
 
 const char* whyNotExchange(const EventExchangeOffer& offer, const std::vector<int64_t>& cards) {
-  // The n-th card gets the n-th value, as on the server, since cards come first in a cost.
+  // `cards` has a value for each cost, but here, as on the server, the n-th card cost gets the n-th
+  // value. That is the right one, since cards come first among the costs.
   GeneralRewards price = offer.cost;
   price.setCostCardUid(cards);
   const auto isShort = [](const GeneralRewardInfo& cost) {

@@ -23,10 +23,10 @@ class ExchangeDraft {
     auto operator<=>(const Slot&) const = default;
   };
 
-  /// To be called by a page that was just built. Back from the picker, the new pick joins the
-  /// others; otherwise all picks are dropped.
+  /// To be called by a page that was just built. If the player comes back from the picker, the new
+  /// pick joins the others; otherwise all picks are dropped.
   void resume(int page);
-  /// The task for the picker. No card is offered twice for one offer.
+  /// The record for the picker. It leaves out the cards picked for the offer's other costs.
   std::shared_ptr<CardSelectInfo> pickFor(const Slot& slot, const CardRewardInfo& wanted,
                                           const Role& role);
   void drop(const Slot& slot) { picks_.erase(slot); }

@@ -10,7 +10,8 @@ namespace {
 
 enum Id { Ground, Level, Exp, ExpBar, Points, PointsBar, Countdown };
 
-/// After the map, so that it can be dragged by the bar too, but before the levels below the bar.
+/// The bar gets touches after the map, so that a drag on the bar moves the map too, but before the
+/// levels below the bar.
 constexpr int kBand = touch::kMap + 1;
 
 constexpr Element digits(Id id, Point place) {

@@ -38,7 +38,8 @@ class ReplayList : public Node {
   bool isLoaded_ = false;
 };
 
-/// Above the popup of a level: its replays of one difficulty, at first the one to play next.
+/// The replays of a level in one difficulty, above the level's popup. It opens with the difficulty
+/// to play next.
 class SceneReplayLayer : public ShieldedLayer {
  public:
   SceneReplayLayer() : ShieldedLayer(touch::kPopup) {}

@@ -18,7 +18,7 @@ namespace {
 
 enum Id { Stages, Chapters, Top, Back, Rank };
 
-constexpr int kButtonBand = touch::kMap - 1;  // before the map that slides below them
+constexpr int kButtonBand = touch::kMap - 1;  // touched before the map, which slides below them
 constexpr auto kScreen =
     table(group(Stages, {0, 0}), group(Chapters, {0, 800}), group(Top, {0, 960}),
           backButton(Back).at({20, 730}).touch(kButtonBand),

@@ -22,7 +22,7 @@ class SceneLayer : public ScreenLayer {
   void refresh();
   void showLevel(const LevelInfo& level);
 
-  // Descendants, while it is on stage
+  // Descendants, only valid while the screen is on stage
   SceneScrollLayer* stages_ = nullptr;
   ChapterTitleScrollLayer* chapters_ = nullptr;
   PopupSlot<Node> levelPopup_;

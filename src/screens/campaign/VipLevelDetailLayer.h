@@ -7,8 +7,8 @@
 
 namespace kelvara {
 
-/// The drops that a stage shows, by slot. There are four slots to a row, and the second list starts
-/// in the second row at the earliest. Gold and experience are left out.
+/// The drops that a stage shows, by slot. There are four slots to a row, and those of
+/// `rewardDisplay2` start in the second row at the earliest. Gold and experience are left out.
 std::map<int, GeneralRewardInfo> dropSlots(const VipLevelBaseInfo& stage);
 
 /// One VIP stage before its battle: when it is open, what it costs and what it drops.

@@ -28,7 +28,7 @@ constexpr Size kStripSize{640, 131};
 
 WorkdayEventLayer* hub() { return UICommon::getLayer<WorkdayEventLayer>(LayerId::WorkdayEvent); }
 
-/// The ticker runs below the hub, whose pages would cut off its letters.
+/// The ticker is hidden while the hub is open, since the pages would cover part of its letters.
 void showTicker(bool shown) {
   if (LoginScene* scene = LoginScene::getLoginScene()) scene->showTicker(shown);
 }

@@ -21,7 +21,7 @@ struct HubPageRow {
   const char* tabKey = nullptr;  // null for a page without a tab of its own
   /// For its `setParam`: the type of its timed event, or the id of its weekday event.
   int64_t event = 0;
-  bool (*exists)() = nullptr;  // null for always
+  bool (*exists)() = nullptr;  // null if it always does
   /// Where the BACK button leads, on a page that has its own.
   int back = HubPage::None;
   int z = 0;
@@ -30,7 +30,7 @@ struct HubPageRow {
 struct HubScreenRow {
   HubScreen id;
   ScreenLayer* (*create)();
-  /// Where the BACK button leads; `None` is the page that opened the screen.
+  /// Where the BACK button leads; `None` means the page that opened it.
   int back = HubPage::None;
   std::optional<int32_t> shopKind = {};
   int z = 0;
@@ -65,7 +65,7 @@ class WorkdayEventLayer : public ReturnLayer {
   WorkdayTableView* tableView_ = nullptr;  // a descendant
   int pageId_ = HubPage::None;
   int builtPage_ = HubPage::None;
-  std::optional<int> requested_;  // until the next entry, which may be refused for now
+  std::optional<int> requested_;  // kept until the hub is entered, even if that is refused at first
   std::shared_ptr<ExchangeDraft> draft_ = std::make_shared<ExchangeDraft>();
 };
 

@@ -37,7 +37,7 @@ constexpr auto kRow =
 struct Item {
   std::string name, description, picture;
   int32_t count;
-  std::optional<Pill> pill = {};  // of those that can be used
+  std::optional<Pill> pill = {};  // only for items that can be used
 };
 
 std::vector<Item> itemsOf(const Role& role) {

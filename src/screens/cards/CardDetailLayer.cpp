@@ -151,9 +151,10 @@ void CardDetailLayer::onEnter() {
   const auto offerToTutorial = [this](int button) {
     if (elements_.has(button)) Overlays::addTutorialListener(elements_.button(button));
   };
+  // These two even after the tutorial is finished: its last steps may still be on the screen.
   offerToTutorial(DetailResult::Change);
   offerToTutorial(DetailResult::IntoDeck);
-  if (client().isTutorialFinished()) return;  // its last steps may still be on the screen
+  if (client().isTutorialFinished()) return;
   offerToTutorial(DetailResult::Close);
   offerToTutorial(Growup);
 }

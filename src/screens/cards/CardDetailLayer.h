@@ -18,7 +18,7 @@ class CardDetailLayer : public DetailPopup {
   struct Form {
     std::span<const Element> buttons;  // their ids are the results that they report
     bool share = false, drop = false;
-    int growsFrom = LayerId::None;  // with growth buttons: the screen to which those return
+    int growsFrom = LayerId::None;  // where growth screens return to; `None` for no growth buttons
     bool evolves = true;            // false for a card that is only lent
   };
 

@@ -7,7 +7,7 @@ namespace kelvara {
 
 namespace {
 
-constexpr int32_t kLockedReason = 8;  // has no stamp: the lock says it
+constexpr int32_t kLockedReason = 8;  // no stamp on the icon: its lock is enough
 
 }  // namespace
 

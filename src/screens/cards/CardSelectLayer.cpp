@@ -25,7 +25,7 @@ DetailPopup* CardSelectLayer::createDetail(int64_t id, bool toConfirm) {
   if (!card) return nullptr;
   if (toConfirm) return cardDetail<CardDetailDeckSelectLayer>(*card);
   CardDetailLayer* detail = cardDetail(*card);
-  detail->setDropGotoEnable(!isPopup());  // below a popup lies a deck with its edits
+  detail->setDropGotoEnable(!isPopup());  // the deck below a popup would lose its edits
   return detail;
 }
 

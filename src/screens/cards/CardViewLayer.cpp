@@ -112,7 +112,8 @@ void CardViewLayer::onWebLockCard(const Card& card) {
 
 void CardViewLayer::updateBagTip() {
   elements_.setText(Count, str("CARD_BAG_NUMBER", role().cards.size(), bagCapacity(player())));
-  // A purchase looks up another step, so the button can still be there after the last one.
+  // A purchase looks up its step without subtracting `vipBag`, so the button can still be there
+  // after the last one.
   const int32_t vipBag = vipOf(player()).bag;
   elements_.setVisible(Buy, stepAfter(player().extraCardBag - vipBag).has_value());
   elements_.setEnabled(Buy, true);

@@ -24,7 +24,7 @@ struct CatalogueKind {
 };
 
 extern const CatalogueKind kCardCatalogue;
-/// Those of `ids` that have a card configuration and pass that catalogue's filter `country`.
+/// Those of `ids` that have a card configuration and pass `country`, a filter of `kCardCatalogue`.
 std::vector<int32_t> cardsOfCountry(std::vector<int32_t> ids, int32_t country);
 
 /// Everything of one kind that the game has, whether the player owns it or not.

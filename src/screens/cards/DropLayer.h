@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// The shops and story levels from which a card or an evolve pill comes, each with the way there.
+/// The shops and story levels from which a card or an evolve pill comes, with buttons to go there.
 class DropLayer : public ModalLayer {
  public:
   enum Kind : int { OfCard, OfEvolvePill };

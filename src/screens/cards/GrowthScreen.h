@@ -96,7 +96,7 @@ class GrowthScreen : public ReturnLayer {
 /// Enters the growth screen `to` with that card; its BACK then leads to `from`.
 void enterGrowthScreen(int from, int to, const Card& card);
 
-// The rows that their tables share.
+// The rows that the tables of growth screens share.
 
 constexpr Colour kGrown{15, 225, 75};  // of the values after the growth
 

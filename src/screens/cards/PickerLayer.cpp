@@ -69,7 +69,7 @@ void PickerLayer::initInfo(std::shared_ptr<CardSelectInfo> info) {
   if (!info) return;
   info_ = std::move(info);
   entrySelection_ = info_->selected;
-  // A deck applies the picks that it finds, however the player leaves the picker.
+  // A deck applies whatever it finds picked, even if the player leaves without a choice.
   if (info_->mode == CardSelectInfo::PickForDeck) info_->selected.clear();
 }
 

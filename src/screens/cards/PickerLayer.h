@@ -57,7 +57,7 @@ class PickerLayer : public ReturnLayer {
   void setCallback(std::function<void()> callback) { callback_ = std::move(callback); }
 
   void setFilter(int32_t filter);
-  /// Builds the list anew.
+  /// Rebuilds the list.
   void refresh();
   void onReturn() override;
   int endOfDetour(int here) const override { return shell_.bag ? here : info().returnLayer; }

@@ -48,7 +48,7 @@ class RecyclingScreen : public ReturnLayer {
   bool toPicker_ = false;  // the picks are only kept on the way to the picker
 };
 
-// The rows that their tables share.
+// The rows that the tables of recycling screens share.
 
 constexpr Element selectButton(const char* key, Point place) {
   return button(RecyclingScreen::Select, key, place).textSize(25).shadow(kBlack);

@@ -18,7 +18,7 @@ class SaleLayer : public RecyclingScreen {
     RecyclingKind screen;
     CardSelectInfo::Mode mode;
     std::span<const Element> table;  // `saleRows`, and those of the yield
-    int32_t rare;                    // from this rarity on the player is asked
+    int32_t rare;                    // from this rarity on, the player must confirm
     const char* rareKey;
   };
 

@@ -8,7 +8,7 @@ namespace {
 
 enum Id { Name, LongName, Description };
 
-/// One skill. Its places count from the top left corner of the row.
+/// One skill. Positions are relative to the top left corner of the row.
 constexpr auto kSkill = table(picture("UI/Card/img_writing_bg.png", {8, -20}).anchor({0, 1}),
                               text(Name, 24, {20, -30}).anchor({0, 1}),
                               text(LongName, 24, {55, -44}).centred().fit({90, 44}),

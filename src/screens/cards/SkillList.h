@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// The skills of a card or a skin, by its lower left corner.
+/// A list for the skills of a card or a skin. `place` is its lower left corner.
 constexpr Element skillList(int id, Point place, float height) {
   return list(id, place, {550, height});
 }

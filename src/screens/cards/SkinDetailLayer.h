@@ -25,12 +25,13 @@ Detail* skinDetail(int32_t skin, DetailPopup::Callback callback = {}) {
   return make<Detail>(skin, std::move(callback));
 }
 
-/// A skin that the card could wear: `Change`.
+/// A skin that the card could wear. The added button reports `Change`.
 struct SkinChangeDetailLayer : SkinDetailLayer {
   bool init(int32_t skin, Callback callback) override;
 };
 
-/// The skin that the card wears: `Remove`, once the player has agreed to the price.
+/// The skin that the card wears. The added button reports `Remove`, once the player has agreed to
+/// the price.
 struct SkinRemoveDetailLayer : SkinDetailLayer {
   bool init(int32_t skin, Callback callback) override;
 };

@@ -16,7 +16,7 @@ class SkinSelectLayer : public IconGridPopup {
   using Callback = std::function<void(int32_t skin)>;
 
   SkinSelectLayer();
-  /// When the popup is not `clickable`, its icons only show their skins.
+  /// Unless the popup is `clickable`, a tap on an icon only shows the details of the skin.
   static SkinSelectLayer* create(std::vector<SkinInfo> skins, int32_t worn, Callback chosen,
                                  bool clickable = true) {
     return make<SkinSelectLayer>(std::move(skins), worn, std::move(chosen), clickable);

@@ -90,7 +90,8 @@ MarkedIcon* StrategyScrollView::buildIcon(int index) {
     elements.onClick(RowEnd, [this, strategy, button] {
       button == Growup ? askGrowup(strategy) : chosen_(strategy.uid, button);
     });
-    // The tutorial also leads through the detail popup, but a stray tap can close that.
+    // The tutorial may lead through the detail popup instead. A stray tap can close that, so this
+    // button must also end the tutorial's step.
     if (button == Select && index == 0 && !client().isTutorialFinished())
       Overlays::addTutorialListener(elements.button(RowEnd));
   }

@@ -18,8 +18,8 @@ class StrategyScrollView : public PickerList {
   bool init(std::vector<Strategy> strategies, int band);
   void onEnter() override;
 
-  /// Makes the rows choose the strategy of a deck, whose present one is `current`, 0 for none. To
-  /// be called before the list is added.
+  /// Makes the rows choose the strategy of a deck. `current` is the one it has now, 0 for none.
+  /// To be called before the list is added.
   void offerForDeck(int64_t current, Chosen chosen);
   /// Disables exactly these of the rows built so far, without showing why.
   void updateDisabled(std::map<int64_t, int32_t> disabled);

@@ -28,8 +28,8 @@ class StrategySelectLayer : public PickerLayer {
   void updateInfo() override;
 };
 
-/// Chooses the strategy of a deck among all that the player owns. The record comes with the deck's
-/// present one as its pick, 0 for none; picking that again removes it.
+/// Chooses the strategy of a deck among all that the player owns. On entry, the pick in the record
+/// is the one that the deck has now, 0 for none; picking that again removes it.
 class StrategyDeckSelectLayer : public StrategySelectLayer {
  public:
   explicit StrategyDeckSelectLayer(const PickerShell& shell = kScreenShell);

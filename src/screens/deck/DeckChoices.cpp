@@ -15,7 +15,7 @@ constexpr int kAboveTabs = touch::kDeck - 2;
 
 constexpr auto kDeckList =
     panel(kBoxFile, kCentre).size({480, 620}).holding(list(Decks, {0, 10}, {480, 600}).noBounce());
-constexpr float kDeckStep = 60, kDeckMargin = 40;  // between rows, and to the edge from the last
+constexpr float kDeckStep = 60, kDeckMargin = 40;  // between rows, and above and below them all
 constexpr Element deckItem(int index, float top) {
   const int row = index / 2;
   return button(Item + index, "",

@@ -31,8 +31,7 @@ class DeckEditor : public DeckView {
   /// True when the editor may be left at once. Otherwise it tells the player why not, or saves the
   /// decks. If the server refuses them, the stored ones are shown again.
   bool leave(Answered answered);
-  /// True until `leave` has dealt with the edits, again after a refused save, and while the player
-  /// is being asked about them.
+  /// False when `leave` has nothing left to do, because the decks are stored or being saved.
   bool isEditing() const { return edits_ == Open || edits_ == Asking; }
   /// The next entry starts from the player's stored decks.
   void dropEdits() { edits_ = Stored; }

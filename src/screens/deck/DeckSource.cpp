@@ -41,7 +41,7 @@ std::set<int64_t> DeckSource::strategyIds() const { return uidsOf(role_.strategi
 int DeckSource::slotCount() const { return role_.base.openSlots(); }
 
 std::optional<int32_t> DeckSource::nextSlotLevel() const {
-  // The table lists slots, like experience, with the level before the one that brings them.
+  // A level's row holds the slots that the next level brings, and the experience needed for it.
   for (int32_t record = std::max(role_.base.level, 0); record <= tables().getRoleMaxLevel();
        ++record)
     if (tables().getRoleExp(record)->slot > role_.base.deckSlots) return record + 1;

@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// The tab of one deck, by its top left corner. It is locked until told otherwise.
+/// The tab of one deck. Its position is its top left corner. It is locked until told otherwise.
 class DeckIndexButton : public GameButton {
  public:
   static DeckIndexButton* create(int band) { return make<DeckIndexButton>(band); }
@@ -23,7 +23,7 @@ class DeckIndexButton : public GameButton {
   Elements elements_;
 };
 
-/// The strip of tabs above a deck, by its lower left corner.
+/// The strip of tabs above a deck. Its position is its lower left corner.
 class DeckTabs : public ScrollView {
  public:
   /// `tapped` is also called for the tab that is selected already, and for locked ones.

@@ -134,7 +134,7 @@ void DeckView::drawCard(int slot) {
   widget->setPosition(placeOf(slot));
   widget->setScale(kSlotScale);
   widget->setTouchPriority(style_.band);
-  // Swaps move widgets between slots: each asks for its slot when it is touched.
+  // Swaps move widgets between slots, so each looks up its slot when it is touched.
   widget->onClick([this, widget] { onCardClicked(slotOf(widget)); });
   if (card) {
     widget->setCardSpriteType(CardSprite::Deck);
@@ -196,7 +196,7 @@ void DeckView::closeDetail() {
 }
 
 void DeckView::onCardDragEnd(int slot) {
-  if (slot == kDeckSlots) return;  // the tap, handled first, has redrawn the deck
+  if (slot == kDeckSlots) return;  // the click came first and has replaced the deck's widgets
   const Point dropped = slots_[slot]->position();
   for (int other = 0; other < kDeckSlots; ++other)
     if (other != slot && slots_[other] && slots_[other]->boundingBox().contains(dropped))

@@ -33,7 +33,7 @@ class DeckView : public Layer {
 
   /// Applies the picks that a picker has left.
   void applyPicks();
-  /// The same, and draws the deck anew.
+  /// The same, and redraws the deck.
   void refreshUI();
 
  protected:
@@ -50,7 +50,7 @@ class DeckView : public Layer {
   virtual bool allowsStartTurn() { return edited().strategy().has_value(); }
   /// After every redraw, and after a swap, which needs none.
   virtual void onRefreshed() {}
-  /// By default only the card is drawn anew: it may have another skin now.
+  /// By default only the card is redrawn: it may have another skin now.
   virtual void onDetailClosed();
 
   void showPicker(PickerLayer* picker, const Task& task);
@@ -83,14 +83,14 @@ class DeckView : public Layer {
   int slotOf(const Node* widget) const;
 
   Style style_;
-  Elements frame_, marks_;  // built once, and with every refresh
+  Elements frame_, marks_;  // the frame is built once, the marks with every refresh
   std::array<CardSpriteInDeck*, kDeckSlots> slots_{};
   Control* strategy_ = nullptr;
   int selectedSlot_ = -1;
   Task cardTask_, strategyTask_;
 };
 
-/// The plate that shows a deck's cost, by the height of its lower edge.
+/// The plate that shows a deck's cost. `bottom` is the height of its lower edge.
 constexpr auto costPlate(int id, float bottom) {
   return table(picture("UI/CardMenu/img_txtBg279x45.png", {375, bottom}).anchor({0, 0}).scale(0.8f),
                picture("UI/EmbattleMenu/icn_cst.png", {395, bottom}).anchor({0, 0}),

@@ -54,8 +54,8 @@ class PlayerDecks {
   int viewed_ = 0, current_ = 0;
 };
 
-/// Writes the decks of a request that the server has accepted into the player's. Their `extraWord`s
-/// and the defensive deck stay.
+/// Updates the player's decks from those of a request that the server has accepted. Their
+/// `extraWord`s and the defensive deck stay.
 void setDeckInfo(DeckInfo& stored, const DeckInfo& saved);
 
 /// What the first locked tab offers.

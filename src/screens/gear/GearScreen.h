@@ -74,7 +74,7 @@ class GearScreen : public GrowthScreen {
   GearPolicy policy_;
   std::shared_ptr<CardSelectInfo> son_;
   PopupSlot<ItemSprite> sonIcon_;
-  bool overCostPending_ = false;  // a card has left decks, and the player isn't told yet
+  bool overCostPending_ = false;  // a card has left decks, and the player hasn't been told yet
 };
 
 }  // namespace kelvara

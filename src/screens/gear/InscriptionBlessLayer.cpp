@@ -69,7 +69,7 @@ void InscriptionBlessLayer::onExit() {
 
 bool InscriptionBlessLayer::prepareToLeave(const ScreenRow&) {
   if (!UICommon::isShowingMessage()) {
-    if (roll_) endCelebration();  // the question follows it
+    if (roll_) endCelebration();  // then asks whether to take the roll
     if (ten_.get()) askToGiveUp();
   }
   return !roll_ && !ten_.get();

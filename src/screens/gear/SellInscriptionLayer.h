@@ -6,8 +6,7 @@ namespace kelvara {
 
 struct MessageReturnInscriptionSell;
 
-/// Sells inscriptions up to a certain rarity, for crystals. An id is picked once for each copy to
-/// be sold.
+/// Sells inscriptions up to a certain rarity, for crystals: one copy of each that is picked.
 class SellInscriptionLayer : public SaleLayer {
  public:
   SellInscriptionLayer();

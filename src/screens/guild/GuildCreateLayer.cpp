@@ -31,7 +31,7 @@ constexpr auto kPage =
 int32_t price() { return GuildConfig::instance().getGuildCreateCost(); }
 
 void onWebCreate() {
-  player().money -= price();  // the reply doesn't tell what is left
+  player().money -= price();  // the reply doesn't say how much is left
   UICommon::enterLayer(LayerId::GuildWithout, LayerId::GuildOpen);
 }
 

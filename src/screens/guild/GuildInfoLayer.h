@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The guild's card, its notice and its declaration, and the way to the other pages.
+/// The guild's card, its notice and its declaration, and the buttons to the other pages.
 class GuildInfoLayer : public GuildPage {
  public:
   using TextCallback = std::function<void(const std::string&)>;

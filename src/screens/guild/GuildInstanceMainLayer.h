@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// The stages of the guild instance, with what is left of each boss.
+/// The stages of the guild instance, with the remaining HP of each boss.
 class GuildInstanceMainLayer : public GuildPage {
  public:
   bool init();

@@ -107,7 +107,7 @@ void GuildLayer::layout(std::initializer_list<GuildPage::Id> pages) {
 
 void GuildLayer::slideTo(GuildPage::Id page) {
   current_ = page;
-  slideState_ = Idle;  // or a slide that is under way would not start again
+  slideState_ = Idle;  // otherwise a slide in progress would not start again
   StartAnimateOut();
   slideState_ = Out;
   scheduleUpdate();

@@ -36,7 +36,7 @@ class GuildListLayer : public ScreenLayer {
   Callback onApply_, onCancel_;
 };
 
-/// The same list, filtered by a part of the name without asking the server.
+/// The same list, filtered on the device by a part of the name.
 class GuildSearchLayer : public GuildListLayer {
  public:
   bool init();

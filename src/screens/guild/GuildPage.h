@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-/// A page of the guild screen. All are on stage with it, and one is visible.
+/// A page of the guild screen. All pages are on stage with the screen, but only one is visible.
 class GuildPage : public ScreenLayer {
  public:
   enum Id { Info, Members, Applicants, Welfare, Shop, Instance };

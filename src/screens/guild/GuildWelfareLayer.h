@@ -18,7 +18,7 @@ class ContributePopupLayer : public AdjustPopupLayer {
   void setOnContributeCallback(OnBuy callback);
 };
 
-/// The welfares, how far each has come, and the way to contribute.
+/// The welfares, the progress of each, and the buttons to contribute.
 class GuildWelfareLayer : public GuildPage {
  public:
   using Callback = std::function<void(int32_t welfareId, int32_t units)>;

@@ -47,7 +47,7 @@ constexpr auto kOwnLine = lineBy(540, 480, 1, "UI/Chat/chat_board_1.png");
 constexpr auto kOtherLine = lineBy(60, 120, 0, "UI/Chat/chat_board_2.png");
 constexpr auto kCell = table(group(Row, {0, 0}));
 
-// Around the words in their bubble; the wide margin is that towards the head.
+// Around the words in their bubble; the wide margin is on the side of the head.
 constexpr float kNarrowMargin = 10, kWideMargin = 30, kMarginsAboveAndBelow = 25;
 constexpr int64_t kSendPause = 5;  // seconds
 
@@ -68,7 +68,7 @@ void showLine(Elements& row, const ChatMessage& line) {
   row.get<NineSlice>(Bubble)->setPreferredSize(bubble);
 }
 
-/// The line is sent as it was typed; blocked words are masked where it is read.
+/// The line is sent as it was typed; each reader's device masks the blocked words.
 ChatMessage lineToSend(const std::string& text) {
   std::string masked = text;
   return {.name = player().name,

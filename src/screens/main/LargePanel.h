@@ -5,7 +5,8 @@
 namespace kelvara {
 
 /// A popup nearly as large as the screen, with a title and a button that closes it. For a
-/// `ShieldedLayer`, which takes the touches: the background is a picture, which doesn't click.
+/// `ShieldedLayer`, which takes the touches: the background is a plain picture, since a `panel`
+/// would play the click sound when it is tapped.
 template <class... Parts>
 constexpr auto largePanel(const char* titleKey, int closeId, const char* closeKey,
                           const Parts&... parts) {

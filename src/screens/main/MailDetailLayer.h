@@ -9,7 +9,7 @@ namespace kelvara {
 class MailDetailLayer : public ReturnLayer {
  public:
   MailDetailLayer() : ReturnLayer(LayerId::MailDetail, LayerId::Mail, "tlt_mail") {}
-  /// The way back from the recharge screen brings no parameter: the mail stays the same.
+  /// BACK from the recharge screen passes no parameter: the mail stays the same.
   void setParam(const ScreenParam& param) override {
     if (param != ScreenParam{}) param_ = param;
   }

@@ -7,7 +7,8 @@
 
 namespace kelvara {
 
-/// The top frame: who the player is, and the purse. The energies count their way to a new value.
+/// The top frame: the player's head, name and level, their energies and their money. A changed
+/// energy counts up or down to its new value.
 class MainBGTopLayer : public FrameLayer {
  public:
   bool init();

@@ -164,7 +164,7 @@ void MainLayer::startAnimate() {
   kTopSlide.arrange(top_, &Slide::bringIn);
 }
 
-// --- What the player's own state tells
+// --- What needs no request
 
 void MainLayer::showBadges() {
   showRewardBadge();
@@ -212,17 +212,17 @@ void MainLayer::checkRewardLogin() {
   loginReward_.open(parent(), openers::loginCalendar());
 }
 
-// --- What the server tells
+// --- News from the server
 
 void MainLayer::askForNews() {
-  // Without news the buttons come in all the same, and no error is shown.
+  // If the request fails, the buttons slide in all the same, and no error is shown.
   send(MessageMainLayerRequest{}, this, onQuietRefusal([this] { startAnimate(); }),
        [this](auto& reply) { onWebMainLayerNotify(reply); });
 }
 
 void MainLayer::onWebMainLayerNotify(const MessageReturnMainLayerRequest& reply) {
   std::visit([](const auto& part) { takeOver(part); }, reply.guild);
-  showRewardBadge();  // the guild has a gift too
+  showRewardBadge();  // the guild in the reply may have a gift too
   if (reply.events.header.result == 0) onWebActivityInfo(reply.events.message);
   startAnimate();
   kNewsBadge.show(button(MainButton::Chat), reply.chatMark != client().notices.lastChatId);

@@ -8,7 +8,7 @@
 #include "model/ClientInfoManager.h"
 #include "model/RewardEvent.h"
 
-// What the main screen makes of the events and activities that run.
+// What the main screen shows of the running events and activities.
 
 namespace kelvara {
 
@@ -27,7 +27,7 @@ struct EventNews {
   bool anyOpen = false;       // of the announced events
   bool anyClaimable = false;  // of the steps of all others
 };
-/// Takes over which announced events are open, and their dates.
+/// Stores which announced events are open, and their dates.
 EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                            Notices& notices, QuickEventShow& show);
 

@@ -60,7 +60,7 @@ constexpr Entry kEntries[] = {
     {"MENU_WIKI", hasWiki, [](Node&) { AppUtils::openURL(wiki()); }},
 };
 
-// The buttons rise from one height to their rows, one after the other.
+// The buttons rise from the same height, and reach their rows one after the other.
 constexpr float kColumns[] = {210, 445}, kStartY = 200, kFirstY = 660, kRowStep = 90;
 constexpr float kBeat = 0.1f;
 

@@ -9,13 +9,13 @@
 
 namespace kelvara {
 
-/// The server's notices, queued for the ticker. They are told apart by their times alone; the time
-/// of the last one shown is stored, so that none is shown twice.
+/// The server's notices, queued for the ticker. They are told apart by their times alone. The time
+/// of the last one shown is stored, and only newer ones are queued.
 class NoticeQueue {
  public:
   /// Reads the stored time, if there is one.
   void load();
-  /// False for one that is not newer than those that were shown or wait.
+  /// False for a notice that isn't newer than the last one shown and the last one waiting.
   bool add(const Notice& notice);
   /// Counts the current notice as shown and makes the next one, if any, pending.
   void nextNotice();
@@ -36,7 +36,8 @@ class NoticeQueue {
 std::optional<std::string> noticeLine(const Notice& notice);
 
 /// The card behind a link in such a line: its id, three digits each for level and stars, and a last
-/// digit that is ignored. Nothing for an unknown card, or for what is no positive 32-bit number.
+/// digit that is ignored. Nothing for an unknown card, or if the link doesn't start with a
+/// positive 32-bit number.
 std::optional<Card> linkedCard(std::string_view link);
 
 }  // namespace kelvara

@@ -42,7 +42,7 @@ constexpr auto kRolePopup =
                               .look("UI/Common/btn_h58S_grn.png", "UI/Common/btn_h58SG.png"));
 constexpr auto kGuildPopup = popupWithInputAt(250);
 
-/// Takes touches before the player's panel, from which it is opened.
+/// Takes touches before the player's panel, which opens the popup for the player's own name.
 constexpr int kBand = -551;
 
 template <class Message>

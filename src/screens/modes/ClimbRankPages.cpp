@@ -7,7 +7,7 @@ namespace kelvara {
 
 namespace {
 
-/// The text is a prefix: it has no place for the number.
+/// The text is a prefix: it has no placeholder for the number.
 std::string progressText(int64_t floor) { return str("SMASH_PROGRESS") + std::to_string(floor); }
 
 template <class Request>

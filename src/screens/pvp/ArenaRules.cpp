@@ -27,7 +27,7 @@ const char* errorKey(std::span<const DeckError> errors, int32_t type, const char
   return error ? error->key : otherwise;
 }
 
-/// The time until that hour of today; one of 24 or more lies in the days to come.
+/// The time until that hour of today; hours from 24 on fall on the following days.
 std::string clockUntil(const char* key, int32_t hour, const DateTime& now) {
   const DateTime end(now.year, now.month, now.day, static_cast<int16_t>(hour), 0, 0);
   return clockText(key, DateTime::timeSpan(end, now));

@@ -13,7 +13,7 @@ namespace kelvara {
 // --- The arena
 
 bool isOpen(const CompeteMode& mode, const DateTime& now);
-/// How long the arena stays open today.
+/// How long the arena stays open, or that it is closed.
 std::string windowText(const CompeteMode& mode, const DateTime& now);
 /// Minutes and seconds; the hours are dropped.
 std::string cooldownText(int64_t seconds);
@@ -26,10 +26,10 @@ const char* whyNoJoin(const CompeteMode& mode, const std::vector<Card>& deck,
 const char* whyNoFight(const CompeteMode& mode, const DateTime& now, bool cooldownOver,
                        const std::vector<Card>& deck);
 
-// --- The arena across servers
+// --- The cross-server arena
 
 bool isInProggress(const EntireCompeteConfig& event, const DateTime& now);
-/// Empty after the end. Doesn't support windows that reach over the end of the week.
+/// Empty after the end. Doesn't support windows that extend past the end of the week.
 std::string windowText(const EntireCompeteConfig& event, const DateTime& now);
 
 const char* whyNoEntireDeck(const std::vector<Card>& deck, const EntireCompeteMode& mode);

@@ -18,9 +18,9 @@ class CompeteLayer : public ReturnLayer {
 
  private:
   void sendGetCompetePlayers();
-  /// Restarts the countdown to the next list, and fetches one now unless the player is leaving,
-  /// perhaps to fight one of these opponents, or the defensive deck is open, or a message, which
-  /// may say that no reply came.
+  /// Restarts the countdown to the next list, and fetches one now except while the player is
+  /// leaving (perhaps to fight one of these opponents), while the defensive deck is open, or while
+  /// a message is shown (which may say that no reply came).
   void renewOpponents();
   void onWebCompeteInfo(int32_t type, const DailyRankInfo& reply);
   void refresh();
@@ -44,7 +44,7 @@ class CompeteLayer : public ReturnLayer {
   bool modeKnown_ = false, cooldownOver_ = false, joined_ = false;
   int ticks_ = 0;                   // seconds since the last list, while joined
   OpponentBoard* board_ = nullptr;  // a child
-  Elements visit_;                  // what is built anew on each entry
+  Elements visit_;                  // what is rebuilt on each entry
   PopupSlot<Node> defence_;
 };
 

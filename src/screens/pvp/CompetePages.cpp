@@ -66,7 +66,8 @@ void CompeteTop10Layer::updatePlayers() {
   elements_.setText(OtherPage,
                     str(lists.competePage == 0 ? "DAILY_SELFTOP10_RANK" : "DAILY_TOP10_RANK"));
   const Ranking ranking = shownRanking(lists);
-  // Nobody is around a player who has not joined. `clear` keeps the place for the other page.
+  // Nobody is around a player who has not joined. `clear` keeps the scroll position for the other
+  // page.
   if (ranking.rows.empty()) return elements_.list(Rows)->clear();
   showRanking(
       elements_, Rows, ranking, {kColumns},

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// The best ten, or those around the player. One reply brings both.
+/// The best ten, or those around the player. One reply contains both.
 class CompeteTop10Layer : public ReturnLayer {
  public:
   CompeteTop10Layer() : ReturnLayer(LayerId::CompeteTop10, LayerId::Compete, "tlt_ranklist") {}

@@ -5,14 +5,14 @@
 
 namespace kelvara {
 
-/// Edits the player's defensive decks in the arena across servers, one at a time. Turning to
+/// Edits the player's defensive decks in the cross-server arena, one at a time. Switching to
 /// another deck drops unsaved changes.
 class EntireCompeteDeckLayer : public SingleDeckLayer {
  public:
   bool init();
   void onEnter() override;
 
-  /// The mode whose rule the decks must keep. To be set before the popup is added.
+  /// The mode whose rule the decks must follow. To be set before the popup is added.
   void setCompeteType(int32_t type) { competeType_ = type; }
 
  private:

@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// The weekly arena across servers: for a fee the player fights the defensive decks of others, a
+/// The weekly cross-server arena: for a fee the player fights the defensive decks of others, a
 /// limited number of times a day, and collects points.
 class EntireCompeteLayer : public ReturnLayer {
  public:
@@ -29,7 +29,7 @@ class EntireCompeteLayer : public ReturnLayer {
 
   std::optional<EntireCompeteMode> mode_;  // that of the last reply, if the tables know it
   OpponentBoard* board_ = nullptr;         // a child
-  Elements visit_;                         // what is built anew on each entry
+  Elements visit_;                         // what is rebuilt on each entry
   PopupSlot<Node> defence_;
 };
 

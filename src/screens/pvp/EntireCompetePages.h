@@ -4,7 +4,7 @@
 #include "screens/rankings/RankingLayer.h"
 #include "screens/rankings/RuleLayer.h"
 
-// What lies behind the buttons of the arena across servers.
+// The screens that the buttons of the cross-server arena open.
 
 namespace kelvara {
 

@@ -49,7 +49,7 @@ constexpr Element joinButton(int id, const char* key) {
   return button(id, key, {320, 400}).look("UI/Common/btn_h57M.png").textSize(26).hidden();
 }
 
-/// The corner button of the defensive deck, with a dot while there is none.
+/// The corner button of the defensive deck, with a dot while that deck is empty.
 constexpr auto defenceButton(int id, int dot) {
   return cornerButton(id, "DEFENSIVE_DECK")
       .size({160, 63})

@@ -12,7 +12,7 @@
 #include "ui/kit/Elements.h"
 #include "ui/kit/Texts.h"
 
-// The rows of every ranking: what they hold, whichever reply it came in, and how they show it.
+// The rows of every ranking: their data, whichever reply it came in, and how they show it.
 
 namespace kelvara {
 
@@ -27,7 +27,7 @@ struct RankRow {
 
 struct Ranking {
   std::vector<RankRow> rows;
-  // The player's own rank and points; only the ranking of a past event brings them.
+  // The player's own rank and points; only replies about a past event contain them.
   int32_t ownRank = 0;
   int64_t ownPoints = 0;
 
@@ -55,7 +55,7 @@ Ranking rankingOf(const Reply& reply) {
   return ranking;
 }
 
-/// What a row shows beside the rank. A table names only the ids that it shows.
+/// What a row shows besides the rank. A table names only the ids that it shows.
 struct RankColumns {
   enum Id { Head, Level, Name, Points, Server, Lineup, kFirstOwnId };
 

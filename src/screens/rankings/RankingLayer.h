@@ -7,7 +7,7 @@
 #include "screens/rankings/Ranking.h"
 #include "ui/kit/Send.h"
 
-// A ranking is a record and a name:
+// A ranking screen is a `RankingKind`, and a class whose constructor passes it on:
 //
 //   constexpr RankingKind kSmash{
 //       .place = {LayerId::SmashRank, LayerId::Smash},
@@ -25,7 +25,7 @@ void fetchRanking(Node* page, const RankingReceiver& then) {
   send(Request{}, page, [then](auto& reply) { then(rankingOf(reply)); });
 }
 
-/// The same, but the end of the event leads to the main screen.
+/// The same, but if the event is over, the player is told so and returns to the main screen.
 template <class Request>
 void fetchEventRanking(Node* page, const RankingReceiver& then) {
   send(Request{}, page, onCode("E_EVENT_CLOSE"_code, leaveClosedEvent),
@@ -51,7 +51,7 @@ struct RankingKind {
 /// its rows until the next reply; a page drops them on exit.
 class RankingLayer : public PaperPage {
  public:
-  /// The record must outlive the layer.
+  /// `kind` must outlive the layer.
   explicit RankingLayer(const RankingKind& kind) : PaperPage(kind.place), kind_(kind) {}
   bool init() override;
   void onEnter() override;

@@ -19,8 +19,8 @@ struct Rules {
 struct RuleTab {
   const char* titleKey = "";
   Rules (*rules)() = nullptr;
-  /// The place of the text in the frame. A rich text hangs from the top of its box but is anchored
-  /// by its own height, so it moves down as it grows: 28 suits two lines, 50 three.
+  /// The place of the text in the frame. A rich text starts at the top of its box but is anchored
+  /// by its own height, so it moves down as it grows: a `y` of 28 suits two lines, 50 three.
   Point textPlace;
   const char* nameKey = "";  // on the button that leads to it
 };
@@ -44,7 +44,7 @@ struct RuleKind {
 /// tables once, a page on every entry.
 class RuleLayer : public PaperPage {
  public:
-  /// The record must outlive the layer.
+  /// `kind` must outlive the layer.
   explicit RuleLayer(const RuleKind& kind) : PaperPage(kind.place), kind_(kind) {}
   bool init() override;
   void onEnter() override;

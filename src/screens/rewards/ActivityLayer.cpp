@@ -72,7 +72,7 @@ const char* coinOf(int32_t type) {
   return type == RewardType::Exp ? "UI/Icon/icn_expS.png" : nullptr;
 }
 
-/// The screens where the tasks are done, by type, from the one after `EventReward::Activities` on.
+/// The screens where the tasks are done, by type, starting after `EventReward::Activities`.
 constexpr std::array<int, 9> kPlaces = {
     LayerId::StoryMap, LayerId::Compete, LayerId::BuyCard,  LayerId::CardView,    LayerId::CardView,
     LayerId::CardView, LayerId::Tower,   LayerId::GiftShop, LayerId::WorkdayEvent};

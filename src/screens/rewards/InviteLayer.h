@@ -4,7 +4,7 @@
 
 namespace kelvara {
 
-/// What the player gets for inviting friends, and the codes by which that is done.
+/// What the player gets for inviting friends, and the invitation codes.
 class InviteLayer : public TabbedLayer {
  public:
   InviteLayer() : TabbedLayer(LayerId::Invite, LayerId::Menu) {}

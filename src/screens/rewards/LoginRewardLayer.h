@@ -7,7 +7,7 @@
 namespace kelvara {
 
 /// The calendar of this month's login rewards, with a mark on those that were claimed. Nothing is
-/// claimed here, and it closes itself.
+/// claimed here. CONFIRM removes the popup; its opener needn't.
 class LoginRewardLayer : public ModalLayer {
  public:
   bool init();
@@ -15,7 +15,7 @@ class LoginRewardLayer : public ModalLayer {
 
   /// False when there is no rule for the calendar.
   bool updateReward();
-  /// Runs when the player has closed it.
+  /// Runs when the player closes it.
   void setOnRemoveCallback(std::function<void()> callback) { onRemove_ = std::move(callback); }
 
  private:

@@ -7,7 +7,7 @@ namespace kelvara {
 
 class EnmotionCardSprite;
 
-/// A page of the hub on which the innkeeper tells of an event, above the steps not yet claimed.
+/// A page of the hub on which the innkeeper describes an event, above the steps not yet claimed.
 class HostedEventLayer : public EventPageLayer {
  public:
   bool init() override;

@@ -8,7 +8,7 @@ namespace kelvara {
 
 class RewardPage;
 
-/// Where the standing rewards are claimed. It opens on the first page that has something to claim.
+/// Where the permanent rewards are claimed. It opens on the first page that has something to claim.
 class RewardLayer : public TabbedLayer {
  public:
   RewardLayer() : TabbedLayer(LayerId::Reward, LayerId::Main) {}

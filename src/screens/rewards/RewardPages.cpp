@@ -111,7 +111,7 @@ void RewardDailyLayer::showRow(Elements& row, const SignInRow& gift) {
   row.onClick(Review, onBtnAppComment);
   row.onClick(GiftRow::Receive, [this, rule = gift.rule] {
     const auto index = indexToClaim(*rule, role(), guild());
-    index ? claim(rule->id, *index) : renew();  // it was yesterday's
+    index ? claim(rule->id, *index) : renew();  // the gift shown was yesterday's
   });
 }
 

@@ -9,7 +9,7 @@
 namespace kelvara {
 
 /// The cards that a draw can give, with their chances. A tap on a card reports it and closes the
-/// popup; a tap beside the popup only closes it.
+/// popup; a tap outside the popup only closes it.
 class BuyCardIconPopupLayer : public IconGridPopup {
  public:
   using Chances = std::map<int32_t, float>;  // in per cent, by card id

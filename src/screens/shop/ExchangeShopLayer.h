@@ -23,7 +23,7 @@ class ExchangeShopLayer : public TitledLayer {
   void refresh();
   void exchange(const ExchangeOrder& order);
 
-  /// Takes over the reply to a load or a refresh.
+  /// Stores and shows the reply to a load or a refresh.
   void updateShopInfo(const auto& reply);
   void showOffers();
   int32_t refreshesLeft() const;

@@ -8,8 +8,8 @@
 
 namespace kelvara {
 
-/// Packs of rewards for gold or money. One of them can be bought several at a time, up to a daily
-/// limit.
+/// Packs of rewards for gold or money. Of one particular pack, several can be bought at once, up
+/// to a daily limit.
 class GiftShopLayer : public ReturnLayer {
  public:
   GiftShopLayer() : ReturnLayer(LayerId::GiftShop, LayerId::Main, "tlt_shangcheng") {}

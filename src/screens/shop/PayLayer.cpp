@@ -67,7 +67,7 @@ constexpr auto kCardGift =
           kMoneyIcon.at({325, kCardLine}), text(Bonus, 24, {368, kCardLine}).anchor(kLeft),
           text(Validity, 24, {130, 20}).anchor(kLeft).fit({270, 0}));
 
-/// A product that brings money every day for a time.
+/// A product that gives money every day for a limited time.
 struct GiftCard {
   const char* setting;  // names its id in the store
   const char *titleKey, *validKey, *expiredKey;

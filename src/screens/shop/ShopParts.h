@@ -19,7 +19,7 @@ const char* currencyIcon(int32_t type);
 /// message for a currency that the shops don't take.
 bool checkPurse(int32_t currency, int32_t price);
 
-/// The picture that the server names for an offer, if that is one of the shop's, or the usual one.
+/// The picture that the server names for an offer, or the default one if the shop has no such file.
 std::string offerPicture(const std::string& name);
 
 /// What the card draw and the gift shop have in common: three tabs above a list of offers.
@@ -49,7 +49,7 @@ void showPrice(Elements& row, int32_t price);
 
 }  // namespace offers
 
-/// The line that counts down to new goods, and the button that brings them at once.
+/// The line that counts down to new goods, and the button that gets them at once.
 constexpr auto refreshBar(int id, float y) {
   return picture("UI/Common/img_txtBg279x35.png", {175, y})
       .holding(countdown(id, 24, {15, 15}).anchor({0, 0.5f}).fit({262, 0}));

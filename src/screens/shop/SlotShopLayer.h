@@ -10,9 +10,9 @@
 
 namespace kelvara {
 
-/// The slot machine, a page of the event hub. Spins outside fill a gauge that opens its inside,
-/// where the wheel holds better goods. The server decides where the wheel stops; the page only
-/// animates the way there.
+/// The slot machine, a page of the event hub. Spins fill a gauge; once it is full, the player can
+/// enter the machine, where the wheel holds better goods. The server decides where the wheel stops;
+/// the page only animates the way there.
 class SlotShopLayer : public TitledLayer {
  public:
   SlotShopLayer() : TitledLayer("tlt_slotShop") {}
@@ -25,7 +25,7 @@ class SlotShopLayer : public TitledLayer {
  private:
   enum State : int32_t { Closed = -1, Outside, Inside };
 
-  /// What a spin has brought, until the player has seen it, or has decided whether to take it.
+  /// What a spin has won, kept until the player has seen it or has decided whether to take it.
   struct Result {
     int cell = -1;  // one with an entry in the goods, or -1
     bool needsConfirmation = false;

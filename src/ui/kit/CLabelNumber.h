@@ -16,13 +16,14 @@ class CLabelNumber : public FontLabel {
   bool init(std::string_view font);
 
   /// Negative values are treated as 0. `setBase` also makes the value the base on which the colour
-  /// depends. Returns the change; if that is 0, the colour stays too.
+  /// depends. Returns the change. Setting the same value again doesn't update the colour.
   int setNumber(int value, bool immediate, bool setBase);
   /// Shows differences in a label of `parent`, 45 points to the right of `position`. An empty font
   /// means the number's own.
   void useChangeEffect(Node* parent, Point position, float scale = 1.2f,
                        std::string_view font = {});
-  /// Stops the roll where it is and hides the difference. The next `setNumber` puts that right.
+  /// Hides the difference and stops the roll where it is: the label may show a wrong number until
+  /// the next `setNumber`.
   void clearEffect();
 
  protected:

@@ -21,8 +21,7 @@ class CellList : public ScrollView {
  public:
   /// The node goes to the lower left corner of its cell.
   using Build = std::function<Node*(int index)>;
-  /// `Keep` holds the scroll position: from the top when the list grows, from its end when it
-  /// shrinks.
+  /// `Keep` keeps the distance from the top when the list grows, and from its end when it shrinks.
   enum Place { ToTop, Keep };
 
   static CellList* create(Size view, CellGrid grid = {}) { return make<CellList>(view, grid); }
@@ -32,14 +31,14 @@ class CellList : public ScrollView {
   void fill(int count, Build build, Place place = ToTop);
   /// Removes the cells, but keeps the scroll position for the next `Keep`.
   void clear();
-  /// Rebuilds the cells that were built, or one of them, after a change of what they show.
+  /// Rebuilds all cells built so far, or one of them, after what they show has changed.
   void refresh();
   void refresh(int index);
   /// For content without cells, such as a long text. It fills at least the view.
   void setContentHeight(float height, Place place = ToTop);
   /// How far the list is scrolled down.
   float depth() const { return contentOffset().y - minOffset().y; }
-  /// Scrolls to such a depth, or to the end if the list has become shorter.
+  /// Scrolls down by `depth` from the top, or to the end if the list is shorter than that.
   void scrollTo(float depth);
   /// Slides all cells in from the right, the top one first.
   void slideIn();
@@ -48,7 +47,7 @@ class CellList : public ScrollView {
   bool onTouchBegan(const Touch& touch) override;
 
   int count() const { return static_cast<int>(cells_.size()); }
-  /// Null for a cell that was not built yet.
+  /// Null for a cell that hasn't been built yet.
   Node* cell(int index) const { return index >= 0 && index < count() ? cells_[index] : nullptr; }
 
  private:

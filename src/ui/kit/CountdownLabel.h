@@ -12,7 +12,7 @@ class CountdownLabel : public Label {
   /// Replaces any earlier countdown. It shows the `clockText` of `runningKey`, and at the end the
   /// text of `overKey`.
   void start(int64_t seconds, const char* runningKey, const char* overKey);
-  /// Leaves it empty.
+  /// Leaves the label empty.
   void stop();
   void onEnter() override;
 

@@ -14,7 +14,7 @@ namespace kelvara {
 
 namespace {
 
-/// A touch that moves further is no tap.
+/// A touch that moves further isn't a tap.
 constexpr float kTapDistance = 20;
 
 bool isAdmitted(char c) {
@@ -22,7 +22,7 @@ bool isAdmitted(char c) {
          c == '_';
 }
 
-/// The longest start of the text that fits into `bytes` without splitting a character.
+/// The longest prefix of the text that fits into `bytes` without splitting a character.
 std::string_view firstCharacters(std::string_view text, ptrdiff_t bytes) {
   size_t end = 0;
   while (end < text.size()) {

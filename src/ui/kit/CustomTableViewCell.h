@@ -10,7 +10,7 @@ class CustomTableViewCell : public TableCell {
  public:
   static CustomTableViewCell* create() { return make<CustomTableViewCell>(); }
 
-  /// Both pictures lie in the lower left corner. To be called once.
+  /// Adds both pictures, in the lower left corner. A row that is reused must be emptied first.
   void setSprite(std::string_view normal, std::string_view highlighted) {
     normal_ = sprite(normal);
     highlighted_ = sprite(highlighted);
@@ -26,7 +26,7 @@ class CustomTableViewCell : public TableCell {
   }
   bool getHeightLightEnable() const { return highlighted_->isVisible(); }
 
-  /// The owner's number for what the row stands for.
+  /// An id that the owner chooses, such as that of the page that a tab opens.
   void setCellId(int id) { id_ = id; }
   int getCellId() const { return id_; }
 

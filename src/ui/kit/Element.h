@@ -85,7 +85,7 @@ struct Element {
   constexpr Element id(int id) const { return with(&Properties::id, id); }
   constexpr Element at(Point place) const { return with(&Properties::place, place); }
   /// Measures the place from this fraction of the parent's size instead of its lower left corner:
-  /// for pictures whose size the table can't know.
+  /// for a parent picture whose size the table can't know.
   constexpr Element from(Point part) const { return with(&Properties::placeFrom, part); }
   constexpr Element anchor(Point anchor) const { return with(&Properties::anchor, anchor); }
   constexpr Element z(int z) const { return with(&Properties::z, z); }
@@ -98,7 +98,7 @@ struct Element {
   constexpr Element hidden() const { return with(&Properties::visible, false); }
   /// Spins forever; see ui/kit/Motions.h.
   constexpr Element spin(float seconds) const { return with(&Properties::spinSeconds, seconds); }
-  /// A table of this element and its children, whose places count from its lower left corner.
+  /// A table of this element and its children, whose places are relative to its lower left corner.
   template <class... Parts>
   constexpr auto holding(const Parts&... parts) const;
 
@@ -122,7 +122,7 @@ struct Element {
   /// The box in which a text wraps. Text too tall for it is shrunk; a height of 0 is no limit.
   constexpr Element wrap(Size box) const { return size(box); }
   /// Text that is wider than `room` is shrunk to fit, see `Label::setRoom`; so is a rich text that
-  /// is taller. The title of a button has the width of its picture, unless this says otherwise.
+  /// is taller. By default, the title of a button is shrunk to fit the width of its picture.
   constexpr Element fit(Size room) const { return with(&Properties::room, room); }
   /// Where a text lies in its box, if not at the top left.
   constexpr Element align(AlignX x, AlignY y = AlignY::Top) const {
@@ -144,11 +144,11 @@ struct Element {
   constexpr Element disabled() const { return with(&Properties::enabled, false); }
   /// Does not shrink while it is pressed.
   constexpr Element still() const { return with(&Properties::zooms, false); }
-  /// For a button in a list: a touch that drags the list is no click.
+  /// For a button in a list: a touch that drags the list isn't a click.
   constexpr Element inList() const { return with(&Properties::inList, true); }
   /// See `GameButton::setSpends`.
   constexpr Element spends() const { return with(&Properties::spends, true); }
-  /// For a button or list that needs another touch priority than the rest of its `Elements`.
+  /// For a button or list that needs a different touch priority from the rest of its `Elements`.
   constexpr Element touch(int priority) const { return with(&Properties::touchPriority, priority); }
 
   // --- Text input
@@ -190,7 +190,7 @@ constexpr Element frame(const char* file, Point place, Size size = {}) {
 constexpr Element text(const char* key, float size, Point place) {
   return {{.kind = ElementProperties::Text, .place = place, .key = key, .textSize = size}};
 }
-/// Set later with `Elements::setText`, as are all texts that have an id in place of a key.
+/// Set later with `Elements::setText`, as are all texts that have an id instead of a key.
 constexpr Element text(int id, float size, Point place) { return text("", size, place).id(id); }
 
 /// A text that is a `CountdownLabel`.
@@ -236,7 +236,7 @@ constexpr Element editBox(int id, const char* file, Point place, Size size,
       .textSize(24);
 }
 
-/// A `CursorTextField`, opened by taps within `area`. Its placeholder has the same `colour`.
+/// A `CursorTextField`, opened by taps within `area`. `colour` applies to its placeholder too.
 constexpr Element textField(int id, const char* placeholderKey, float size, Point place,
                             Size area) {
   return Element{{.kind = ElementProperties::Field,

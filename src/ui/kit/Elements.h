@@ -50,7 +50,7 @@ class Elements {
   void fill(int id, std::vector<Record> records, std::span<const Element> table, Show show,
             CellList::Place place = CellList::ToTop);
   /// Gives a `tableView` its rows and loads them. Each time that a row scrolls into view, it is
-  /// built anew from `table` and passed to `show`.
+  /// rebuilt from `table` and passed to `show`.
   void setRows(int id, std::function<int()> count, Size rowSize, std::span<const Element> table,
                ShowCell show);
   /// A cell of a list or table, to be changed in place. Null while it is not built.

@@ -15,7 +15,7 @@ constexpr const char* kLockBarFile = "UI/ActivityMenu/img_tipBarLckBg.png";
 
 /// The background of a title bar.
 constexpr Element kTitleGround = picture("UI/Common/img_cmnTltBg.png", {320, 793});
-/// The room for a title, or a name instead of one, between the buttons on both sides.
+/// The room that a title or name has between the buttons on both sides.
 constexpr Size kTitleRoom{264, 0};
 
 /// For popups and pages; screens get theirs from `TitledLayer`.

@@ -43,7 +43,7 @@ void GameButton::onTouchMoved(const Touch& touch) {
 void GameButton::onTouchEnded(const Touch& touch) {
   setPushed(false);
   setHighlighted(false);
-  // A tap on what the tutorial points at is always meant.
+  // A tap on what the tutorial points at is always deliberate.
   const bool isHasty =
       spends_ && !Overlays::isTutorialShown() && Director::instance().touches().isHasty();
   if (isHasty || !isTouchInside(touch) || isMoved()) return sendEvent(ReleaseOutside);

@@ -22,10 +22,10 @@ class GameButton : public Button {
 
   /// 0 is the usual click, anything else the brighter one.
   void setSoundType(int type) { soundType_ = type; }
-  /// For buttons in lists: a touch that moves more than 10 points is no click.
+  /// For buttons in lists: a touch that moves more than 10 points isn't a click.
   void setEnableTouchMove(bool tolerates) { toleratesMoves_ = tolerates; }
-  /// For buttons that spend something without a question, and for those that answer one: a tap that
-  /// was meant for what lay there before is ignored.
+  /// For buttons that spend something without asking first, and for those that answer a question: a
+  /// tap that was meant for whatever was there before is ignored.
   void setSpends(bool spends) { spends_ = spends; }
   /// See `PressTracker::setArea`.
   void setCheckScissor(bool on, const Rect& area = {}) { press_.setArea(on ? area : Rect{}); }

@@ -35,8 +35,8 @@ bool isInList(const Node* node) {
   return node;
 }
 
-/// A run of text on one line. A link answers as soon as it is touched; in a list, which the finger
-/// may mean to drag, it waits for the release.
+/// A run of text on one line. A link answers as soon as it is touched; in a list, which the player
+/// may want to drag, it waits for the release.
 class LabelRichTextChild : public Label {
  public:
   static LabelRichTextChild* create(std::string_view text, const Style& style) {

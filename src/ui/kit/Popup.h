@@ -4,8 +4,8 @@
 
 namespace kelvara {
 
-/// A layer above a screen, removed when that is left. The lists below it in the same touch band
-/// don't scroll meanwhile.
+/// A layer above a screen, removed when the player leaves that screen. While it is open, the lists
+/// below it in the same touch band don't scroll.
 class Popup : public ScreenLayer {
  public:
   void onEnter() override;

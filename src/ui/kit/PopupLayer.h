@@ -4,9 +4,9 @@
 
 namespace kelvara {
 
-/// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed. A
-/// popup that is simply removed skips the hooks. With touches enabled, it takes every touch that
-/// its own elements don't.
+/// A popup whose root grows out of a point, and shrinks back into it when the popup is dismissed.
+/// If it is removed without `disappear`, `onBeginDisappear` and `onDisappeared` aren't called. With
+/// touches enabled, it takes every touch that its own elements don't.
 class PopupLayer : public Popup {
  public:
   explicit PopupLayer(bool animate, Point start = kCentre, int band = touch::kPopup)

@@ -7,7 +7,7 @@ namespace kelvara {
 /// Tells buttons and icons whether a touch is meant for them, or drags the list that they lie in.
 class PressTracker {
  public:
-  /// Touches may start only in this area, in world coordinates. One without a size is no limit, but
+  /// Touches may start only in this area, in world coordinates. An empty area is no limit, but
   /// enclosing lists always limit touches to their windows.
   void setArea(const Rect& area) { area_ = area; }
   bool mayStart(const Touch& touch) const {

@@ -26,7 +26,7 @@ class TitledLayer : public ScreenLayer {
 /// The base of most full screens: it has a BACK button, which slides out while screens change.
 class ReturnLayer : public TitledLayer {
  public:
-  /// BACK leads to `back`, until an opener has the player return to it instead.
+  /// BACK leads to `back`, unless an opener has made itself the target; see `forgetOpener`.
   explicit ReturnLayer(int self = LayerId::None, int back = LayerId::None,
                        const std::string& titleKey = "", int band = touch::kReturn);
   void forgetOpener() override { SetLayerFromTo(selfId(), ownBackId_); }

@@ -18,8 +18,8 @@ struct ScreenRow;
 struct ShopStruct;
 
 /// What the opener of a screen passes to it: an id, a name, the record that gives a picker its task
-/// and takes what was picked, or new offers. The screen may keep it for a long time, so it owns
-/// what it refers to.
+/// and takes what was picked, or new offers. Since the screen may keep it for a long time, the
+/// parameter owns what it refers to.
 using ScreenParam =
     std::variant<std::monostate, int64_t, std::string, std::shared_ptr<CardSelectInfo>,
                  std::shared_ptr<const ShopStruct>>;
@@ -45,7 +45,7 @@ class ScreenLayer : public Layer {
 
   /// The screen's own id and that of the screen to which it returns.
   void SetLayerFromTo(int self, int back) { selfId_ = self, backId_ = back; }
-  /// BACK no longer leads to the opener that asked for it, but to the screen's usual target.
+  /// Makes BACK lead to the screen's usual target again, instead of to an opener.
   virtual void forgetOpener() {}
   /// The screen to return to after a detour from this one, whose id is `here`. Overridden by
   /// screens that can't simply be entered again.

@@ -18,7 +18,7 @@ namespace kelvara {
 struct ReplyHandler {
   enum When { Code, OtherCode, Unsent } when = Code;
   int32_t code = 0;
-  /// Returns false for a reply of another class than it needs.
+  /// Returns false if it hasn't handled the reply, such as one of the wrong class.
   std::function<bool(const Response&)> run;
   bool showsError = false;
 
@@ -27,8 +27,8 @@ struct ReplyHandler {
 };
 
 /// Handles replies of the class `Message`. A plain function passed to `send` handles the request's
-/// own reply. A `run` without arguments takes a reply of any class; one that returns false hasn't
-/// handled the reply after all.
+/// own reply. A `run` without arguments takes a reply of any class. One that gets the message may
+/// return false if it hasn't handled the reply after all.
 template <class Message, class Run>
 ReplyHandler on(Run run, int32_t code = 0) {
   return {.code = code, .run = [run = std::move(run)](const Response& reply) mutable {
@@ -81,9 +81,9 @@ ReplyHandler handlerFor(Handler handler) {
 
 /// Sends a request. `receiver` stays alive until the reply has been handled; it may have left the
 /// stage by then, so handlers update the player's state first and touch nodes only while
-/// `isOnStage()`. A result code that no handler names is shown as its error text. If one is named,
-/// but none of its handlers takes the class of the reply, that is treated as no reply. False when
-/// another request is pending.
+/// `isOnStage()`. A result code that no handler names is shown as its error text. If handlers name
+/// the code, but none of them takes the class of the reply, the reply is treated as missing. False
+/// when another request is pending.
 template <class Message, class... Handlers>
 bool send(const Message& message, Node* receiver, Handlers... each) {
   const ReplyHandlers handlers(receiver, {handlerFor<Message>(std::move(each))...});

@@ -42,7 +42,7 @@ class SimpleAnimationData : public Ref {
 class SimpleAnimationDataManager {
  public:
   static SimpleAnimationDataManager& instance();
-  /// A second animation of the same name is ignored. False when the file is no animation.
+  /// A second animation of the same name is ignored. False when the file isn't an animation.
   bool loadData(std::string_view path);
   /// Null when there is none.
   SimpleAnimationData* getAnimationData(std::string_view name) const;

@@ -29,7 +29,7 @@ class SkeletonDataCache {
 namespace SkeletonAnimation {
 constexpr float kCardScale = 0.24f;  // at which cards and skins fit their frame
 
-// Null for a skeleton without pictures: cards and skins have still ones to show instead.
+// Null for a skeleton without pictures: callers show a still picture of the card or skin instead.
 Skeleton* createCard(std::string_view name, float scale);
 Skeleton* createSkin(std::string_view name, float scale);
 

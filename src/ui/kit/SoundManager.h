@@ -12,7 +12,7 @@ class SoundManager : public Service<SoundManager> {
  public:
   SoundManager();
 
-  /// Music that is playing already goes on without a restart.
+  /// Music that is already playing continues without a restart.
   void playBGM(std::string_view path, bool loop = true);
   void stopBGM();
   void pauseBGM();

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// The game's text of a key, with its "{}" places filled.
+/// The game's text of a key, with its "{}" placeholders filled in.
 template <class... Args>
 std::string str(const char* key, const Args&... args) {
   std::string text = TextStrings::getString(key);
@@ -15,13 +15,13 @@ std::string str(const char* key, const Args&... args) {
   return formatText(text, args...);
 }
 
-/// The same for texts with printf-style places.
+/// The same for texts with printf-style placeholders.
 template <class... Args>
 std::string strf(const char* key, const Args&... args) {
   return printfText(TextStrings::getString(key), args...);
 }
 
-/// The text of a key with hours, minutes and seconds in its places. The hours don't wrap.
+/// The text of a key with hours, minutes and seconds filled in. The hours don't wrap.
 inline std::string clockText(const char* key, int64_t seconds) {
   return str(key, seconds / 3600, seconds / 60 % 60, seconds % 60);
 }

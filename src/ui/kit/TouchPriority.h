@@ -1,8 +1,8 @@
 #pragma once
 
-/// The order in which touches are offered: lower numbers first, among equals what is drawn on top.
-/// So one band serves the mask, the panel and the buttons of a popup. Its lists are one step lower,
-/// to see touches on the buttons in them; a popup that opens above it takes a lower band.
+/// The order in which touches are offered: lower numbers first, among equals the last to enter the
+/// stage. So one band serves the mask, the panel and the buttons of a popup. Its lists are one step
+/// lower, to see touches on the buttons in them; a popup that opens above it takes a lower band.
 namespace kelvara::touch {
 
 constexpr int kControl = 1;  // the buttons of a screen

@@ -24,14 +24,14 @@ namespace kelvara {
 namespace {
 
 // The z-order of the scene's children. Other screens and the frames are at 0; overlays and popups
-// bring their own. The sign of a pending request lies above everything that gets no touches
-// meanwhile, which would otherwise seem dead.
+// bring their own. The sign of a pending request lies above everything that it blocks, so that
+// the player sees why nothing reacts.
 constexpr int kMainZ = -1, kMessageZ = 100, kWaitZ = 150, kSystemMessageZ = 200;
 
 constexpr float kPurgeInterval = 5;
 constexpr int64_t kTextureLife = 60;
 
-/// Channels that ask the player themselves whether to leave the game.
+/// On these channels the host asks the player whether to leave the game.
 bool hostAsksToExit(int32_t loginType) {
   return loginType == LoginType::Uc || loginType == LoginType::Xiaomi ||
          loginType == LoginType::Oppo || loginType == LoginType::Vivo;
@@ -170,7 +170,7 @@ bool LoginScene::prepareToLeave(int to) const {
 
 void LoginScene::execSwitch(float dt) {
   ScreenLayer* screen = getLayer(current_);
-  // What a tap starts on a screen that is about to be left would be lost, and may be paid for.
+  // What a tap starts on a screen that is about to be left would be lost, even if it was paid for.
   Director::instance().touches().ignore(isLeaving() ? screen : nullptr);
   switch (switch_) {
     case Switch::Idle:
@@ -182,8 +182,8 @@ void LoginScene::execSwitch(float dt) {
       switch_ = Switch::Swap;
       break;
     case Switch::Swap:
-      // The next screen may send a request as it enters, and only one can be pending at a time. The
-      // reply to one that is sent again may bring what was paid for.
+      // The next screen may send a request as it enters, and only one can be pending at a time. A
+      // lost request that is sent again may still bring what was paid for.
       if (!WebClient::instance().isBusy()) swapScreens();
       break;
     case Switch::Entering:
@@ -213,7 +213,8 @@ void LoginScene::swapScreens() {
 }
 
 void LoginScene::enterNext() {
-  // A touch on the top frame was meant for the old screen; the next one may lie above that frame.
+  // Cancels a touch on the top frame: it was meant for the old screen, and the next screen may lie
+  // above that frame.
   Director::instance().touches().ignore(frames_[kTopFrame]);
   ScreenLayer* old = getLayer(current_);
   isNeedReset(current_, next_.id);
@@ -342,8 +343,8 @@ void LoginScene::askRetry(const std::function<void(bool)>& answer) {
 
 void LoginScene::defaultProcessMessage(const Response& response) {
   UICommon::showMessageError(response.result);
-  // Tutorial steps in a battle don't wait for replies. All others would wait in vain: their lesson
-  // starts over, even if the refused request was its end.
+  // Tutorial steps in a battle don't wait for replies. All others would wait in vain, so their
+  // lesson starts over, even if the refused request came from its last step.
   if (!std::exchange(overlays_->isRequestGuided, false) || current_ == LayerId::Battle) return;
   if (current_ == LayerId::Main && !isLeaving()) return Overlays::showTutorial();
   Overlays::closeTutorial();

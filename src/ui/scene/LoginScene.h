@@ -37,10 +37,9 @@ class LoginScene : public Scene, public WebScene {
   /// Requests a change to the screen `to`. During another change it waits, and a later request
   /// replaces it. Nothing happens when a screen isn't ready to be left. Otherwise the current
   /// screen gets no more touches, and leaves once no request to the server is pending. `from` is
-  /// the screen that asks, or `None` for a frame or popup. From there, and from the main screen,
-  /// the player starts afresh: BACK returns to no earlier opener. With `setReturn` the BACK button
-  /// of `to` leads to `from`. `allowDestroy` ends the actions and timers of the screen that is
-  /// left, if it is releasable.
+  /// the screen that asks, or `None` for a frame or popup. Both `None` and the main screen make
+  /// BACK forget all earlier openers. With `setReturn` the BACK button of `to` leads to `from`.
+  /// `allowDestroy` ends the actions and timers of the screen that is left, if it is releasable.
   void enterLayer(int from, int to, const ScreenParam& param, bool allowDestroy, bool setReturn);
   /// Goes from a popup to the screen `to`. If that is the current screen, it is left and entered
   /// again, to show what has been chosen for it.
@@ -55,9 +54,9 @@ class LoginScene : public Scene, public WebScene {
   int getCurrenLayerID() const { return current_; }
   /// The screen at which all requested changes will end, or the current one.
   int destination() const;
-  /// Whether a change of screens is under way or asked for.
+  /// Whether a change of screens is in progress or requested.
   bool isSwitching() const { return switch_ != Switch::Idle || next_.id != LayerId::None; }
-  /// Whether the current screen is about to be left. While it just slides in, it isn't.
+  /// Whether the current screen is about to be left. False while it is only sliding in.
   bool isLeaving() const;
 
   // --- Frames

@@ -62,8 +62,8 @@ void showTutorial();
 void closeTutorial();
 /// The tutorial's finger points at fixed places, so lists have to hold still while it is shown.
 bool isTutorialShown();
-/// Whether a refused request restarts the lesson, on the main screen. True only once in each: what
-/// is refused twice may be refused every time, and the player must go on without the tutorial.
+/// Whether a refused request restarts the lesson, on the main screen. True only once per lesson:
+/// what is refused twice may be refused every time, and the player must go on without the tutorial.
 bool beginsLessonAnew();
 /// A click on the control will end the current step, after its own handlers have run.
 void addTutorialListener(Control* control);

@@ -61,7 +61,7 @@ struct RewardMessageExpGoldNode : RewardMessageNode {
             bool inBattle = true);
 };
 
-/// Experience, gold and a grid of all other things. Its badges play at once and can be skipped.
+/// Experience, gold and a grid of all other things. Its badges play together and can be skipped.
 class RewardMessageItemListNode : public RewardMessageNode {
  public:
   bool init(const GeneralRewardsReturn& rewards);

@@ -22,7 +22,7 @@ using Body = std::optional<std::string>;
 Body rewardBody(int32_t key) {
   RewardInfo info;
   RewardManager::instance().getRewardInfo(role(), key >> 16, key & 0xFFFF, info);
-  // Lists append the progress to the condition, so it may end with a space.
+  // The condition may end with a space, since lists append the progress to it.
   return StringEx::trim(info.require) + str("RAWARD_POPUP_WORD");
 }
 

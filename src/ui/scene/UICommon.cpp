@@ -44,8 +44,8 @@ void recoverPP() {
   send(MessageRecoverPP{}, nullptr, [](auto& reply) { player() = reply.base; });
 }
 
-/// A restart brings the login. If unfinished work keeps the player, it comes later: the main
-/// screen's next request is refused in the same way.
+/// Restarts the game, so that the player logs in again. If unfinished work prevents that, it
+/// happens later: the main screen's next request is refused in the same way.
 void beginNewDay() {
   const LoginScene* scene = LoginScene::getLoginScene();
   if (!scene || scene->prepareToLeave(LayerId::Main)) reStart();

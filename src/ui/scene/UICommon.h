@@ -54,7 +54,7 @@ void openRecharge();
 /// Whether the player is on the way to another screen.
 bool isLeaving();
 
-/// The screen of that id, built if need be; null when it is no `Screen`.
+/// The screen of that id, built if need be; null when it isn't a `Screen`.
 ScreenLayer* getLayer(int id);
 template <class Screen>
 Screen* getLayer(int id) {

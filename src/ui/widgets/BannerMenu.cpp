@@ -24,7 +24,7 @@ BannerMenu::BannerMenu(int self, const char* titleKey, std::span<const Banner> b
     elements_.build(elements_[kList],
                     button(banner.layer, "", placeOf(row, 0)).look(banner.picture).inList());
     elements_.onClick(banner.layer, [this, &banner] { enter(banner); });
-    // The titles stand in the right and the left half by turns.
+    // The titles alternate between the right and the left half.
     const auto [width, height] = elements_[banner.layer]->contentSize();
     const Point place{width * (row % 2 == 0 ? 0.75f : 0.25f), height / 2};
     elements_.build(elements_[banner.layer],

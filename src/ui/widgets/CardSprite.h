@@ -73,7 +73,7 @@ class CardSprite : public MarkedIcon {
   void setRotateY(float degrees) { setTilt(0, degrees); }
   void setOpacity(uint8_t opacity) override;
 
-  /// See `DisableReason`. A disabled card sends no clicks, but still long presses.
+  /// See `DisableReason`. A disabled card still sends long presses, but no clicks.
   void setCardEnabled(bool enabled, int32_t reason = 0);
   void setCardIndeck(bool inDeck) { showInDeck(inDeck); }
   void setCardLock(bool locked);
@@ -85,7 +85,7 @@ class CardSprite : public MarkedIcon {
   void updateCardIcons();
   /// Swings the card sideways; a lifted card stays still.
   void playSwingEffect();
-  /// The motion of a card that is hit; `playAnimationEffect` has that of one that attacks.
+  /// These two are the motions of a card that is hit, and of one that attacks.
   void playSwingEffect2();
   void playAnimationEffect();
   void stopSwingEffect() { rest(); }

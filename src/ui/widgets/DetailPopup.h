@@ -16,7 +16,7 @@ struct DetailResult {
 class DetailPopup : public ShieldedLayer {
  public:
   using Callback = std::function<void(int result)>;
-  static constexpr int kZ = 30;  // above all that its opener shows
+  static constexpr int kZ = 30;  // above everything that its opener shows
 
   /// `band` is the touch priority of its buttons.
   explicit DetailPopup(int band = touch::kDetail) : ShieldedLayer(band) {}

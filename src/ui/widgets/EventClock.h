@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// Lies across the page of an event that doesn't run: `closedBar(kClosedGround.id(Lock))`.
+/// Lies across the page of an event that isn't running: `closedBar(kClosedGround.id(Lock))`.
 constexpr Element kClosedGround = picture(kLockBarFile, {320, 320}).anchor({0.5f, 0});
 constexpr auto closedBar(const Element& ground = kClosedGround) {
   return ground.holding(text("EVENT_DISABLE", 28, {208, 30}).anchor(kLeft).colour({245, 245, 245}));

@@ -20,7 +20,7 @@ class IconGridPopup : public Popup {
   void onEnter() override;
 
  protected:
-  /// Builds the panel anew. This also happens on every entry.
+  /// Rebuilds the panel. This also happens on every entry.
   virtual void refresh();
   /// By default the text of the look's `captionKey`.
   virtual std::string caption() const;

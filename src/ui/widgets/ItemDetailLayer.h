@@ -28,7 +28,7 @@ class ItemDetailBase : public DetailPopup {
   int32_t item_ = 0;
 };
 
-/// Tells of a currency, pill or box, by the kind of its `CommonSprite`.
+/// For a currency, pill or box; `initType` takes its `CommonSprite::Kind`.
 class ItemDetailLayer : public ItemDetailBase {
  public:
   static ItemDetailLayer* create() { return make<ItemDetailLayer>(); }

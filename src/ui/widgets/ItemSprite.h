@@ -6,17 +6,17 @@
 
 namespace kelvara {
 
-/// The square picture of a thing in a frame, with its name. Its anchor is its middle.
+/// The square picture of an item in a frame, with its name. Its anchor is its middle.
 class ItemSprite : public MarkedIcon {
  public:
-  /// Where the name stands: on a plate below the frame, there beside the count, across the middle
-  /// of the picture, or across its foot.
+  /// Where the name stands: on a plate below the frame, on that plate beside the count, across the
+  /// middle of the picture, or across its foot.
   enum LabelStyle : int { Plate, PlateWithCount, Across, Foot };
 
   void showCount(bool shown);
   void showName(bool shown);
   void showBorder(bool shown);
-  /// For the `DisableReason`s of gear. A disabled icon sends no clicks, but still long presses; its
+  /// For the `DisableReason`s of gear. A disabled icon still sends long presses, but no clicks; its
   /// stamps stay when it is enabled again.
   void setItemEnabled(bool enabled, int32_t reason = 0);
   void setOpacity(uint8_t opacity) override;

@@ -41,7 +41,8 @@ class MarkedIcon : public TouchIcon {
   void removeStatusMark();
   bool hasStatusMark() const { return statusMark_; }
   void showInDeck(bool inDeck);
-  /// Turns clicks off under a veil, or on again without veil and status mark.
+  /// Veils the icon with the picture `file` and turns its clicks off; or turns them on again, and
+  /// removes the veil and the status mark.
   void setVeiled(bool veiled, const char* file, Point offset = {});
 
   bool selectMarkKeepsSize_ = true;

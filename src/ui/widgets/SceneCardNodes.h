@@ -12,7 +12,7 @@ namespace kelvara {
 
 class CardSprite;
 
-/// One card in full, which fades with its part.
+/// Shows one card, which fades when the scene file fades this node.
 class SceneBuyCardShow : public Sprite {
  public:
   using Sprite::init;

@@ -14,7 +14,7 @@ class SettingChoice : public ModalLayer {
     const char* headingKey;       // takes the name of the current value
     std::vector<int32_t> values;  // three at most
     const char* (*nameKey)(int32_t value);
-    /// Called when the player chooses another value than the current one.
+    /// Called when the player chooses a value other than the current one.
     void (*change)(int32_t value);
   };
   bool init(const Kind& kind, int32_t current);

@@ -5,7 +5,7 @@
 
 namespace kelvara {
 
-/// The picture of a strategy, with its level; id 0 is an empty slot. Its anchor is its middle.
+/// The picture of a strategy, with its level; id 0 is an empty slot. Its anchor is its centre.
 class StrategySprite : public MarkedIcon {
  public:
   enum Style : int { Panel, Icon };  // a row of the strategy list, or a small square
@@ -15,7 +15,7 @@ class StrategySprite : public MarkedIcon {
   }
   bool init(const Strategy& strategy, int style);
 
-  /// See `DisableReason`. A disabled strategy sends no clicks, but still long presses.
+  /// See `DisableReason`. A disabled strategy still sends long presses, but no clicks.
   void setStrategyEnabled(bool enabled, int32_t reason = 0);
   void setStrategyIndeck(bool inDeck) { showInDeck(inDeck); }
 

@@ -14,7 +14,7 @@ class TabbedLayer : public ReturnLayer {
   TabbedLayer(int self, int back);
   void onEnter() override;
 
-  /// What a tap on a tab does. The page that is shown already is entered again.
+  /// What a tap on a tab does. A page that is already shown is entered again.
   void setPage(int index);
 
  protected:

@@ -48,7 +48,7 @@ public class GameActivity {
 
     if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
     nativeCheckPurchase(); // too early
-    tap(203, 437); // agrees, and the host wants no more
+    tap(203, 437); // agrees, and the host then stops the game
     out.println("stopped: " + !nativeFrame(0));
 
     if (!nativeStart(resources, writable, 320, 480)) System.exit(1);
@@ -121,7 +121,7 @@ public class GameActivity {
 
   private void tap(float x, float y) throws InterruptedException {
     nativeTouchBegan(0, x, y);
-    nativeTouchBegan(1, 0, 0); // a second finger, which counts for nothing
+    nativeTouchBegan(1, 0, 0); // a second finger, which is ignored
     nativeTouchEnded(0, x, y);
     frame();
   }
@@ -159,7 +159,7 @@ public class GameActivity {
   void purchase(String product, String order, int amount, String description, String agent, String extra, String login) {
     out.println(String.join("|", "purchase", product, order, "" + amount, description, extra, login));
     ordered = true;
-    for (int i = 0; i < 5; ++i) nativeFrame(0.1f); // under a dialog of the store
+    for (int i = 0; i < 5; ++i) nativeFrame(0.1f); // while the store shows a dialog
     try { // what the store does once it has the money
       URLConnection paid = new URL(agent + "/api/Order/Paid").openConnection();
       paid.setDoOutput(true);

@@ -1,4 +1,4 @@
-// Replays on the screen must show exactly what the engine computes without one.
+// Replays on the screen must show exactly what the engine alone computes.
 
 #include <fmt/format.h>
 

@@ -391,7 +391,7 @@ TEST(LiveBattle, RefusalsLeadAwayFromTheBattle) {
     int32_t type;
     bool atEnd;
     int32_t code;
-    const char* told;  // shown before the screen is left; null: the code's message follows it
+    const char* told;  // shown before leaving; null: the code's message is shown afterwards
     int layer;
   } kCases[] = {
       {BattleType::Story, false, "E_BATTLE_ALREADY_CLEAR"_code, nullptr, LayerId::Main},

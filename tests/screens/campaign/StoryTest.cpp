@@ -269,7 +269,7 @@ TEST(Story, EnergyGrowsBackWhileThePlayerStudiesTheMap) {
   game.stage.run(1);
   EXPECT_EQ(game.role().base.ap, 4);
   game.passTime(300);
-  game.tap(game.all<SceneDifficultyButton>().at(0));  // for 5, which the bar doesn't show yet
+  game.tap(game.all<SceneDifficultyButton>().at(0));  // costs 5, which the bar doesn't show yet
   EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 

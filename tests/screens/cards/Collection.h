@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// Replaces the player's cards by one of each kind, with unique ids from 1.
+/// Replaces the player's cards with one for each entry of `kinds`, with unique ids from 1.
 inline void ownCards(Game& game, const std::vector<int32_t>& kinds) {
   game.arrange([&](GameWorld& world) {
     world.role().cards.clear();

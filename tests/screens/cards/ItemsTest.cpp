@@ -179,7 +179,7 @@ TEST(DropSources, LeadToTheShopsAndEvents) {
     bool (ShopLookupInfo::*sells)(int32_t id, int32_t kind) const;
     const char *row, *button;
     int layer;
-    int32_t shopKind = ShopKind::Guild;  // unchanged
+    int32_t shopKind = ShopKind::Guild;  // as before the tap
   };
   using Shops = ShopLookupInfo;
   const Case cases[] = {

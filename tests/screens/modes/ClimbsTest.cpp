@@ -197,7 +197,7 @@ TEST(Tower, ItsEventReplacesTheResetsAndTheRepeatedRewards) {
   base.towerTopFloor = base.towerResetCount = 1;
   base.towerResetTime = event.starttime;
   const TowerInfo& floor = *nextTowerFloor(base);
-  // The floor gives gold and a pill, the event money: only the pill has an icon.
+  // The floor gives gold and a pill, but money during the event. Only the pill has an icon.
   for (const auto& [now, resets, icons] : {std::tuple{event.starttime, 2, 0},
                                            {event.endtime, 3, 0},
                                            {event.endtime.addSeconds(1), 2, 1}}) {

@@ -27,7 +27,7 @@ void addPlayer(std::vector<Record>& records, int place) {
   }
 }
 
-/// The reply of any list. If it sends ranks or stars in a list of their own, that is too short.
+/// The reply of any list. Where ranks or stars come in a separate list, it is too short on purpose.
 template <class Reply>
 Reply replyOf(int rows, int32_t ownRank) {
   Reply reply;

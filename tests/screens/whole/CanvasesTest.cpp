@@ -80,7 +80,7 @@ struct Context {
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
   }
-  /// Replaces it with one in which the host has objects of its own. Returns a texture of those.
+  /// Replaces the context with one in which the host has objects. Returns one of its textures.
   GLuint lose() {
     SDL_GL_DeleteContext(context);
     context = SDL_GL_CreateContext(window);

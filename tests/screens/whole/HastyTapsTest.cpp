@@ -33,7 +33,7 @@ void joinArena(Game& game) {
 }
 bool fights(Game& game) { return game.layer() == LayerId::Battle; }
 
-/// Comes back to the bless screen with everything chosen. It still slides in.
+/// Goes back to the bless screen with everything chosen, and stops while it is still sliding in.
 void returnToBless(Game& game) {
   game.arrange([](GameWorld& world) { world.role().inscriptions = {{0, {0, 2}}}; });
   game.open(LayerId::InscriptionBless);
@@ -325,7 +325,8 @@ TEST(ATapOnAChallenge, FightsOrDoesNothing) {
   }
 }
 
-/// Taps are ignored until the player can have seen what is sold, not for as long as they go on.
+/// Quick taps are ignored only until the player has had time to see what is sold, not until they
+/// stop.
 TEST(QuickTaps, SellInTheEnd) {
   Game game;
   chooseCardsToSell(game);

@@ -62,7 +62,7 @@ constexpr void (*kFortunes[])(GameWorld&) = {
         addItem(world.role().cardPieces, {id, 100});
       }
     },
-    [](GameWorld& world) {  // cards that take runes, skins and the blessing of their choice
+    [](GameWorld& world) {  // cards that take runes, skins and a chosen inscription
       for (auto& [uid, card] : world.role().cards) {
         card.makeInfo(card.id, 60, tables().getCardConfig(card.id)->maxStar);
         card.evolve = 7;
@@ -115,7 +115,7 @@ class Device {
   /// Where a point of the scene lies on this device.
   static Point at(Point place) { return kCentre + (place - kCentre) * UIUtil::_sceneScale; }
 };
-/// Each sitting takes the next: a tablet, a tall phone, and others of the game's own shape.
+/// Each sitting uses the next one: a tablet, a tall phone, and others of the game's own shape.
 constexpr Size kDevices[] = {{1536, 2048}, {640, 960}, {1080, 2400}, {640, 960}};
 
 class RandomPlayer : public Launch {
@@ -195,8 +195,8 @@ class RandomPlayer : public Launch {
   }
 
   /// Client and server must agree after every action that leaves nothing pending, even on a bad
-  /// connection: a lost request is sent again, or the player logs in anew. Only a refusal without a
-  /// reason, or a battle that was left before its end, may leave the client behind.
+  /// connection: a lost request is sent again, or the player logs in again. Only a refusal without
+  /// a reason, or a battle that was left before its end, may leave the client behind.
   void compareRoles() {
     if (hasDisagreed_ || !isSettled()) return;
     const std::vector<std::string> differences = disagreements(*this);
@@ -450,7 +450,7 @@ class RandomPlayer : public Launch {
     touch(at, moment());
     pass(0.5f);
   }
-  /// Uses the deck that is shown instead, or puts a card into it.
+  /// When the current deck is empty: uses the deck that is shown, or puts a card into it.
   void fillDeck() {
     press(nullptr);
     press(stage.find(str("USE_CUR_DECK")));

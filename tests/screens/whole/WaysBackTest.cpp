@@ -82,8 +82,8 @@ TEST(WaysBack, HasteTurnsNobodyRoundInTheRecharges) {
   }
 }
 
-/// Goes to the source `row` of the first card that has it, from a list of sources above the screen
-/// like the one that a card's detail opens.
+/// Opens a card's list of sources above the screen, as the card's detail does, and goes to the
+/// source `row`. The card is the first that has this source.
 void visitSource(Game& game, const char* row) {
   const auto& kinds = tables().all().cards;
   for (const CardConfig& kind : kinds) {

@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// What an effect shows, as a value that can stand in a table:
+/// What an effect shows, as a value that can be put in a table:
 ///
 ///   sheet("Heal", 20, 0.04f).scaled(2.67f).at({-10, 5}).showOn(effect);
 struct EffectArt {
@@ -16,7 +16,7 @@ struct EffectArt {
   Source source = Nothing;
   const char* name = "";
   int frames = 0;
-  float delay = 0;  // of a frame, at a speed ratio of 1
+  float delay = 0;  // seconds per frame, at a speed ratio of 1
   Point scale{1, 1}, offset{};
   bool flipX = false, flipY = false, loop = false;
   std::span<const int> holds{};
@@ -36,7 +36,7 @@ struct EffectArt {
   constexpr EffectArt mirroredX() const { return with(&EffectArt::flipX, true); }
   constexpr EffectArt mirroredY(bool is = true) const { return with(&EffectArt::flipY, is); }
   constexpr EffectArt looping() const { return with(&EffectArt::loop, true); }
-  /// For how many delays each frame of a sheet stays.
+  /// How long each of the first frames of a sheet stays, in multiples of `delay`.
   constexpr EffectArt holding(std::span<const int> delays) const {
     return with(&EffectArt::holds, delays);
   }
@@ -48,7 +48,7 @@ constexpr EffectArt sheet(const char* name, int frames, float delay) {
 constexpr EffectArt files(const char* folder, int frames, float delay) {
   return {EffectArt::Files, folder, frames, delay};
 }
-/// A picture of "Effect/Static" that rises.
+/// A picture from "Effect/Static" that rises and fades.
 constexpr EffectArt mark(const char* name) { return EffectArt{EffectArt::Mark, name}.scaled(2); }
 
 }  // namespace kelvara

@@ -23,7 +23,7 @@ void GameEffect::execFirstTime() {
   if (CardSprite* card = cardToRefresh()) card->updateCardValues(false, false);
 }
 
-// The end comes a tick after the time is up, so that even the shortest effect has its first one.
+// An effect ends one tick after its time is up, so that even the shortest gets its first tick.
 void GameEffect::exec(float dt) {
   if (lifeTime <= 0) return removeFromParent();
   lifeTime -= dt;

@@ -9,11 +9,11 @@ namespace kelvara {
 
 class CardSprite;
 
-/// The scale of a card on the board, to which effects that make it grow bring it back.
+/// The scale of a card on the board. Effects that enlarge a card return it to this scale.
 constexpr float kBoardCardScale = 0.375f;
 
-/// Something that is seen on a card, a player or the whole board for a while, and then removes
-/// itself. It starts on the middle of its target, which may be null.
+/// Something that is shown on a card, a player or the whole board for a while, and then removes
+/// itself. It starts at the centre of its target, which may be null.
 class GameEffect : public Node {
  public:
   template <class Effect, class... Args>
@@ -23,10 +23,10 @@ class GameEffect : public Node {
     return effect;
   }
 
-  /// Seconds at the battle's speed, from now on.
+  /// Sets the time that is left, in seconds at a speed ratio of 1.
   void setLifeTime(float seconds) { lifeTime = battleSpeedTimeAdjust(seconds); }
-  /// Puts the effect on another node than its target, which then can't go before the effect does.
-  /// On the target itself a plain `addChild` does it.
+  /// Adds the effect to a node other than its target, and keeps the target alive as long as the
+  /// effect. To add it to the target itself, `addChild` is enough.
   void addAwayFromTarget(Node& parent, int z);
 
   static float battleSpeedTimeAdjust(float seconds);
@@ -43,7 +43,7 @@ class GameEffect : public Node {
   Node* target() const { return target_; }
   /// The target, when it is a card.
   CardSprite* card() const;
-  /// The card, when its numbers are this effect's business.
+  /// The target, when it is a card whose numbers this effect updates.
   CardSprite* cardToRefresh() const { return refreshCard ? card() : nullptr; }
 
   float lifeTime = 1;  // seconds that are left
@@ -53,7 +53,7 @@ class GameEffect : public Node {
 
   bool firstTickDone_ = false;
   Node* target_;          // the parent, or held below
-  RetainRef<Node> held_;  // never the parent: the two would keep each other for ever
+  RetainRef<Node> held_;  // never the parent: the two would keep each other alive
 };
 
 }  // namespace kelvara

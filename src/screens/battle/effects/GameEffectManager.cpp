@@ -63,8 +63,8 @@ enum Trait {
   kCooperation = 1 << 1,        // the acting card swells, and its targets fly to it
   kAbove = 1 << 2,              // too large to lie between the cards
   kNoRefresh = 1 << 3,          // the target's numbers stay as they are
-  kRefreshAtEnd = 1 << 4,       // they stay unless the value is negative
-  kPlainWithoutValue = 1 << 5,  // a value of -1 has no closing wait and stays on its target
+  kRefreshAtEnd = 1 << 4,       // the same, unless the value is negative
+  kPlainWithoutValue = 1 << 5,  // for a value of -1: no closing wait, and no `kAbove`
 };
 
 struct Play {
@@ -77,7 +77,7 @@ struct Play {
   bool has(Trait trait) const { return (traits & trait) != 0; }
 };
 
-// Types without a name are those that only the table of skills asks for.
+// Types written as numbers have no name in the engine: only the table of skills uses them.
 constexpr Play kPlays[] = {
     {event::CardHitsPlayer, staged<GameEffectNormalAttack>, "PhyAtt", {}, kStrike},
     {event::Pierce, plain<GameEffectSkillDoubleAttack>, "PierceWall"},
@@ -233,8 +233,8 @@ class CoarseTextures {
   PixelFormat before_ = TextureCache::instance().defaultFormat();
 };
 
-/// Shows an effect over the card that doesn't move or scale with it. Null for a card that has left
-/// the board.
+/// Shows an effect over the card, but doesn't let it move or scale with the card. Null for a card
+/// that has left the board.
 template <class Effect>
 GameEffect* showBeside(Node* card) {
   if (!card || !card->parent()) return nullptr;

@@ -20,7 +20,7 @@ constexpr bool isHeroCast(int32_t type) { return type >= 500 && type <= 599; }
 /// long the battle has to wait for them.
 class GameEffectManager : public Service<GameEffectManager> {
  public:
-  /// A request to play. It keeps its nodes: a card may leave the board while it is queued.
+  /// A request to play an effect. It retains its nodes: a card may leave the board in the meantime.
   struct GameEffectData {
     RetainRef<Node> node;  // who acts; may be null, and so may targets
     std::vector<RetainRef<Node>> targets;
@@ -31,7 +31,7 @@ class GameEffectManager : public Service<GameEffectManager> {
   /// The highest type that is shown.
   static int32_t lastType();
 
-  /// Plays at once, or after the requests before it while the battle waits.
+  /// Plays the effect at once, or queues it while the battle waits for earlier ones.
   void playEffect(GameEffectData request);
   void playEffect(Node* node, std::span<Node* const> targets, int32_t type, int32_t value);
   void playEffect(CardSprite* card, std::span<CardSprite* const> targets, int32_t type,
@@ -40,12 +40,12 @@ class GameEffectManager : public Service<GameEffectManager> {
   void exec(float dt);
   /// Drops the queue and the wait.
   void clear();
-  /// Where effects go that must lie above all cards. To be set to null before that node goes.
+  /// The parent of effects that must lie above all cards. Set it to null before that node is gone.
   void setAboveEffectNode(Node* node) { aboveEffectNode_ = node; }
 
   bool isWaiting() const { return waitTime_ > 0.0001f; }
   float getWaitTime() const { return waitTime_; }
-  // Seconds, or a number of frames, at the battle's speed.
+  // These convert seconds, or a number of frames, to the battle's speed.
   static float battleSpeedTimeAdjust(float seconds);
   static int battleSpeedFrameAdjust(int frames);
 

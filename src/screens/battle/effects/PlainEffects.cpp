@@ -12,11 +12,11 @@ using enum PlainEffect;
 /// What an effect does to its card.
 enum class OnCard {
   Numbers,       // shows the new attack and HP
-  Raise,         // the same, and it lies above its neighbours meanwhile
+  Raise,         // the same, and keeps the card above its neighbours meanwhile
   PrepareTurns,  // shows the new wait
 };
 
-/// Leaves an effect the life that it has by itself: one second, whatever the battle's speed.
+/// Keeps the default life of a `GameEffect`: one second, whatever the battle's speed.
 constexpr float kOwnLife = 0;
 
 struct Row {

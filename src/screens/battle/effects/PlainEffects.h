@@ -97,7 +97,7 @@ enum class PlainEffect {
   GameEffectStaticSneak,
   GameEffectStaticReap,
 
-  // These show nothing and only take their time
+  // These show nothing and only take up time
   GameEffectSkillCdChange,
   GameEffectNone,
   GameEffectDelay,

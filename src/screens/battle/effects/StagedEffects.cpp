@@ -21,7 +21,7 @@ namespace {
 constexpr float kSwollenScale = 0.45f;
 /// Seconds from the start of a swing to its blow.
 constexpr float kSwing = 0.4f;
-/// A fade that nobody sees happen; it is that short at every speed.
+/// Seconds of a fade too short to be seen, whatever the battle's speed.
 constexpr float kAtOnce = 0.01f;
 
 Action* pause(float seconds) { return Delay::create(paced(seconds)); }
@@ -41,7 +41,7 @@ Sprite* addPicture(Node& effect, std::string_view file, Point place, uint8_t opa
   return picture;
 }
 
-/// Hides a conjured card for a second, and lets it appear.
+/// Hides a conjured card, and returns the action that lets it appear after a second.
 Action* appear(CardSprite& card, float scale) {
   card.setVisible(true);
   card.setOpacity(0);
@@ -129,7 +129,7 @@ void GameEffectDie::startEffect(float) {
   SoundManager::instance().playSE("sound/Die.mp3");
 }
 
-// --- Conjuring and co-operation. What they start on the card goes on after them.
+// --- Conjuring and co-operation. The actions that they start on the card may outlast them.
 
 GameEffectSkillConjure::GameEffectSkillConjure(Node* target) : GameEffect(target) {
   setLifeTime(1.5f);

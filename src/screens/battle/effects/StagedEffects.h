@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// Lifts the acting card for as long as it lives.
+/// Lifts the acting card for as long as the effect lasts.
 class GameEffectActive : public GameEffect {
  public:
   explicit GameEffectActive(Node* target);
@@ -53,7 +53,7 @@ class GameEffectSkillSplashAttack : public GameEffect {
 /// Plays on a card that leaves for the tomb.
 class GameEffectDie : public GameEffect {
  public:
-  /// The delay is in tenths of a second at every speed.
+  /// The delay is in tenths of a second, whatever the battle's speed.
   GameEffectDie(Node* target, int32_t delayTenths);
 
  private:
@@ -85,8 +85,8 @@ struct GameEffectCoopreteEffectNew : GameEffect {
   explicit GameEffectCoopreteEffectNew(Node* target);
 };
 
-/// A strategy flies from its icon to the middle of the board. The target lies at the screen's
-/// origin, as for the dice.
+/// A strategy flies from its icon to the middle of the board. The target must lie at the screen's
+/// origin, as it must for the two dice below.
 class GameEffectStrategyNew : public GameEffect {
  public:
   /// Added to the id of a strategy that the lower player casts.
@@ -116,7 +116,7 @@ struct GameEffectSkillCombo : GameEffect {
 };
 
 struct GameEffectBoomerang : GameEffect {
-  /// 1 comes from the right, -1 is the hit of its return, any other comes from the left.
+  /// The direction of the next hop: 1 is right, 0 is left, and -1 means that this is the last hit.
   GameEffectBoomerang(Node* target, int32_t direction);
 };
 

@@ -21,7 +21,7 @@ class CardComposeLayer : public GrowthScreen {
   void onSelectSonCard();
   void onSonClicked();
 
-  // A clash refuses; then lost stars are asked about, then the son's lost levels.
+  // Refused if the two clash. Otherwise the player confirms lost stars, then the son's lost levels.
   void grow() override;
   void askAboutLevel();
   void sendCompose();

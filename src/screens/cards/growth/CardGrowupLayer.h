@@ -29,7 +29,7 @@ class CardGrowupLayer : public GrowthScreen {
   void onSonCardClicked(const Card& card);
   void onOnekeySelect();
 
-  // A rare material is asked about first, then one with stars.
+  // The player first confirms the use of rare materials, then of those with extra stars.
   void grow() override;
   void askAboutStars();
   void sendGrowup();

@@ -61,7 +61,7 @@ void showFloor(Elements& row, int first, const std::optional<FloorSlot>& slot) {
 }  // namespace
 
 Element ClimbLayer::barButton(int id, const char* key, float x) {
-  // It takes touches before a FIGHT button that has been scrolled below it.
+  // It takes touches before a FIGHT button that has been scrolled behind it.
   return button(id, key, {x, kBarY})
       .look("UI/Common/btn_h41SL.png")
       .size({127, 41})

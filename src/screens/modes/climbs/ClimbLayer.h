@@ -24,10 +24,10 @@ class ClimbLayer : public ReturnLayer {
  protected:
   enum Id { Floors, Progress, Reset, Rank, kFirstOwnId };
 
-  /// How far the picture reaches, and where the player stands on it.
+  /// How much of the climb is shown, and where the player stands in it.
   struct Extent {
     int rows;
-    int32_t floorsHigh;  // as far as it can be scrolled
+    int32_t floorsHigh;  // how far up the player can scroll
     int32_t floor;
   };
 
@@ -72,7 +72,7 @@ class RunLayer : public ClimbLayer {
   virtual void fetchRun() = 0;
   /// Called when the run is not over and the player has the money.
   virtual void offerRefresh() = 0;
-  /// For the refusal of a reset: what is shown may be last week's run, and the new one is fetched.
+  /// For the refusal of a reset: the run shown may be last week's, so the new one is fetched.
   ReplyHandler onNothingToReset();
 
  private:

@@ -6,7 +6,7 @@
 
 namespace kelvara {
 
-/// The next floor of a climb before its battle. What it shows is built anew for every visit.
+/// The next floor of a climb before its battle. What it shows is rebuilt for every visit.
 class ClimbStageLayer : public ReturnLayer {
  public:
   using ReturnLayer::ReturnLayer;

@@ -67,7 +67,7 @@ bool RogLayer::init() {
   elements_.build(this, button(Restart, "", {538, 640})
                             .look("UI/Common/btn_h57L_yellow.png")
                             .size({150, 57})
-                            .touch(touch::kReturn)  // before a FIGHT button below it
+                            .touch(touch::kReturn)  // before a FIGHT button behind it
                             .hidden());
   elements_.onClick(Restart, [this] {
     offerForFestivalMoney<MessageRogRestart>("ROG_RESTART_COMFIRM", common().RogRestartMoney);

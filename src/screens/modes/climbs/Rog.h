@@ -3,8 +3,8 @@
 #include "screens/modes/climbs/ClimbLayer.h"
 #include "screens/modes/climbs/ClimbStageLayer.h"
 
-// Rog: floors without end, fought with what the run itself hands out. Before each floor the player
-// takes its item: new cards, or an inscription for one of the cards.
+// Rog: floors without end, fought with cards that the run itself hands out. Before each floor the
+// player takes that floor's item: new cards, or an inscription for one of the cards.
 
 namespace kelvara {
 
@@ -24,10 +24,10 @@ class RogLayer : public RunLayer {
   void onBattleClick() override;
   void showRestart();
 
-  /// Sends a request whose reply brings the run.
+  /// Sends a request whose reply contains the run.
   template <class Request>
   void request();
-  /// Sends such a request after a question, for a price in festival money.
+  /// Asks whether to pay a price in festival money, and sends such a request if the player agrees.
   template <class Request>
   void offerForFestivalMoney(const char* questionKey, int32_t price);
 
@@ -37,7 +37,7 @@ class RogLayer : public RunLayer {
   void askForInscriptions();
   void onSelectInscriptionReturn(const std::vector<int32_t>& ids);
   void showSelectCardLayer(int32_t inscription);
-  /// With two zeros it gives the inscription up.
+  /// Two zeros decline the inscription.
   void bless(int32_t cardId, int32_t inscription);
 
   PopupSlot<Node> offer_, picker_;

@@ -8,8 +8,8 @@ namespace kelvara {
 
 class DeckTabs;
 
-/// The decks of a rog run. The deck saved last is the one that fights, so BACK saves the deck shown
-/// if that is another one. On the current deck BACK drops the edits.
+/// The decks of a rog run. The deck saved last is the current one, which fights. So BACK saves any
+/// other deck that is shown; on the current deck, BACK drops the edits.
 class RogDeckLayer : public SingleDeckLayer {
  public:
   bool init();
@@ -24,7 +24,7 @@ class RogDeckLayer : public SingleDeckLayer {
   int chosenDeck_ = 0;
 };
 
-/// Opens the decks above `host`, until BACK; then `closed` runs.
+/// Opens the decks above `host`. `closed` runs after BACK has closed them.
 void openRogDecks(Node* host, PopupSlot<Node>& slot, std::function<void()> closed = [] {});
 
 }  // namespace kelvara

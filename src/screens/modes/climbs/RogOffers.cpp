@@ -83,7 +83,7 @@ void RogCardPopupLayer::onChoiceFull() {
 void RogInsPopupLayer::refresh() {
   constexpr int kEditDeck = 0;
   RogOfferLayer::refresh();
-  // The button is built after every new panel, so that it lies above that of a long offer.
+  // The button is rebuilt after each new panel, so that it lies above the panel of a long offer.
   deckButton_.clear();
   deckButton_.build(this, button(kEditDeck, "", {320, 320}).look(kRunButtonFile));
   addLoweredCaption(deckButton_[kEditDeck], "MODIFY_DECK");

@@ -10,12 +10,12 @@ namespace kelvara {
 
 class DetailPopup;
 
-/// What a floor of rog offers, of which the player chooses a given number, or all if there are
-/// fewer. A tap opens the details, where an item can be chosen; a tap on a chosen item undoes that.
-/// The opener removes the popup.
+/// The items that a floor of rog offers. The player chooses a given number of them, or all if there
+/// are fewer. A tap opens the details, where an item can be chosen; a tap on a chosen item undoes
+/// that. The opener removes the popup.
 class RogOfferLayer : public IconGridPopup {
  public:
-  /// Called with the full choice, or with an empty one for a tap beside the panel.
+  /// Called with the full choice, or with an empty one for a tap outside the panel.
   using Callback = std::function<void(std::vector<int32_t> ids)>;
 
   bool init(int pickCount, std::vector<int32_t> offered);
@@ -75,7 +75,7 @@ class RogInsPopupLayer : public RogOfferLayer {
   GeneralRewardInfo rewardOf(int32_t id) const override;
   DetailPopup* createDetail(int32_t id) const override;
 
-  Elements deckButton_{touch::kDeck - 1};  // before the panel and its icons
+  Elements deckButton_{touch::kDeck - 1};  // takes touches before the panel and its icons
 };
 
 }  // namespace kelvara

@@ -25,7 +25,7 @@ const SmashLevel* nextLevel(const Role& role) {
   return SmashManager::instance().getSmashLevel(role.smash.levelId);
 }
 
-/// The request that saves decks is the only one that can name the current deck.
+/// The current deck can only be changed by the request that saves all decks.
 MessageUpdatePlayerDeck switchRequest(DeckInfo decks, int index) {
   decks.current = index;
   for (Deck& deck : decks.decks) {

@@ -18,7 +18,7 @@ class SmashLayer : public RunLayer {
   void onResetClick() override;
   void onBattleClick() override;
 
-  /// Sends a request whose reply brings the run.
+  /// Sends a request whose reply contains the run.
   template <class Request>
   void request();
 };

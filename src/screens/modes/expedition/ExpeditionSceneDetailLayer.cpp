@@ -114,7 +114,7 @@ void ExpeditionSceneDetailLayer::onFight() {
 }
 
 void ExpeditionSceneDetailLayer::onReturn() {
-  // A refused deck keeps nobody here, but it is sent once more, since nothing else saves it.
+  // A refused deck doesn't keep the player here, but is sent again, since nothing else saves it.
   if (deck_->isRefused()) setVisible(false);
   afterSaving([this] { setVisible(false); });
 }

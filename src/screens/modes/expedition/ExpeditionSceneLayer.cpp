@@ -14,7 +14,7 @@ namespace {
 
 enum Id { Map, TopBar, Back, Stars };
 
-constexpr int kBackBand = touch::kMap - 1;  // before the map that slides below it
+constexpr int kBackBand = touch::kMap - 1;  // takes touches before the map that scrolls behind it
 
 constexpr auto kScreen = table(group(Map, {0, 0}).z(1), group(TopBar, {0, 960}).z(29),
                                backButton(Back).at({10, 835}).z(30).touch(kBackBand),

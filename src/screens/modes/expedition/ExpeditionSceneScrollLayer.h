@@ -13,7 +13,7 @@ using LevelCallback = std::function<void(const ExpeditionLevelInfo&)>;
 /// edge.
 class ExpeditionMapIcon : public Node {
  public:
-  /// `level` must be a row of the table. One not `enabled` has been cleared, and a tap says so.
+  /// `level` must be a row of the table. If not `enabled`, it has been cleared, and a tap says so.
   static ExpeditionMapIcon* create(const ExpeditionLevelInfo& level, bool enabled) {
     return make<ExpeditionMapIcon>(level, enabled);
   }
