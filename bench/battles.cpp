@@ -52,8 +52,8 @@ void WholeBattles(benchmark::State& state) {
   }
   using benchmark::Counter;
   state.counters["battles"] = Counter(static_cast<double>(battles), Counter::kIsRate);
-  state.counters["steps each"] = Counter(static_cast<double>(steps), Counter::kAvgIterations);
-  state.counters["that allocate"] =
+  state.counters["steps per battle"] = Counter(static_cast<double>(steps), Counter::kAvgIterations);
+  state.counters["steps that allocate"] =
       Counter(static_cast<double>(stepsThatAllocate), Counter::kAvgIterations);
 }
 BENCHMARK(WholeBattles);

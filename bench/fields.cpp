@@ -69,7 +69,8 @@ void Write(benchmark::State& state) {
   SocketPackage byList, byHand;
   create(cards, byList);
   writeByHand(cards, byHand);
-  if (byList.bytes() != byHand.bytes()) return state.SkipWithError("they write different bytes");
+  if (byList.bytes() != byHand.bytes())
+    return state.SkipWithError("the field list and the loop write different bytes");
 
   const auto all = [&](auto write) {
     return [&cards, write] {
@@ -90,7 +91,7 @@ void Read(benchmark::State& state) {
   for (const auto read : {parse<Cards>, readByHand}) {
     SocketPackageIn package(written.bytes(), true);
     if (Cards back; !read(back, package) || back != cards)
-      return state.SkipWithError("they don't read what was written");
+      return state.SkipWithError("the cards can't be read back as they were written");
   }
 
   const auto all = [&](auto read) {

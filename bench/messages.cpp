@@ -36,7 +36,7 @@ MessageReturnLogin login() {
 void LoginReply(benchmark::State& state) {
   const MessageReturnLogin reply = login();
   const auto wholeWay = [&] { return parseResult(base64_encode(replyPackage(reply))); };
-  if (!wholeWay()) return state.SkipWithError("not read");
+  if (!wholeWay()) return state.SkipWithError("the reply can't be read");
 
   SocketPackage package;
   create(NestedReply<MessageReturnLogin>{.message = reply}, package);

@@ -60,7 +60,7 @@ Figure::Part readPart(const FormLine& line, const Figure& figure, float scale) {
 }
 
 void readKey(const FormLine& line, Figure& figure, float scale) {
-  if (figure.motions.empty()) throw std::runtime_error("a key belongs to an animation");
+  if (figure.motions.empty()) throw std::runtime_error("there is no animation before this key");
   Figure::Motion& motion = figure.motions.back();
   const size_t part = findPart(figure, line.name);
   auto track = std::find_if(motion.tracks.begin(), motion.tracks.end(),
@@ -68,7 +68,7 @@ void readKey(const FormLine& line, Figure& figure, float scale) {
   if (track == motion.tracks.end()) track = motion.tracks.insert(track, {part, {}});
   const float time = line.number("time");
   if (!track->keys.empty() && time < track->keys.back().time)
-    throw std::runtime_error("keys must follow each other in time");
+    throw std::runtime_error("a part's keys must be in order of time");
   const Pose& before = track->keys.empty() ? figure.parts[part].rest : track->keys.back().pose;
   track->keys.push_back({time, readPose(line, before, figure.parts[part].parent < 0 ? scale : 1)});
 }
@@ -118,7 +118,7 @@ std::vector<RetainRef<Figure>> loadFigures(std::string_view file, std::string_vi
     } else if (line.word == "key") {
       readKey(line, *figures.back(), scale);
     } else {
-      throw std::runtime_error(fmt::format("nothing is called {} here", line.word));
+      throw std::runtime_error(fmt::format("unknown word: {}", line.word));
     }
   });
   if (!read) figures.clear();

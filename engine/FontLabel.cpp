@@ -54,7 +54,8 @@ BitmapFont* BitmapFont::load(std::string_view file) {
     if (line.word == "common") {
       font->lineHeight = line.amount("lineHeight");
     } else if (line.word == "page") {
-      if (line.number("id") != 0) throw std::runtime_error("a font has one picture");
+      if (line.number("id") != 0)
+        throw std::runtime_error("a font can have only one page, with id=0");
       font->texture = TextureCache::instance().load(besideFile(file, line.text("file")));
     } else if (line.word == "char") {
       font->glyphs[codeAt(line, "id")] = {

@@ -67,7 +67,7 @@ float FormLine::number(std::string_view key, float missing) const {
   const double number = readDecimal(text.c_str(), &end);
   if (text.empty() || end != text.c_str() + text.size() || !std::isfinite(number) ||
       std::abs(number) > 1e6)
-    throw std::runtime_error(fmt::format("{}={} is no number", key, *value));
+    throw std::runtime_error(fmt::format("{}={} isn't a valid number", key, *value));
   return static_cast<float>(number);
 }
 

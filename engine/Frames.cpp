@@ -23,7 +23,7 @@ Frames loadSheet(std::string_view file, std::string_view picture) {
         throw std::runtime_error("the frame lies outside the picture");
       if (texture) frames.emplace(line.name, makeRef<SpriteFrame>(texture, area));
     } else {
-      throw std::runtime_error("a sheet has frames only");
+      throw std::runtime_error("a sheet can contain only frames");
     }
   });
   return read ? frames : Frames();

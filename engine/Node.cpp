@@ -180,7 +180,7 @@ void Node::insertSorted(Node* child) {
 
 void Node::addChild(Node* child, int z) {
   if (!child) {
-    log("a child that does not exist is not added");
+    log("a null child is not added");
     return;
   }
   const RetainRef<Node> keep(child);

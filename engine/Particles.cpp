@@ -54,7 +54,7 @@ bool Particles::init(std::string_view file) {
     } else if (line.word == "spin") {
       spin_ = about();
     } else {
-      throw std::runtime_error("particles have nothing of this name");
+      throw std::runtime_error("the line begins with an unknown word");
     }
   });
   emitting_ = read;

@@ -33,7 +33,7 @@ std::string random(size_t size) {
 
 DesktopHost::DesktopHost(const std::string& keyFile) {
   if (sodium_init() < 0) {
-    log("No protection for secrets on this machine");
+    log("libsodium can't start, so passwords won't be saved");
     return;
   }
   key_ = Files::instance().read(keyFile).value_or("");
@@ -41,7 +41,7 @@ DesktopHost::DesktopHost(const std::string& keyFile) {
     if (setAside(keyFile)) log("{} isn't a valid key, kept as .broken", keyFile);
     key_ = random(crypto_secretbox_KEYBYTES);
     if (!saveFile(keyFile, key_)) {
-      log("{}: the key can't be kept", keyFile);
+      log("{}: the key can't be saved, so passwords won't be either", keyFile);
       key_.clear();  // what it sealed could never be opened
       return;
     }

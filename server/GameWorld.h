@@ -64,7 +64,7 @@ State& GameWorld::state() {
       if constexpr (requires { state->renew(*this); }) state->renew(*this);
       return *state;
     }
-    log("What the server has kept of \"{}\" can't be read, and begins anew", State::kName);
+    log("The server's saved data for \"{}\" can't be read, so it is reset", State::kName);
     *state = {};
   }
   if constexpr (requires { state->start(*this); }) state->start(*this);

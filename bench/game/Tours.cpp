@@ -79,9 +79,9 @@ TEST(Speed, WhatStaysBehind) {
     after.push_back(holdings(game));
   }
   const Holdings &early = after[1], &late = after.back();
-  fmt::print("memory: {:.0f} kB against {:.0f} kB; ratio {:.3f}\n", late.bytes / 1e3,
-             early.bytes / 1e3, late.bytes / early.bytes);
-  fmt::print("nodes: {} against {}; ratio {:.3f}\n", late.nodes, early.nodes,
+  fmt::print("memory: {:.0f} kB at the end, {:.0f} kB after two tours; ratio {:.3f}\n",
+             late.bytes / 1e3, early.bytes / 1e3, late.bytes / early.bytes);
+  fmt::print("nodes: {} at the end, {} after two tours; ratio {:.3f}\n", late.nodes, early.nodes,
              late.nodes / early.nodes);
 }
 

@@ -110,7 +110,7 @@ bool replaceFile(const std::string& path, std::string_view bytes) {
   ::unlink(fresh.c_str());
   const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
   if (file < 0) {
-    log("cannot write beside {}: {}", path, std::strerror(errno));
+    log("cannot create a temporary file beside {}: {}", path, std::strerror(errno));
     return false;
   }
   bool saved = writeAll(file, bytes) && ::fsync(file) == 0;

@@ -8,7 +8,7 @@ namespace kelvara {
 
 namespace {
 
-constexpr const char* kOpenWidth = "a place takes its width from a value";
+constexpr const char* kOpenWidth = "a placeholder can't take its width or precision from a value";
 
 /// A width or precision sets the size of the result, so a template can neither name a large one nor
 /// take one from the values.
@@ -17,7 +17,7 @@ void checkPlace(std::string_view place) {
   int number = 0;
   for (const char c : place) {
     number = c >= '0' && c <= '9' ? number * 10 + (c - '0') : 0;
-    if (number > kWidest) throw std::length_error("a place is too wide");
+    if (number > kWidest) throw std::length_error("a placeholder contains too large a number");
   }
 }
 

@@ -28,8 +28,9 @@ consteval size_t countMembers() {
 template <class Record>
 bool eachMember(Record& record, auto& io) {
   constexpr size_t count = countMembers<std::remove_const_t<Record>>();
-  static_assert(count > 0 || std::is_empty_v<Record>, "its first member can't be counted");
-  static_assert(count <= 10, "this record needs a list of its fields");
+  static_assert(count > 0 || std::is_empty_v<Record>,
+                "this record's members can't be counted: list them in `fields`");
+  static_assert(count <= 10, "a record with over 10 members must list them in `fields`");
   // clang-format off
   if constexpr (count == 0) return true;
   else if constexpr (count == 1) { auto& [a] = record; return io(a); }

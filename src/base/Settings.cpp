@@ -13,7 +13,7 @@ Settings::Settings(std::string path) : path_(std::move(path)) {
   if (!std::filesystem::exists(path_, failed)) return;
   if (read(Files().read(path_).value_or(""))) return;
   values_.clear();
-  log("{} is no settings file{}", path_, setAside(path_) ? ", kept as .broken" : "");
+  log("{} isn't a valid settings file{}", path_, setAside(path_) ? ", kept as .broken" : "");
 }
 
 /// False when `text` is not one object of flags, whole numbers and texts.

@@ -23,7 +23,7 @@ void SocketPackage::refuse(std::string_view reason) {
 }
 
 bool SocketPackage::readyToSend(std::string_view marker) {
-  if (marker.size() != 6) refuse("the marker has 6 characters");
+  if (marker.size() != 6) refuse("the marker must have 6 characters");
   if (length_ > kBodyLimit) refuse("its body is over the limit");
   if (!sound_) return false;
 

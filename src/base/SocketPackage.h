@@ -9,7 +9,8 @@
 
 namespace kelvara {
 
-static_assert(std::endian::native == std::endian::little, "numbers travel as they lie in memory");
+static_assert(std::endian::native == std::endian::little,
+              "numbers are sent as they are in memory, which must be little-endian");
 
 /// The maximum size of a package in bytes, head included, whether its body is compressed or not.
 constexpr uint32_t kPackageLimit = 262'144;

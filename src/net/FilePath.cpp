@@ -8,7 +8,7 @@ namespace kelvara::FilePath {
 
 std::string getResourcePath(std::string_view name) {
   if (!staysBelow(name)) {
-    log("{} is no name of a data file", name);
+    log("{} isn't a path within the patch folder", name);
     return {};
   }
   return ClientManager::instance().getPatchFolder() + "/" + std::string(name);

@@ -34,7 +34,7 @@ std::optional<Response> parseResult(std::string_view body) {
   }
   auto response = read(package);
   if (!response) {
-    log("the reply was read up to {} bytes before its end", package.left());
+    log("reading the reply failed {} bytes before its end", package.left());
     log("protocolCode {} parse error", id);
   }
   return response;

@@ -109,7 +109,7 @@ TEST_P(Evening, APlainPlayerWinsTheStory) {
   EXPECT_LE(player.defeats(), 6);
 }
 
-TEST_P(Evening, HeOpensEveryModeAndWinsItsFirstBattleWithinThreeTries) {
+TEST_P(Evening, OpensEveryModeAndWinsItsFirstBattleWithinThreeTries) {
   PlainPlayer player(GetParam());
   const CommonConfig& opens = common();
   const Mode modes[] = {

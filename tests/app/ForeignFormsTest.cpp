@@ -53,7 +53,7 @@ TEST(ForeignForms, APlayerLogsInDrawsCardsAndSeesThem) {
   game.tapInRow("Great muster", str("BUY"));
   ASSERT_TRUE(game.runUntil([&] { return game.shows(str("CONTINUE_BUY")); }));
   EXPECT_THAT(game.sound->heard(), testing::Not(testing::HasSubstr("Gamble.mp3")))
-      << "ten reveals at once are a bang";
+      << "when all cards appear at once, the sound of a single card isn't played";
   skipRewards(game);  // the tokens
   game.photograph("foreign-draw");
   const auto drawn = game.all<CardSprite>();
@@ -67,7 +67,7 @@ TEST(ForeignForms, APlayerLogsInDrawsCardsAndSeesThem) {
     game.tap(cardIcon(game, uid));
     game.tap(175, 620);
     game.photograph(fmt::format("foreign-card-{}", uid));
-    EXPECT_EQ(game.sprites(still).size(), 2u) << "one in the frame and one in full";
+    EXPECT_EQ(game.sprites(still).size(), 2u) << "one in the card's frame and one at full size";
   };
   openArt(1, "card/skin/Standard/1.png");
   game.tap(str("COMMON_RETURN"));

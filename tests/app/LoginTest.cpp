@@ -70,7 +70,7 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
   game.http->setHeld(false);
   game.awaitGameScene();
   game.closeNews();
-  EXPECT_EQ(game.layer(), LayerId::Login) << "the late reply has found nobody";
+  EXPECT_EQ(game.layer(), LayerId::Login) << "a reply that arrives after the logout logs nobody in";
 
   game.tapEnter();
   EXPECT_THAT(game.sent<MessageLogin>().back(),
@@ -86,10 +86,10 @@ TEST(Login, ARememberedAccountNeedsOneTapEvenAfterALogoutDuringARequest) {
     return game.player->notices.shareTime;
   };
   game.player->battle.levelId = 19;
-  EXPECT_EQ(logInAgain(), shared) << "for today's reward";
-  EXPECT_EQ(game.player->battle.levelId, 19) << "where the story map opens";
+  EXPECT_EQ(logInAgain(), shared) << "the share still earns today's reward";
+  EXPECT_EQ(game.player->battle.levelId, 19) << "the story map opens where the player left it";
   ++game.player->login.accountId;
-  EXPECT_EQ(logInAgain(), DateTime()) << "it was another player's";
+  EXPECT_EQ(logInAgain(), DateTime()) << "the share was another player's";
   EXPECT_EQ(game.player->battle.levelId, 0);
 }
 
@@ -154,7 +154,7 @@ TEST(Login, TheDialogRemembersWhatTheServerAccepted) {
   game.settle();
   EXPECT_THAT(game.saved().accounts,
               ElementsAre(Account{"traveller", "secret"}, Account{"wren", "wrong"}));
-  EXPECT_EQ(game.layer(), LayerId::Battle) << "he has not seen the first one";
+  EXPECT_EQ(game.layer(), LayerId::Battle) << "the player hasn't seen the first battle yet";
 }
 
 TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
@@ -188,7 +188,7 @@ TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
-TEST(Login, AGuestWhoLeftInHisFirstBattleBindsHisAccountAndBeginsWithIt) {
+TEST(Login, AGuestWhoLeftInTheirFirstBattleBindsTheirAccountAndBeginsWithIt) {
   Launch game;
   game.server.with([](GameWorld& world) {
     world.base().tutorialProgress = 1;
@@ -202,7 +202,7 @@ TEST(Login, AGuestWhoLeftInHisFirstBattleBindsHisAccountAndBeginsWithIt) {
   EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 
-TEST(Login, APlayerAskedToBindWhileHeRegistersKeepsHisGuest) {
+TEST(Login, APlayerAskedToBindWhileRegisteringKeepsTheirGuest) {
   Launch game;
   game.rememberVeteran();
   game.client->guestId = "old-device";
@@ -268,7 +268,8 @@ TEST(Login, AChannelLogsInByItselfAndWithoutARealName) {
 
   nativeLoginCallBack("another", "token");
   game.settle();
-  EXPECT_EQ(game.sent<MessageLogin>().back().uid, "user") << "nobody is thrown out of the game";
+  EXPECT_EQ(game.sent<MessageLogin>().back().uid, "user")
+      << "a login callback during the game is ignored";
 }
 
 TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
@@ -283,7 +284,7 @@ TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
   };
   chooseRegionOf(44'000'000);
   game.dismiss(str("E_SERVER_DOWN"));
-  EXPECT_EQ(game.saved().server.name, "Harbour") << "he has stayed";
+  EXPECT_EQ(game.saved().server.name, "Harbour") << "the player stays in the old region";
   chooseRegionOf(43'000'000);
   EXPECT_EQ(game.client->region(), Region::Overseas);
   game.dismiss(str("CHANGE_OPSAREA_SUCCESS"));
@@ -348,7 +349,7 @@ TEST(Login, APlayerWhoStaysPastMidnightIsToldOnTheMainScreen) {
   game.awaitGameScene();
   game.closeNews();
   game.tapEnter();
-  EXPECT_FALSE(game.all<LoginRewardLayer>().empty()) << "the new day counts as a login";
+  EXPECT_FALSE(game.all<LoginRewardLayer>().empty()) << "the new day has its own login reward";
 }
 
 TEST(Login, ADeviceRemembersTheBattleAndRewardsOfItsLastPlayerOnly) {
@@ -362,7 +363,7 @@ TEST(Login, ADeviceRemembersTheBattleAndRewardsOfItsLastPlayerOnly) {
   game.tap(str("SKIP_BATTLE"));
   game.logOut();
   game.tapEnter();
-  EXPECT_NE(game.settings->get(stored::kReplay), "") << "he has come back";
+  EXPECT_NE(game.settings->get(stored::kReplay), "") << "the same player has logged in again";
   EXPECT_THAT(game.saved().announcedRewards, Not(IsEmpty()));
   AppUtils::commentApp();
 
@@ -372,7 +373,8 @@ TEST(Login, ADeviceRemembersTheBattleAndRewardsOfItsLastPlayerOnly) {
   game.registerPlayer("wren", "Robin");
   EXPECT_EQ(game.settings->get(stored::kReplay), "");
   EXPECT_THAT(game.saved().announcedRewards, IsEmpty());
-  EXPECT_EQ(game.settings->get(stored::kAppCommentState), 0) << "the review was not his";
+  EXPECT_EQ(game.settings->get(stored::kAppCommentState), 0)
+      << "it was another player who saw the review page";
 }
 
 TEST(Login, AllRememberedAccountsCanBeReached) {
@@ -388,15 +390,15 @@ TEST(Login, AllRememberedAccountsCanBeReached) {
   EXPECT_EQ(game.stage.director().textInput(), nullptr);
   game.tap(495, 562);
   game.tap(480, 166);  // another server
-  EXPECT_FALSE(game.shows("wren18")) << "one list makes room for the other";
+  EXPECT_FALSE(game.shows("wren18")) << "opening the list of servers closes that of accounts";
   game.tap(508, 562);  // the part of the arrow beside the list of servers
   game.tap(320, 450);
   EXPECT_FALSE(game.shows(TextStrings::getTitle("tlt_Optional_Server")))
-      << "an account that lies below has taken the tap";
+      << "the tap chooses a server, not the account below it";
   for (int drag = 0; drag < 2; ++drag) game.stage.drag({320, 100}, {320, 500});
   game.tap("wren01");
   EXPECT_TRUE(game.shows("wren01"));
-  EXPECT_FALSE(game.shows("wren02")) << "the list has closed";
+  EXPECT_FALSE(game.shows("wren02")) << "the list closes after the choice";
 }
 
 TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
@@ -410,7 +412,7 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
   game.tap(str("CLICK_SELECT_SERVER"));
   game.photograph("login-servers");
   EXPECT_EQ(game.saved().server.name, "Port 3");
-  ASSERT_TRUE(game.shows("Port 6")) << "an id beyond the rows scrolls no further than the top";
+  ASSERT_TRUE(game.shows("Port 6")) << "an id above the number of servers scrolls only to the top";
   EXPECT_GT(game.stage.find("Port 6")->worldBox().y, game.stage.find("Port 5")->worldBox().y);
   game.tap("Port 5");
   EXPECT_EQ(game.saved().server.id, 50);
@@ -418,20 +420,21 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
 
   game.tap(str("CLICK_SELECT_SERVER"));
   game.tapEnter();
-  EXPECT_FALSE(game.shows("Port 6")) << "it has made room for the form";
+  EXPECT_FALSE(game.shows("Port 6")) << "opening the form closes the list of servers";
   game.fillInRegistration("wren");
   game.host->take();
   game.tap(str("CLICK_SELECT_SERVER"));
   game.photograph("login-servers-above-form");
   game.tap("Port 6");
-  EXPECT_THAT(game.host->take(), IsEmpty()) << "the field below has opened the keyboard";
+  EXPECT_THAT(game.host->take(), IsEmpty())
+      << "the tap doesn't reach the input field below the list";
   game.tap(str("REGISTER"));
   EXPECT_EQ(game.sent<MessageCreateAccount>().size(), 1u);
 
   game.server.setServers({});
   game.startToLogin();
   game.dismiss(str("E_SERVER_DOWN"));
-  EXPECT_EQ(game.saved().server.id, 60) << "it may be back tomorrow";
+  EXPECT_EQ(game.saved().server.id, 60) << "the chosen server is kept, since it may come back";
 }
 
 TEST(Login, AnAccountIsDeletedWithItsPassword) {

@@ -61,9 +61,10 @@ struct Newcomer : Launch {
     const Deck& deck = role().decks.decks[0];
     EXPECT_EQ(role().levelProgress.at(2).cleared[0], 1);
     EXPECT_EQ(role().getCard(deck.cards.at(1)).id, 7) << "the drawn card is in the deck";
-    EXPECT_GT(role().getCard(deck.cards.at(1)).level, 1) << "and trained";
+    EXPECT_GT(role().getCard(deck.cards.at(1)).level, 1) << "the drawn card is trained";
     EXPECT_TRUE(role().strategies.contains(deck.strategy));
-    EXPECT_FALSE(DialogTextInfoManager::instance().isDialogRead(8)) << "the story goes on";
+    EXPECT_FALSE(DialogTextInfoManager::instance().isDialogRead(8))
+        << "the end of the story is still unread";
     EXPECT_EQ(role(), serverRole());
   }
 
@@ -78,12 +79,12 @@ TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
   game.signUp();
   for (int steps = 0; !game.isFree(); ++steps) {
     ASSERT_TRUE(steps < kMostSteps && game.obey(fmt::format("newcomer-{:02}", steps)))
-        << "step " << steps << " among " << testing::PrintToString(game.texts());
+        << "step " << steps << ", texts on the screen: " << testing::PrintToString(game.texts());
     ASSERT_EQ(game.progress(), game.serverRole().base.tutorialProgress);
   }
   game.photograph("newcomer-free");
   EXPECT_THAT(game.litCards, testing::ElementsAre(1, 2, 1, testing::_, testing::_))
-      << "in hand, on the field and drawn; then it shows the enemy's HP and a strategy";
+      << "one card in hand, two on the field and the drawn one, then the enemy's HP and a strategy";
   game.expectAllLearnt();
 
   const Role before = game.role();
@@ -94,7 +95,7 @@ TEST(Newcomer, FollowsTheFingerToItsEndAndFindsEverythingAgain) {
   game.expectAllLearnt();
 }
 
-TEST(Newcomer, FindsHisFirstStageAndItsStoryWhereAVeteranHasPlayed) {
+TEST(Newcomer, FindsTheFirstStageAndItsStoryWhereAVeteranHasPlayed) {
   Newcomer game;
   game.rememberVeteran();
   game.startToLogin();
@@ -109,7 +110,7 @@ TEST(Newcomer, FindsHisFirstStageAndItsStoryWhereAVeteranHasPlayed) {
   game.registerPlayer("wren", "Robin");
   for (int steps = 0; game.role().levelProgress.empty(); ++steps)
     ASSERT_TRUE(steps < kMostSteps && game.obey())
-        << "step " << steps << " among " << testing::PrintToString(game.texts());
+        << "step " << steps << ", texts on the screen: " << testing::PrintToString(game.texts());
   EXPECT_EQ(game.role().levelProgress.begin()->first, 1);
   EXPECT_FALSE(DialogTextInfoManager::instance().isDialogRead(8));
 }
@@ -161,7 +162,7 @@ TEST(Newcomer, CannotDragTheTargetFromUnderTheFinger) {
   game.fumbles = true;
   for (int steps = 0; !game.isFree(); ++steps)
     ASSERT_TRUE(steps < kMostSteps && game.obey())
-        << "step " << steps << " among " << testing::PrintToString(game.texts());
+        << "step " << steps << ", texts on the screen: " << testing::PrintToString(game.texts());
   game.expectAllLearnt();
 }
 
@@ -208,7 +209,7 @@ TEST(Newcomer, LearnsAllThoughARequestOfEachLessonIsRefused) {
   }
 }
 
-TEST(Newcomer, IsSentBackOnlyOnceByALessonThatHeCannotPayFor) {
+TEST(Newcomer, IsSentBackOnlyOnceByALessonThatTheyCannotPayFor) {
   Newcomer game;
   game.signUp();
   while (game.progress() < 4) ASSERT_TRUE(game.obey());
@@ -224,7 +225,7 @@ TEST(Newcomer, IsSentBackOnlyOnceByALessonThatHeCannotPayFor) {
   }
   EXPECT_FALSE(game.step());
   game.tap(320, 55);
-  EXPECT_EQ(game.layer(), LayerId::Conquest) << "where he can earn it";
+  EXPECT_EQ(game.layer(), LayerId::Conquest) << "where the player can earn gold";
 }
 
 TEST(Newcomer, IsSentBackOnlyOnceByABattleThatIsRefused) {
@@ -241,11 +242,11 @@ TEST(Newcomer, IsSentBackOnlyOnceByABattleThatIsRefused) {
   }
   EXPECT_FALSE(game.step());
   game.tap(str("BACK"));
-  EXPECT_EQ(game.layer(), LayerId::Conquest) << "where he chooses himself";
+  EXPECT_EQ(game.layer(), LayerId::Conquest) << "where players choose their battles";
 }
 
 // After a few presses without effect the guide is gone until the main screen is entered again.
-TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
+TEST(Newcomer, IsNotCaughtBetweenTheGuideAndTheirPanel) {
   Newcomer game;
   game.signUp();
   while (game.layer() != LayerId::BuyCard) ASSERT_TRUE(game.obey());
@@ -256,7 +257,7 @@ TEST(Newcomer, IsNotCaughtBetweenTheGuideAndHisPanel) {
   for (int steps = 0; game.progress() == 1; ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
 }
 
-TEST(Newcomer, MayTapAsFastAsHeCan) {
+TEST(Newcomer, MayTapAsFastAsTheyCan) {
   Newcomer game;
   game.signUp();
   std::map<std::string, int> written;  // the highest opacity that each text reached

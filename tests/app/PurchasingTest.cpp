@@ -34,7 +34,7 @@ TEST(Purchasing, AnOrderIsPaidOnTheDesktopAndCredited) {
 
   Purchasing::checkPurchase();
   game.settle();
-  EXPECT_THAT(game.all<UIMessage>(), IsEmpty()) << "it is told once";
+  EXPECT_THAT(game.all<UIMessage>(), IsEmpty()) << "a purchase is announced only once";
 }
 
 TEST(Purchasing, APlayerWhoCannotOrderIsTold) {
@@ -101,7 +101,7 @@ TEST(Purchasing, AReceiptIsVerifiedConsumedAndCreditedOnce) {
                   "logPurchase ruby60 6", "pay C ruby300 30", "logPurchase ruby300 30"));
 }
 
-TEST(Purchasing, APaymentThatComesBeforeThePlayerWaitsForHim) {
+TEST(Purchasing, APaymentThatComesBeforeThePlayerWaitsForThem) {
   Launch game;
   nativeSetLoginType("huawei");
   game.start();

@@ -136,17 +136,19 @@ TEST(Patch, FetchesWhatDiffersAndStartsOverWithIt) {
   game.dismiss(str("UPDATE_FILE_FAILED1", "UpdateFileList.json"));
 
   game.awaitGameScene();
-  EXPECT_TRUE(game.shows("Patched")) << "and nothing is left to fetch";
+  EXPECT_TRUE(game.shows("Patched"))
+      << "the patched news is shown, since nothing is left to download";
   EXPECT_EQ(game.local->read("new/file.txt"), "whole");
   EXPECT_EQ(game.local->read("new/empty.txt"), "");
   EXPECT_EQ(game.saved().storedVersion, 43'000'007);
 
   offer(game, patches, 43'000'008);
   game.start();
-  EXPECT_EQ(game.saved().storedVersion, 43'000'007) << "without a download it stays";
+  EXPECT_EQ(game.saved().storedVersion, 43'000'007)
+      << "the new version is stored only after a download";
   FilePath::saveResourceFile("UpdateFileList.json", "[{");
   game.start();
-  EXPECT_TRUE(game.shows("Patched")) << "damaged digests are made anew";
+  EXPECT_TRUE(game.shows("Patched")) << "damaged digests are calculated again";
 }
 
 TEST(Patch, BrokenOffAndTakenBackLeavesTheOldFiles) {
@@ -193,14 +195,16 @@ TEST(Patch, RefusesOtherVersionsAndEndsForAPlayerWhoDeclines) {
   game.stage.director().enterBackground();
   game.stage.director().enterForeground();
   game.awaitGameScene();
-  EXPECT_TRUE(game.shows(str("COMMON_CLOSE"))) << "the news: it has asked again";
+  EXPECT_TRUE(game.shows(str("COMMON_CLOSE")))
+      << "after the visit to the update page, the game starts again";
 
   offer(game, {{"../escape", "x"}});
   game.start();
   game.dismiss(str("UPDATE_FILE_FAILED"));
   game.local->serverUrl += "/nowhere";
   game.dismiss(str("UPDATE_FILE_FAILED"));
-  EXPECT_TRUE(game.shows(str("UPDATE_FILE_FAILED"))) << "it has tried again";
+  EXPECT_TRUE(game.shows(str("UPDATE_FILE_FAILED")))
+      << "closing the message starts another attempt";
 
   game.local->serverUrl = game.server.url();
   offer(game, {{"a", "x"}});
@@ -222,11 +226,11 @@ TEST(Patch, StartsTheGameOverAfterAVisitToThePageOfANewVersion) {
     game.awaitGameScene();
     return game.layer();
   };
-  EXPECT_EQ(leaveAndComeBack(), LayerId::Login) << "he has not been there yet";
+  EXPECT_EQ(leaveAndComeBack(), LayerId::Login) << "the player hasn't visited the update page yet";
   game.dismiss(str("E_NEEDUPDATE"));
   EXPECT_EQ(leaveAndComeBack(), LayerId::Update);
   game.closeNews();
-  EXPECT_EQ(leaveAndComeBack(), LayerId::Login) << "only once";
+  EXPECT_EQ(leaveAndComeBack(), LayerId::Login) << "a visit restarts the game only once";
 }
 
 TEST(Patch, NeverLeadsToOtherServers) {

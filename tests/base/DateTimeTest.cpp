@@ -66,7 +66,7 @@ TEST_F(DateTimeTest, ReadsTextAsFarAsItGoes) {
   }
   DateTime none;
   none.setTime_Str("");
-  EXPECT_EQ(none, DateTime()) << "an empty text doesn't even make it a date";
+  EXPECT_EQ(none, DateTime()) << "an empty text leaves the time unset";
 }
 
 TEST_F(DateTimeTest, WritesItsTexts) {
@@ -137,7 +137,8 @@ TEST_F(DateTimeTest, CountsAndCompares) {
 TEST_F(DateTimeTest, NowIsTheTimeOfTheServer) {
   Installed<Clock, SteppedClock> clock(1000);
   Installed<ServerClock> server;
-  EXPECT_EQ(DateTime::now(), DateTime(1000)) << "the device's until the first synchronisation";
+  EXPECT_EQ(DateTime::now(), DateTime(1000))
+      << "the device's time, until the first synchronisation";
   server->set(kMonday);
   clock->now += 5;
   EXPECT_EQ(DateTime::now().toString(), "2024-05-06 00:00:05");
@@ -165,13 +166,14 @@ TEST_F(DateTimeTest, TheNearestWeeklyWindowAnswers) {
   EXPECT_EQ(list.secondToStart(monday, &start, &end), 604800);
   EXPECT_EQ(window(), std::pair(-1, -1));
   list.addWeekTime({10, 20});
-  EXPECT_EQ(list.secondToStart(monday, &start, &end), 604800) << "it begins this very second";
+  EXPECT_EQ(list.secondToStart(monday, &start, &end), 604800)
+      << "a window that starts right now isn't the next one";
   EXPECT_EQ(window(), std::pair(-1, -1));
 
   list.addWeekTime({12, 18});
   list.addWeekTime({12, 19});
   EXPECT_EQ(list.secondToStart(monday, &start, &end), 7200);
-  EXPECT_EQ(window(), std::pair(12, 18)) << "of two equal ones the first";
+  EXPECT_EQ(window(), std::pair(12, 18)) << "the first of two windows that start together";
   EXPECT_EQ(list.secondToEnd(monday), 8 * 3600);
   EXPECT_TRUE(list.isIn(13, &start, &end));
   EXPECT_EQ(window(), std::pair(10, 20));

@@ -92,9 +92,10 @@ TEST(Fields, ReadOddContainersAsTheServerMeansThem) {
   EXPECT_TRUE(points.empty());
 
   std::vector<int32_t> numbers;
-  EXPECT_FALSE(readFrom("\xFF\xFF\xFF\xFF\1\0\0\0"s, numbers)) << "plain numbers have no such sign";
+  EXPECT_FALSE(readFrom("\xFF\xFF\xFF\xFF\1\0\0\0"s, numbers))
+      << "the count of plain numbers is unsigned";
   EXPECT_EQ(numbers, std::vector<int32_t>{1});
-  EXPECT_LE(numbers.capacity(), 2u) << "a false count asks for no memory";
+  EXPECT_LE(numbers.capacity(), 2u) << "a false count reserves no extra memory";
 }
 
 TEST(Package, TravelsCompressedBehindItsHead) {

@@ -22,7 +22,7 @@ TEST(Files, APatchedCopyStandsBeforeTheShippedFile) {
 
   const std::string patched = folder.write("patched/config/a.xml", std::string("n\0w", 3));
   folder.write("patched/config/b.xml", "");
-  EXPECT_EQ(files.read("config/b.xml"), "") << "what was missing is looked for again";
+  EXPECT_EQ(files.read("config/b.xml"), "") << "a missing file is looked for again each time";
   files.purge();
   EXPECT_EQ(files.read("config/a.xml"), std::string("n\0w", 3));
   EXPECT_EQ(files.resolve("config/a.xml"), patched);
@@ -50,7 +50,7 @@ TEST(SaveFile, MakesFoldersForTheOwnerAloneAndReplacesTheWholeFile) {
     ASSERT_EQ(stat((folder / made).c_str(), &info), 0);
     EXPECT_EQ(info.st_mode & 0777, 0700u) << made;
   }
-  EXPECT_TRUE(checkDirectory(folder / "c/d/")) << "a separator at the end is no folder of its own";
+  EXPECT_TRUE(checkDirectory(folder / "c/d/")) << "a separator at the end is ignored";
 }
 
 TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
@@ -73,7 +73,7 @@ TEST(SaveFile, KeepsTheOldFileWhenAStepFails) {
   EXPECT_FALSE(saved);
   EXPECT_EQ(log->lines.size(), 1u);
   EXPECT_EQ(folder.read("file"), "old");
-  EXPECT_EQ(folder.size(), 1u) << "nothing is left beside it";
+  EXPECT_EQ(folder.size(), 1u) << "no temporary file is left behind";
 }
 
 TEST(SaveFile, ClearsAwayWhatAKilledSaveLeft) {

@@ -40,7 +40,7 @@ TEST(Notifications, ListenersComeAndGoMeanwhile) {
   notifications.listen(&second, "x", [&](auto&) { heard += "never"; });
   notifications.listen(nullptr, "y", [&](auto&) { heard += "y"; });
   notifications.post("x");
-  EXPECT_EQ(heard, "yx") << "whoever came meanwhile hears the next one";
+  EXPECT_EQ(heard, "yx") << "a listener added meanwhile is first called for the next post";
   notifications.post("x");
   EXPECT_EQ(heard, "yx" + std::string(100, 'l'));
 }

@@ -25,7 +25,7 @@ TEST(Settings, OutliveARun) {
   EXPECT_EQ(settings.get(kGameSpeed), -150);
   EXPECT_EQ(settings.get(kReplay), odd);
   EXPECT_EQ(settings.get(kLanguage), -1);
-  EXPECT_EQ(settings.get(Setting<int32_t>{"auto", 7}), 7) << "a value of another type is no answer";
+  EXPECT_EQ(settings.get(Setting<int32_t>{"auto", 7}), 7) << "a value of another type is ignored";
 }
 
 TEST(Settings, AFileThatIsNoneIsKeptAside) {

@@ -21,7 +21,7 @@ void endAura(TestBattle& battle) {
 TEST(Auras, ComeAndGo) {
   const TestSkill strike{1, {10, 0, 0, 100}};
   checkPassives({
-      {"shares of attack are exact for cards that join, and whole when they are taken back",
+      {"a card that joins gains 116 attack, but loses 117 at the end, due to different rounding",
        {.down = {{.skills = {{300, {13, 1, 0}}}}}, .up = {{}}, .downDeck = {{.attack = 900}}},
        [](auto& battle) {
          const BattleCard& newcomer = join(battle);
@@ -30,7 +30,7 @@ TEST(Auras, ComeAndGo) {
        },
        "23>d1; 13; 23>d11; 13>d11; 14 d1",
        "d11 attack 899 hp 1000 max 1000, d1 dead"},
-      {"shares of HP count whole hundreds, but for cards that join",
+      {"percentages of HP count only whole hundreds, except for cards that join later",
        {.down = {{.skills = {{301, {10, 1, 0}}}}, {.hp = 1250}},
         .up = {{}},
         .downDeck = {{.hp = 1250}}},
@@ -42,7 +42,7 @@ TEST(Auras, ComeAndGo) {
        },
        "43>d1,d2; 13; 43>d11; 13>d2,d11; 14 d1",
        "d11 attack 100 hp 1255 max 1255, d1 dead"},
-      {"an owner that left still loses what it gave itself",
+      {"an owner that dies still loses what its aura gave it",
        {.down = {{.skills = {{301, {10, 1, -1, 30}}}}, {}}, .up = {{}}, .downDeck = {{}}},
        [](auto& battle) {
          EXPECT_EQ(join(battle).getHP(), 1000);
@@ -52,7 +52,7 @@ TEST(Auras, ComeAndGo) {
        },
        "43>d1; 13>d1; 14 d1",
        "d11 attack 100 hp 1000 max 1000, d1 dead"},
-      {"hits beside the owner wound",
+      {"hits by the cards beside the owner also wound, until the aura ends",
        {.down = {{.skills = {{302, {500, 0, 30, 1}}}}, {}, {}},
         .up = {{}, {}, {}},
         .skills = {{500, {332, {0}}}}},
@@ -79,7 +79,7 @@ TEST(Auras, ComeAndGo) {
        },
        "",
        "d11 attack 100 hp 1000 max 1000"},
-      {"luck for no sex at all reaches those who join",
+      {"with an invalid sex, only cards that join later are lucky",
        {.down = {{.skills = {{303, {7, 5, 0}}}}}, .up = {{}}, .downDeck = {{}}},
        [](auto& battle) {
          EXPECT_EQ(join(battle).luck, 7);
@@ -120,7 +120,7 @@ TEST(Auras, ComeAndGo) {
        "16 d11>u2; 16 d11>u2",
        "d11 attack 100 hp 1000 max 1000, u2 hp 980",
        3},
-      {"unless the aura failed to start",
+      {"summon skills act only once if the aura failed to start",
        {.down = {{.skills = {{311, {50}}}}},
         .up = {{}, {}},
         .downDeck = {{.skills = {{.type = 1, .values = {10, 0, 0, 150}, .summon = true}}}},

@@ -5,14 +5,14 @@ namespace {
 
 TEST(AvoidPassives, Cases) {
   checkPassives({
-      {.what = "every dodge takes its roll, and one is enough",
+      {.what = "each dodge skill takes a roll, and one success is enough",
        .setup = {.down = {{}},
                  .up = {{.skills = {{203, {50}}, {203, {20}}, {203, {10}}}}},
                  .rolls = {51, 20, 11}},
        .play = hit,
        .events = "11 d1>u1",
        .rolls = 3},
-      {.what = "a sure hit takes none",
+      {.what = "a hit that can't be dodged takes no roll",
        .setup = {.down = {{}}, .up = {{.skills = {{203, {100}}}}}},
        .play =
            [](TestBattle& battle) {
@@ -21,7 +21,7 @@ TEST(AvoidPassives, Cases) {
            },
        .events = "11 d1>u1",
        .changes = "u1 hp 900"},
-      {.what = "a dodge without its condition goes as the last one, until a roll fails",
+      {.what = "if its condition fails, a dodge repeats its last result until a roll fails",
        .setup = {.down = {{}},
                  .up = {{.skills = {{.type = 203,
                                      .values = {50},
@@ -38,7 +38,7 @@ TEST(AvoidPassives, Cases) {
        .events = "11 d1>u1; 300 u1>u2; 136>u1=11010; 11 d1>u1; 14 u2; 11 d1>u1",
        .changes = "u1 hp 900, u2 dead",
        .rolls = 3},
-      {.what = "a ward against one kind of spell lets damage through",
+      {.what = "a ward against certain kinds of spell lets damage through",
        .setup = {.down = {{.skills = {{7, {50, 1, 0, 100, 0}}, {1, {100, 0, 0, 100}}}}},
                  .up = {{.skills = {{230, {10, 7}}}}}},
        .play =
@@ -49,7 +49,7 @@ TEST(AvoidPassives, Cases) {
        .events = "24 d1>u1; 33 u1>u1; 16 d1>u1",
        .changes = "u1 hp 900",
        .rolls = 2},
-      {.what = "a dodge of magic is for damage only",
+      {.what = "a magic dodge avoids damage, but not afflictions",
        .setup = {.down = {{.skills = {{17, {1, 30, 1, 1, 0, 0, 100}}, {1, {100, 0, 0, 100}}}}},
                  .up = {{.skills = {{231, {100}}}}}},
        .play =
@@ -60,7 +60,7 @@ TEST(AvoidPassives, Cases) {
        .events = "44>u1; 16 d1>u1",
        .changes = "u1 poison 30",
        .rolls = 3},
-      {.what = "an affliction that isn't listed lands in a later step",
+      {.what = "an affliction that the guard doesn't list lands in a later step",
        .setup = {.down = {{}}, .up = {{.skills = {{241, {5, 7}}}}}},
        .play =
            [](TestBattle& battle) {
@@ -70,7 +70,7 @@ TEST(AvoidPassives, Cases) {
            },
        .events = "33 u1>u1; 13>u1",
        .changes = "u1 poison 30"},
-      {.what = "without its condition such a guard lets all through",
+      {.what = "a guard against afflictions stops none if its condition fails",
        .setup = {.down = {{}},
                  .up = {{.skills = {{.type = 241, .values = {5}, .condition = "a9"}}}}},
        .play =

@@ -8,20 +8,20 @@ void hurt(TestBattle& battle) { battle.down().receiveDamage(500); }
 
 TEST(BattleCard, DamageTakesItsPath) {
   checkPassives({
-      {"guards change a hit in their order, and the attacker drains what got through",
+      {"guards reduce a hit one after the other, and the attacker drains half of what is left",
        {.down = {{.attack = 1000, .skills = {{250, {50, 100, 0}}}}},
         .up = {{.skills = {{206, {100, 100}}, {200, {50, 100}}, {207, {300, 100}}}}}},
        [](auto& battle) { hurt(battle), hit(battle); },
        "11 d1>u1; 28 u1>u1; 28 u1>u1; 28 u1>u1; 12>u1; 31 d1>d1",
        "d1 hp 525, u1 hp 950",
        4},
-      {"a shield takes its part before them",
+      {"a shield absorbs its part before the guards act",
        {.down = {{}}, .up = {{.skills = {{200, {50, 100}}}}}},
        [](auto& battle) { battle.up().setShield(30), hit(battle); },
        "11 d1>u1; 28 u1>u1; 12>u1",
        "u1 hp 965",
        1},
-      {"no-passive silences them",
+      {"no-passive disables dodges and guards",
        {.down = {{}}, .up = {{.skills = {{203, {100}}, {200, {50, 100}}}}}},
        [](auto& battle) {
          battle.up().receiveAffliction(affliction::NoPassive, 1);
@@ -29,7 +29,7 @@ TEST(BattleCard, DamageTakesItsPath) {
        },
        "11 d1>u1",
        "u1 hp 900 no-passive 1"},
-      {"every way to avoid a hit takes its roll, and an absorbed hit still counts as an attack",
+      {"absorbing and dodging each take a roll, and an absorbed hit still raises attack",
        {.down = {{.skills = {{252, {7}}}}},
         .up = {{.skills = {{330, {50, 50}}, {203, {49}}}}},
         .rolls = {50, 50}},
@@ -37,14 +37,14 @@ TEST(BattleCard, DamageTakesItsPath) {
        "11 d1>u1; 50>u1; 48>d1",
        "d1 attack 107",
        2},
-      {"the attacker drains from the card that covers",
+      {"the attacker drains half of what the covering card lost",
        {.down = {{.skills = {{250, {50, 100, 0}}}}},
         .up = {{.skills = {{220, {100, 2, 50}}}}, {.hp = 2000}}},
        [](auto& battle) { hurt(battle), hit(battle); },
        "11 d1>u1; 11>u2; 31 d1>d1",
        "d1 hp 525, u2 hp 1950",
        2},
-      {"magic meets ward and guard, grows by its caster, and feeds it",
+      {"magic damage is reduced by a guard, then raised by its caster, who drains half of it",
        {.down = {{.skills = {{1, {100, 0, 0, 100}}, {237, {50}}, {236, {50, 100, 0}}}}},
         .up = {{.skills = {{231, {50}}, {233, {20}}}}},
         .rolls = {100, 51, 50}},
@@ -52,7 +52,7 @@ TEST(BattleCard, DamageTakesItsPath) {
        "16 d1>u1; 36 u1>u1; 12>u1; 31 d1>d1",
        "d1 hp 560, u1 hp 880",
        3},
-      {"no-passive opens the ward, but what makes magic worse still does",
+      {"no-passive disables a ward, but not a weakness to magic",
        {.down = {{.skills = {{1, {100, 0, 0, 100}}}}}, .up = {{.skills = {{230}, {235, {50}}}}}},
        [](auto& battle) {
          battle.up().receiveAffliction(affliction::NoPassive, 1);
@@ -61,7 +61,7 @@ TEST(BattleCard, DamageTakesItsPath) {
        "16 d1>u1; 12>u1",
        "u1 hp 850 no-passive 1",
        1},
-      {"a percentage defence",
+      {"a percentage defence reduces percentage damage, and stops executions",
        {.down = {{.skills = {{12, {50, 0, 1, 1, 0, 0, 100}}}}}, .up = {{.skills = {{340, {300}}}}}},
        [](auto& battle) {
          cast(battle);

@@ -73,7 +73,7 @@ inline void checkUnmetSkill(BattleCase one) {
 }
 inline void checkUnmetPassives(BattleCase one) {
   EXPECT_EQ(resultAfter(failConditions, one), resultAfter(removeAsking, one))
-      << "a new passive that asks for its condition belongs in `kAsking`";
+      << "a new passive that checks its condition belongs in `kAsking`";
 }
 
 inline void check(const std::vector<BattleCase>& cases,

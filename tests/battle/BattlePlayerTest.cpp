@@ -108,7 +108,7 @@ TEST(BattlePlayer, ChoosersTakeTheirRolls) {
     const char* chosen;  // ids
   };
   const Case cases[] = {
-      {"two random ones, in field order",
+      {"two random cards, in field order",
        [](auto& side, auto*) { return side.chooseCardsInField(2, nullptr); }, 2, "1 2"},
       {"the whole field", [](auto& side, auto*) { return side.chooseCardsInField(3, nullptr); }, 0,
        "1 2 3"},
@@ -116,15 +116,18 @@ TEST(BattlePlayer, ChoosersTakeTheirRolls) {
        "2 3"},
       {"a single candidate",
        [](auto& side, auto*) { return side.chooseCardsHpNotFull(5, nullptr); }, 1, "2"},
-      {"none", [](auto& side, auto*) { return side.chooseCardsAfflicted(5); }, 0, ""},
-      {"one of the field", [](auto& side, auto*) { return side.chooseOneCardInField(); }, 1, "2"},
-      {"one of an empty hand", [](auto& side, auto*) { return side.chooseOneCardInHand(); }, 1, ""},
-      {"one of an empty tomb", [](auto& side, auto*) { return side.chooseOneCardInDied(); }, 0, ""},
+      {"no afflicted card", [](auto& side, auto*) { return side.chooseCardsAfflicted(5); }, 0, ""},
+      {"one card on the field", [](auto& side, auto*) { return side.chooseOneCardInField(); }, 1,
+       "2"},
+      {"one card from an empty hand", [](auto& side, auto*) { return side.chooseOneCardInHand(); },
+       1, ""},
+      {"one card from an empty tomb", [](auto& side, auto*) { return side.chooseOneCardInDied(); },
+       0, ""},
       {"one of two neighbours", [](auto& side, auto*) { return side.chooseOneNeighborCard(1); }, 1,
        "1"},
       {"the only neighbour", [](auto& side, auto*) { return side.chooseOneNeighborCard(0); }, 0,
        "2"},
-      {"opposite with neighbours",
+      {"the card opposite and its neighbours",
        [](auto&, auto* card) {
          return card->owner->getEnemyPlayer()->chooseOppositeOrRandomCards(3, 0, card);
        },

@@ -81,7 +81,7 @@ TEST(BattleProgram, SaysWhatIsWrongWithItsArguments) {
        "is no battle set-up\n"},
       {{"--data", kData, folder.write("deep.json", std::string(1'000'000, '['))},
        "line 1: Invalid value.\n"},
-      {{"--data", kData, folder.write("more.json", misspelt)}, "has no \"Rune\"\n"},
+      {{"--data", kData, folder.write("more.json", misspelt)}, "unknown member: \"Rune\"\n"},
       {{"--data", kData, folder.write("odd.json", createToJson(odd))}, "can't be \"siege\"\n"},
   };
   for (const auto& [arguments, message] : cases) {

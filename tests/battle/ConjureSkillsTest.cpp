@@ -6,7 +6,7 @@ namespace {
 
 TEST(ConjureSkills, MakeCardsOnAField) {
   check({
-      {.what = "cards for the enemy count against the caster's limit",
+      {.what = "cards conjured for the enemy count towards the caster's limit",
        .setup = {.down = {{.skills = {{105, {100, 50, 1, 0, 23, 0}}}}},
                  .up = {{}},
                  .cards = {{50, {.attack = 9}}}},
@@ -34,12 +34,12 @@ TEST(ConjureSkills, MakeCardsOnAField) {
       {.what = "no copy without a dead card",
        .setup = {.down = {{.skills = {{99, {100, 1}}}}}, .up = {{}}},
        .rolls = 1},
-      {.what = "a weak copy of an enemy card can be healed",
+      {.what = "a weakened copy of an enemy card keeps the full maximum HP",
        .setup = {.down = {{.skills = {{100, {100, 0, 1}}}}}, .up = {{}}},
        .events = "1000 d1>d1",
        .changes = "d1 attack 1 hp 1 max 1000",
        .rolls = 1},
-      {.what = "a full field stops it before its roll",
+      {.what = "on a full field nothing is conjured, and no roll is taken",
        .setup = {.down = {{.skills = {{100, {100, 0, 0}}}}, {}, {}, {}, {}}, .up = {{}}}},
   });
 }

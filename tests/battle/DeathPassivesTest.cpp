@@ -14,12 +14,12 @@ TEST(DeathPassives, AnswerDeaths) {
        [](auto& battle) { battle.down(1).receiveDamage(5000); },
        "54 d2>u2; 14 d2",
        "d2 dead, u2 hp 970"},
-      {"nobody stands opposite",
+      {"a dying card strikes nobody if no card stands opposite",
        {.down = {{}, {.skills = {{337, {30, 1, 0}}}}}, .up = {{}}},
        [](auto& battle) { battle.down(1).receiveDamage(5000); },
        "14 d2",
        "d2 dead"},
-      {"by a chance, random ones are",
+      {"a dying card has a chance to strike a random enemy",
        {.down = {{.skills = {{337, {30, 1, 1, 50}}}}}, .up = {{}, {}}, .rolls = {50, 3}},
        kill,
        "54 d1>u2; 14 d1",
@@ -58,7 +58,7 @@ TEST(DeathPassives, AnswerDeaths) {
        kill,
        "14 d1",
        "d1 dead"},
-      {"any death casts a skill",
+      {"a skill is cast when any card dies",
        {.down = {{}, {.skills = {{351, {100, 500}}}}}, .up = {{}, {}}, .skills = {{500, strike}}},
        [](auto& battle) {
          kill(battle);
@@ -67,7 +67,7 @@ TEST(DeathPassives, AnswerDeaths) {
        "14 d1; 16 d2>u2; 14 u1; 16 d2>u2",
        "d1 dead, u1 dead, u2 hp 980",
        2},
-      {"passives are never cast",
+      {"a passive skill can't be cast when a card dies",
        {.down = {{}, {.skills = {{351, {100, 500}}}}}, .up = {{}}, .skills = {{500, {338}}}},
        [](auto& battle) {
          kill(battle);

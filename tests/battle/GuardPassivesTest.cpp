@@ -12,12 +12,12 @@ TEST(GuardPassives, Cases) {
        .events = "11 d1>u1; 28 u1>u1; 28 u1>u1; 28 u1>u1; 12>u1",
        .changes = "u1 hp 950",
        .rolls = 3},
-      {.what = "an attacker of another country takes no roll",
+      {.what = "a guard against one country takes no roll for attackers of another",
        .setup = {.down = {{.country = 1}}, .up = {{.skills = {{200, {30, 100, 2}}}}}},
        .play = hit,
        .events = "11 d1>u1",
        .changes = "u1 hp 900"},
-      {.what = "a card that ignores reductions still hits harder where it can",
+      {.what = "a hit that ignores guards still does extra damage to a vulnerable card",
        .setup = {.down = {{}}, .up = {{.skills = {{206, {50, 100}}, {234, {20, 5}}}}}},
        .play =
            [](TestBattle& battle) {
@@ -38,7 +38,7 @@ TEST(GuardPassives, Cases) {
        .events = "16 d1>u1; 36 u1>u1; 36 u1>u1; 12>u1",
        .changes = "u1 hp 800",
        .rolls = 1},
-      {.what = "more divine damage, but not without a source",
+      {.what = "divine damage is raised only if it comes from a card",
        .setup = {.down = {{}}, .up = {{.skills = {{238, {50}}}}}},
        .play =
            [](TestBattle& battle) {

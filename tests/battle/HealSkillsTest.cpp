@@ -6,7 +6,7 @@ namespace {
 TEST(HealSkills, Cases) {
   check(
       {
-          {.what = "the card that lost the greater part is healed",
+          {.what = "the card with the lowest percentage of HP is healed",
            .setup = {.down = {{.skills = {{50, {10, 50, 100}}}}, {.hp = 3000}}},
            .events = "26 d1>d1",
            .changes = "d1 hp 660",
@@ -16,7 +16,7 @@ TEST(HealSkills, Cases) {
                  battle.down(0).receiveDamage(400);
                  battle.down(1).receiveDamage(500);
                }},
-          {.what = "in the enemy's turn an enemy is healed, here a random one below 100 %",
+          {.what = "in the enemy's turn an enemy is healed, here a random one with at most 99% HP",
            .setup = {.down = {{.attack = 0, .skills = {{50, {10, 0, 100, 0}}}}}, .up = {{}, {}}},
            .events = "26 d1>u1",
            .changes = "u1 hp 990",
@@ -27,7 +27,7 @@ TEST(HealSkills, Cases) {
                  battle.up(0).receiveDamage(20);
                  battle.up(1).receiveDamage(1);
                }},
-          {.what = "the great heal has a show of its own",
+          {.what = "a heal for all cards may have its own effects for caster and targets",
            .setup = {.down = {{.skills = {{.type = 51, .values = {10, 10, 100}, .effect = 400}}},
                               {},
                               {}}},
@@ -49,7 +49,7 @@ TEST(HealSkills, Cases) {
                  battle.down().receiveDamage(500);
                  battle.down().receiveAffliction(affliction::Wound, 50);
                }},
-          {.what = "the dead return, but not the cursed and those of the other sex",
+          {.what = "a dead card returns to the deck, unless it is cursed or of the other sex",
            .setup = {.down = {{.skills = {{53, {100, 2, 5}}}}, {}, {}, {.female = true}}},
            .events = "27>d2; 14 d2",
            .changes = "d2 in the deck",
@@ -59,11 +59,11 @@ TEST(HealSkills, Cases) {
                  for (size_t i = 1; i < 4; ++i) battle.down(i).receiveDamageExecute();
                  battle.down(2).receiveAffliction(affliction::Curse, 1);
                }},
-          {.what = "without a number of cards nobody returns",
+          {.what = "no card returns if the skill doesn't say how many",
            .setup = {.down = {{.skills = {{53, {100, 0}}}}, {}}},
            .rolls = 1,
            .prepare = [](TestBattle& battle) { battle.down(1).receiveDamageExecute(); }},
-          {.what = "recovery leaves a taunt",
+          {.what = "recovery removes poison, but not a taunt",
            .setup = {.down = {{.skills = {{54, {100, 1, 0}}}}}},
            .events = "45>d1",
            .changes = "d1 poison 0",
@@ -79,13 +79,13 @@ TEST(HealSkills, Cases) {
 TEST(HealSkills, OnThePlayers) {
   const TestSkill repair{55, {10, 1}};
   check({
-      {.what = "a part of all HP comes back",
+      {.what = "a player regains a percentage of their maximum HP",
        .setup = {.down = {{.skills = {repair}}}, .hp = 999},
        .events = "2 d1",
        .changes = "d hp 598",
        .prepare = [](TestBattle& battle) { battle->getPlayerDown()->playerReceiveDamage(500); }},
-      {.what = "nothing is repaired that is whole", .setup = {.down = {{.skills = {repair}}}}},
-      {.what = "a blow that no card can stop",
+      {.what = "a player with full HP isn't healed", .setup = {.down = {{.skills = {repair}}}}},
+      {.what = "the enemy player is hit even if a card stands in the way",
        .setup = {.down = {{.attack = 300,
                            .skills = {{.type = 56, .values = {50, 100, 1}, .effect = 77}}}},
                  .up = {{}}},

@@ -5,14 +5,14 @@ namespace {
 
 TEST(MarkerPassives, ShapeTheirCard) {
   checkPassives({
-      {"its hits are neither dodged, reduced, nor answered",
+      {"markers keep a card's hits from being dodged, reduced, countered or reflected",
        {.down = {{.skills = {{334}, {349}, {350}}}},
         .up = {{.skills =
                     {{203, {100}}, {200, {30, 100}}, {204, {100, 50, 2}}, {205, {100, 50, 2}}}}}},
        hit,
        "11 d1>u1",
        "u1 hp 900"},
-      {"percentages are taken of its defence, and much is refused",
+      {"a percentage defence reduces percentage damage, and stops executions and stuns",
        {.down = {{.hp = 3000, .skills = {{340, {1000}}}}}, .up = {{}}},
        [](auto& battle) {
          battle.down().receiveDamagePercent(50);
@@ -22,12 +22,12 @@ TEST(MarkerPassives, ShapeTheirCard) {
        },
        "",
        "d1 hp 2500 poison 1"},
-      {"a defence of 0 defends from nothing",
+      {"a percentage defence of 0 doesn't reduce percentage damage",
        {.down = {{.skills = {{340, {0}}}}}, .up = {{}}},
        [](auto& battle) { battle.down().receiveDamagePercent(50); },
        "",
        "d1 hp 500"},
-      {"it counts as of other countries and of both sexes",
+      {"for conditions, a card may belong to several countries and to both sexes",
        {.down = {{.skills = {{.type = 1, .values = {10, 0, 0, 150}, .condition = "b2,c1,d2"}},
                   .country = 3},
                  {.skills = {{500, {1}}, {500, {3}}, {501, {0}}}, .country = 2, .female = true}},
@@ -42,7 +42,7 @@ TEST(MarkerPassives, ShapeTheirCard) {
        cast,
        "16 d1>u1",
        "u1 hp 990"},
-      {"a rune has changed attack and HP before the battle",
+      {"a rune changes attack and HP before the battle",
        {.down = {{.attack = 1000, .hp = 2000, .rune = 500}},
         .up = {{}},
         .skills = {{500, {506, {1, 15, -10}}}}},

@@ -6,13 +6,13 @@ namespace {
 TEST(RepeatPassives, ActAgain) {
   const TestSkill strike{1, {10, 0, 0, 150}};
   checkPassives({
-      {"three attacks for one roll in each turn",
+      {"one successful roll gives three attacks in that turn",
        {.down = {{.skills = {{262, {30}}}}}, .up = {{.attack = 0}}, .rolls = {30, 31}},
        [](auto& battle) { battle.playTo(4); },
        "5; 11 d1>u1; 11 d1>u1; 11 d1>u1; 5; 11 u1>d1; 5; 11 d1>u1; 5",
        "u1 hp 600",
        2},
-      {"nobody is left for the third attack",
+      {"no third attack if no card is left opposite",
        {.down = {{.skills = {{262, {100}}}}}, .up = {{.hp = 150}, {}}},
        playTurn,
        "5; 11 d1>u1; 11 d1>u1; 14 u1; 5",
@@ -24,7 +24,7 @@ TEST(RepeatPassives, ActAgain) {
        "5; 16 d1>u1; 16 d1>u1; 11 d1>u1; 5",
        "u1 hp 880",
        1},
-      {"a hit is answered by a skill",
+      {"a card that is hit casts a skill",
        {.down = {{.skills = {{.type = 347, .values = {100, 500}, .nameEffect = "Answer"}}}},
         .up = {{}},
         .skills = {{500, strike}}},
@@ -32,7 +32,7 @@ TEST(RepeatPassives, ActAgain) {
        "11 u1>d1; 136>d1=10010; 16 d1>u1",
        "d1 hp 900, u1 hp 990",
        1},
-      {"and so is magic",
+      {"a card that is hit by magic casts a skill",
        {.down = {{.skills = {{348, {150, 500}}}}},
         .up = {{.skills = {strike}}},
         .skills = {{500, strike}}},

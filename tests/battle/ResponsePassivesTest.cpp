@@ -9,7 +9,7 @@ TEST(ResponsePassives, AnswerBlows) {
   const TestSkill strike{1, {40, 0, 0, 150}}, stun{17, {5, 1, 1, 1, 0, 0, 150}},
       bomb{17, {2, 502, 1, 1, 0, 0, 150}};
   checkPassives({
-      {"a swallowed hit heals",
+      {"an absorbed hit heals",
        {.down = {{.attack = 301}}, .up = {{.skills = {{330, {50, 100}}}}}},
        [](auto& battle) {
          battle.up().receiveDamage(500);
@@ -18,23 +18,23 @@ TEST(ResponsePassives, AnswerBlows) {
        "11 d1>u1; 50>u1",
        "u1 hp 650",
        1},
-      {"or raises the attack",
+      {"an absorbed hit may raise attack instead of healing",
        {.down = {{}}, .up = {{.skills = {{330, {50, 60, 0, 0}}}}}, .rolls = {60}},
        hit,
        "11 d1>u1; 50>u1",
        "u1 attack 150",
        1},
-      {"nothing to swallow, no roll",
+      {"no roll if there is no damage to absorb",
        {.down = {{.attack = 0}}, .up = {{.skills = {{330, {50, 100}}}}}},
        hit,
        "11 d1>u1"},
-      {"a man's hit passes by a filter for women, after the roll",
+      {"a skill that absorbs only women's hits takes its roll for a man's hit too",
        {.down = {{}}, .up = {{.skills = {{330, {50, 100, 0, 1}}}}}},
        hit,
        "11 d1>u1",
        "u1 hp 900",
        1},
-      {"magic is swallowed too, but none without a caster by a filter",
+      {"a skill that absorbs only men's magic doesn't absorb magic without a caster",
        {.down = {{.skills = {strike}}}, .up = {{.skills = {{331, {50, 100, 0, 0}}}}}},
        [](auto& battle) {
          cast(battle);
@@ -68,7 +68,7 @@ TEST(ResponsePassives, AnswerBlows) {
        "13>d2",
        "d2 hp 930",
        2},
-      {"none does so without passives",
+      {"a card with no-passive doesn't cover its player",
        {.down = {{.skills = {{342, {100}}}}}, .up = {{}}},
        [](auto& battle) {
          battle.down().receiveAffliction(affliction::NoPassive, 1);
@@ -83,7 +83,7 @@ TEST(ResponsePassives, AnswerBlows) {
        "19>u1; 136>u1=11010; 37 u1>u1; 13>d1",
        "d1 stun 1",
        1},
-      {"but no second bomb",
+      {"a bomb that goes back doesn't replace the one its caster has",
        {.down = {{.skills = {bomb}}}, .up = {{.skills = {{345, {100}}}}}},
        [](auto& battle) {
          battle.down().receiveAffliction(affliction::Bomb, 101);
@@ -92,7 +92,7 @@ TEST(ResponsePassives, AnswerBlows) {
        "12>u1; 37 u1>u1; 13>d1",
        "d1 bomb 101",
        1},
-      {"nor what comes by a hit",
+      {"an affliction that comes with a hit doesn't go back",
        {.down = {{.skills = {{336}}}}, .up = {{.skills = {{345, {100}}}}}},
        hit,
        "11 d1>u1; 53>u1",

@@ -7,7 +7,7 @@ void fire(TestBattle& battle) { battle->getPlayerDown()->strategy->exec(); }
 
 TEST(Strategies, Cases) {
   checkPassives({
-      {.what = "an affliction for each card that the roll hits",
+      {.what = "each enemy card takes its own roll for the affliction",
        .setup = {.down = {{}},
                  .up = {{}, {}, {}},
                  .rolls = {50, 51, 1},
@@ -48,7 +48,7 @@ TEST(Strategies, Cases) {
        .setup = {.down = {{}}, .downStrategy = {.type = 12, .value = 5}},
        .play = fire,
        .events = "8"},
-      {.what = "the slowest card comes at once",
+      {.what = "the slowest card in the hand enters the field at once",
        .setup = {.downDeck = {{.wait = 9}}, .downStrategy = {.type = 11}},
        .play =
            [](TestBattle& battle) {
@@ -58,7 +58,7 @@ TEST(Strategies, Cases) {
            },
        .events = "8; 5; 8; 14 d11",
        .changes = "d11 attack 100 hp 1000 max 1000"},
-      {.what = "a skill with the strategy's strength for every card",
+      {.what = "every card is lent a skill with the strategy's strength",
        .setup = {.down = {{}, {}},
                  .up = {{}},
                  .skills = {{700, {252, {1}}}},
@@ -70,7 +70,7 @@ TEST(Strategies, Cases) {
            },
        .events = "8; 11 d1>u1; 48>d1",
        .changes = "d1 attack 150, u1 hp 900"},
-      {.what = "of two equal walls one counts",
+      {.what = "protecting the player twice with the same strength adds nothing",
        .setup = {.down = {{}}, .up = {{}}, .downStrategy = {.type = 7, .value = 30}},
        .play =
            [](TestBattle& battle) {

@@ -19,7 +19,8 @@ TEST(CommonConfigTest, KeepsDefaultsForWhatTheFileLeavesOut) {
   CommonConfig common;
   EXPECT_TRUE(common.Load("common"));
   EXPECT_EQ(common.getBlessGold(1), 7);
-  EXPECT_EQ(common.getBlessGold(3), 0) << "an element speaks for all its attributes";
+  EXPECT_EQ(common.getBlessGold(3), 0)
+      << "a price that an existing BlessGold element leaves out is 0, not the default";
   EXPECT_EQ(common.getBlessGold(8), 9);
   EXPECT_EQ(common.getBlessGold(9), 0);
   EXPECT_EQ(common.OpenEvent, 3);
@@ -42,7 +43,7 @@ TEST(CommonConfigTest, KeepsDefaultsForWhatTheFileLeavesOut) {
   EXPECT_EQ(common.getBuyExtraDeckVip(-1), -1);
 
   EXPECT_FALSE(common.Load("missing"));
-  EXPECT_EQ(common.getBlessGold(3), 5000) << "nothing of the file before is left";
+  EXPECT_EQ(common.getBlessGold(3), 5000) << "nothing from the previous file is left";
   EXPECT_EQ(common.getApRecoverCost(0), 0);
   EXPECT_EQ(common.WikiSite, "");
 }

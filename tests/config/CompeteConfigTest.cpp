@@ -68,7 +68,7 @@ TEST_F(CompeteConfigTest, ChoosesRewardsByKey) {
   EXPECT_EQ(mode.type, 3);
   arena.clearCompeteModes();
   EXPECT_FALSE(arena.getCompeteMode(3, mode));
-  EXPECT_TRUE(arena.calcReward(1)) << "only the modes are gone";
+  EXPECT_TRUE(arena.calcReward(1)) << "clearing the modes keeps the rewards";
 
   files["arena"] =
       R"(<R><Compete type="1"/><Compete/><Compete type="2"/><RankRewardTemplate/></R>)";
@@ -97,7 +97,8 @@ TEST_F(CompeteConfigTest, AdmitsDecks) {
     EXPECT_EQ(CompeteConfig::checkCompeteDeck(deck(c.deck), c.type), c.arena);
     EXPECT_EQ(EntireCompeteManager::checkCompeteDeck(deck(c.deck), c.type, 3), c.entire);
   }
-  EXPECT_FALSE(EntireCompeteManager::checkCompeteDeck(deck({12}), 9, 4)) << "an empty pool";
+  EXPECT_FALSE(EntireCompeteManager::checkCompeteDeck(deck({12}), 9, 4))
+      << "there are no cards in pool 4";
 }
 
 TEST_F(CompeteConfigTest, ListsTheCardsOfAMode) {

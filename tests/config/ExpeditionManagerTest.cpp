@@ -30,7 +30,7 @@ TEST(Expedition, CountsTheStarsOfItsBattlefields) {
   ExpeditionManager expedition;
   ASSERT_TRUE(expedition.Load("expedition"));
   EXPECT_EQ(expedition.starttime, 10);
-  EXPECT_EQ(expedition.endtime, 0) << "a file speaks for the whole window";
+  EXPECT_EQ(expedition.endtime, 0) << "the default end applies only without a file";
   EXPECT_EQ(expedition.recoverPrices, (std::vector{10, 20}));
   EXPECT_EQ(expedition.getLevelInfo(1)->name, "first");
   EXPECT_EQ(expedition.getBattleFieldInfo(4)->countries, (std::vector{2, 0}));

@@ -67,7 +67,8 @@ TEST_F(GearConfigTest, ReadsWhatACardCanCarry) {
   EXPECT_EQ(*config->getInscriptionConfig(101), (InscriptionConfig{101, 4, 2, 5, "Silence"}));
   EXPECT_EQ(config->getInscriptionConfig(0)->name, "Surprise");
   EXPECT_EQ(config->getInscriptionConfig(1147)->name, "");
-  EXPECT_EQ(*config->getInscriptionSkillSection(7), Ids{101}) << "repeated rows count here";
+  EXPECT_EQ(*config->getInscriptionSkillSection(7), Ids{101})
+      << "the list by rarity includes repeated rows";
   EXPECT_EQ(*config->getRuneConfig(101), (RuneConfig{101, 2, 3, "Silence"}));
   EXPECT_EQ(config->getRuneConfig(0)->name, "Surprise");
   EXPECT_EQ(*config->getSkinConfig(7), (SkinConfig{7, 1, 10, -5, 3, 4, "Coat", {100, 101}}));
@@ -167,7 +168,8 @@ TEST_F(RandomCardTest, ConjuresTheSameForTheSameRoll) {
 }
 
 TEST_F(RandomCardTest, RogCardsLeaveOutTheExcluded) {
-  EXPECT_EQ(config->getRogRandomCard(4, {1}, 1), (Ids{1, 2, 3, 4})) << "too small to choose";
+  EXPECT_EQ(config->getRogRandomCard(4, {1}, 1), (Ids{1, 2, 3, 4}))
+      << "the pool is too small to leave cards out";
   Ids cards = config->getRogRandomCard(3, {1, 3}, 1);
   std::sort(cards.begin(), cards.end());
   EXPECT_EQ(cards, (Ids{2, 4}));

@@ -40,7 +40,8 @@ TEST_F(LevelInfoManagerTest, JoinsTheRecordsOfTheMap) {
   EXPECT_EQ(map.getLevelInfo(2)->name, "first");
   EXPECT_EQ(map.getLevelInfo(2)->starttime, -1);
   EXPECT_EQ(map.getLevelInfo(1)->starttime, 0);
-  EXPECT_EQ(map.getLevelInfo(3)->starttime, 0) << "there, but empty";
+  EXPECT_EQ(map.getLevelInfo(3)->starttime, 0)
+      << "only a missing start time is -1, not an empty one";
   EXPECT_EQ(map.getLevelInfo(1)->explore->reward.items.size(), 1u);
   EXPECT_EQ(map.getLevelInfo(2)->explore, std::nullopt);
   EXPECT_EQ(map.getLevelInfo(77), nullptr);
@@ -91,7 +92,8 @@ TEST_F(LevelInfoManagerTest, OpensCampaignsInTheWindowsOfTheirEvents) {
 }
 
 TEST_F(LevelInfoManagerTest, KnowsWhereCardsDrop) {
-  EXPECT_EQ(map.getDropInfo(12)->levels, std::set{1}) << "level 2 has no chance";
+  EXPECT_EQ(map.getDropInfo(12)->levels, std::set{1})
+      << "level 2 can be won only once, so it isn't listed";
   EXPECT_EQ(map.getDropInfo(13)->levels, std::set{1});
   EXPECT_EQ(map.getDropInfo(14), nullptr) << "no chapter holds level 4";
 }

@@ -226,7 +226,7 @@ TEST_F(RewardManagerTest, ThanksForAReviewFromLevel10) {
   role.base.level = 9;
   EXPECT_EQ(nextToReceive(review), -1);
   role.base.level = 10;
-  EXPECT_EQ(nextToReceive(review), -1) << "forgotten below level 10";
+  EXPECT_EQ(nextToReceive(review), -1) << "the check below level 10 has reset the review";
   claim("0", DateTime::now());
   EXPECT_EQ(shownAsReceived(review), 0);
 }

@@ -118,7 +118,7 @@ struct SampleData : testing::Test {
 TEST_F(SampleData, FillsEveryTableWithoutComplaint) {
   Fresh all;
   all.expectNoneEmpty();
-  EXPECT_EQ(files.paths.size(), 46 + 3) << "and the text tables";
+  EXPECT_EQ(files.paths.size(), 46 + 3) << "46 data files and 3 with texts";
   Installed<RandomName> names;
   names->load();
   EXPECT_NE(names->getRandomName(), "");
@@ -219,7 +219,7 @@ TEST_F(SampleData, NamesOnlyWhatExists) {
     EXPECT_TRUE(id == 0 || isSkill(id)) << "inscription " << id;
   for (const auto& [id, rune] : tables().all().runes)
     EXPECT_TRUE(id == 0 || isSkill(id)) << "rune " << id;
-  for (int32_t id : {6016, 6017, 6018}) EXPECT_TRUE(isSkill(id)) << "lent by afflictions";
+  for (int32_t id : {6016, 6017, 6018}) EXPECT_TRUE(isSkill(id)) << "afflictions lend this skill";
   for (const int32_t id : {0, 6})
     EXPECT_TRUE(LevelInfoManager::instance().getWorkdayEventInfo(id)) << id;
   EXPECT_THAT(log->lines, Each(Not(HasSubstr("can't be read"))));
@@ -376,7 +376,7 @@ TEST_F(SampleData, LeavesNothingBehindWhateverIsLoadedNext) {
        }},
       {"cut in the middle",
        [](std::string text) { return std::optional(text.substr(0, text.size() / 2)); }},
-      {"another kind",
+      {"XML instead of JSON, and the other way round",
        [](std::string text) {
          return std::optional<std::string>(text[0] == '<' ? "[\"a\"]" : "<A/>");
        }},

@@ -32,7 +32,7 @@ TEST(SkillConfig, ReadsValuesAndDefaults) {
 
   files["skills"] = "<Skills><Skill ID='7'/></Skills>";
   config.loadSkillConfig("skills");
-  EXPECT_EQ(config.getSkillConfig(7), nullptr) << "only the root of that name counts";
+  EXPECT_EQ(config.getSkillConfig(7), nullptr) << "only a root named SkillRoot is read";
 }
 
 TEST(SkillConfig, ConditionText) {

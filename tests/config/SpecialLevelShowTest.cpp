@@ -149,9 +149,9 @@ TEST_F(SpecialLevelShowTest, QuickEventsKeepTheDatesOfWhatDoesNotRun) {
 
   const WindowTurn over{false, old.start, old.end};
   EXPECT_EQ(show.events[QuickEventShow::DailyBoss], over);
-  EXPECT_EQ(show.events[QuickEventShow::GuildBoss], old) << "there is none";
+  EXPECT_EQ(show.events[QuickEventShow::GuildBoss], old) << "no guild boss, so the dates stay";
   EXPECT_EQ(show.events[QuickEventShow::WeekendPvp], over);
-  EXPECT_EQ(show.events[QuickEventShow::Festival], old) << "dated by the server";
+  EXPECT_EQ(show.events[QuickEventShow::Festival], old) << "only the server sets these dates";
   EXPECT_EQ(show.events[QuickEventShow::SlotShop], walk(DateTime::now(), in({{3, 6}})));
   EXPECT_EQ(show.events[QuickEventShow::Expedition], walk(DateTime::now(), in({{0, 120}})));
   EXPECT_EQ(show.events[QuickEventShow::ExchangeShop], over);

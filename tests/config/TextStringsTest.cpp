@@ -38,7 +38,8 @@ TEST(TextStringsTest, SpeaksTheLanguageOfTheSettings) {
     TextStrings::init();
     EXPECT_EQ(TextStrings::getString("GO"), c.go) << c.language;
     EXPECT_STREQ(TextStrings::getFontName(), c.font) << c.language;
-    EXPECT_EQ(TextStrings::getString("NO"), "No") << "not translated";
+    EXPECT_EQ(TextStrings::getString("NO"), "No")
+        << "a text without a translation stays in the default language";
     EXPECT_EQ(TextStrings::getString("NEW") + TextStrings::getString("X"), "");
   }
   EXPECT_EQ(TextStrings::getTitle("tlt_a") + TextStrings::getTitle("tlt_b"), "Title");

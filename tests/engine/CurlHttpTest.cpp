@@ -117,7 +117,7 @@ TEST_F(CurlHttpTest, WaitsForAFileAsLongAsMoreOfItComes) {
   ASSERT_TRUE(wait(3));
   for (const HttpResponse& each : responses)
     EXPECT_EQ(each.body, each.tag == "slow file" ? "xxxx" : "") << each.tag;
-  EXPECT_LT(waiting.exchange(2), 2) << "the silence was still going on";
+  EXPECT_LT(waiting.exchange(2), 2) << "the server was still silent";
 }
 
 TEST_F(CurlHttpTest, LosesOneRequestAtMostWhenAllConnectionsHaveDiedInSilence) {
@@ -132,7 +132,7 @@ TEST_F(CurlHttpTest, LosesOneRequestAtMostWhenAllConnectionsHaveDiedInSilence) {
     impatient.send({HttpRequest::Method::Post, url("/unless"), dead}, keep());
     ASSERT_TRUE(wait(count));
   }
-  EXPECT_FALSE(responses[2].succeeded) << "the connections were not kept";
+  EXPECT_FALSE(responses[2].succeeded) << "the first request reuses a dead connection";
   EXPECT_TRUE(responses[3].succeeded) << responses[3].error;
 }
 
@@ -141,7 +141,8 @@ TEST_F(CurlHttpTest, TrustsTheCertificatesThatAreHandedToIt) {
                    PROJECT_DIR "/nowhere.pem");
   careful.send({.url = "https" + url("/echo").substr(4)}, keep());
   ASSERT_TRUE(wait(1));
-  EXPECT_THAT(responses[0].error, testing::HasSubstr("cert")) << "there are none";
+  EXPECT_THAT(responses[0].error, testing::HasSubstr("cert"))
+      << "the file of certificates doesn't exist";
 }
 
 TEST_F(CurlHttpTest, AsksAProxyOnlyForOtherMachines) {
@@ -159,7 +160,8 @@ TEST_F(CurlHttpTest, EndsWithRequestsUnderWay) {
   {
     CurlHttp shortLived([](std::function<void()>) { ADD_FAILURE(); });
     const std::shared_ptr<void> held(this, [this](void*) {
-      EXPECT_EQ(std::this_thread::get_id(), mainThread) << "a screen may end with it";
+      EXPECT_EQ(std::this_thread::get_id(), mainThread)
+          << "destroying the callback may destroy a screen";
     });
     shortLived.send({.url = url("/wait")}, [held](const HttpResponse&) { ADD_FAILURE(); });
     while (waiting == 0) std::this_thread::yield();

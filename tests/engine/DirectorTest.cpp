@@ -69,7 +69,7 @@ TEST(Director, AFrameWithoutChangesAllocatesNothing) {
   clock->runAction(RepeatForever::create(Sequence::create(Delay::create(0.05f), Call::create({}))));
   stage.frame();
   const size_t before = allocations;
-  ASSERT_GT(before, 5000u) << "they are counted";
+  ASSERT_GT(before, 5000u) << "allocations are counted";
   stage.run(0.2f);
   EXPECT_EQ(allocations, before);
 }
@@ -181,7 +181,8 @@ TEST(Director, ScenesShrinkAboutTheirCentreBetweenTheWallpapers) {
   stage.director().setFrameSize({1280, 960});
   walls[0]->setContentSize(80, 960);
   stage.director().setWallpaper(1, walls[0], false, 0.5f);
-  EXPECT_EQ(walls[0]->worldBox(), (Rect{0, 240, 160, 480})) << "a narrow one fills its bar too";
+  EXPECT_EQ(walls[0]->worldBox(), (Rect{0, 240, 160, 480}))
+      << "a narrow wallpaper fills its bar too";
 }
 
 TEST(Stage, FindsAndTapsWhatIsOnTheScreen) {

@@ -98,7 +98,7 @@ TEST_F(MotionTest, FadeLengthLoopsAndSpeed) {
   completed.clear();
   horse->play("trot", 0, 1, 0);
   stage.run(10);
-  EXPECT_THAT(completed, IsEmpty()) << "for ever";
+  EXPECT_THAT(completed, IsEmpty()) << "0 loops mean forever";
 }
 
 TEST_F(MotionTest, WhatIsMissingOrBrokenIsSaidOnceAndCompletesAsWell) {
@@ -123,7 +123,7 @@ TEST_F(MotionTest, WhatIsMissingOrBrokenIsSaidOnceAndCompletesAsWell) {
     Armature* node = stage.show(Armature::create(each.file, each.sheet, each.armature));
     listen(node);
     node->play(each.animation);
-    EXPECT_THAT(completed, IsEmpty()) << "never within the call";
+    EXPECT_THAT(completed, IsEmpty()) << "the listener is never called within `play`";
     stage.run(2);
     EXPECT_THAT(std::exchange(completed, {}), ElementsAre(each.animation)) << each.complaint;
     EXPECT_THAT(std::exchange(samples.log->lines, {}), ElementsAre(HasSubstr(each.complaint)));
@@ -174,7 +174,7 @@ TEST_F(MotionTest, SkeletonsShareTheirData) {
   Skeleton* other = stage.show(Skeleton::create(data));
   EXPECT_EQ(one->part("body")->scale(), 0.5f);
   EXPECT_EQ(one->part("body")->position(), (Point{5, 10}));
-  EXPECT_EQ(one->part("arm")->position(), (Point{4, 0})) << "the parent's scale is enough";
+  EXPECT_EQ(one->part("arm")->position(), (Point{4, 0})) << "the parent's scale already applies";
   one->setAnimation(0, "wave", true);
   listen(one);
   stage.run(2.25f);
@@ -224,7 +224,7 @@ TEST_F(MotionTest, ASceneFileIsBuiltOfTheGamesOwnNodes) {
   EXPECT_EQ(stamp->content->opacity(), 0);
   listen(scene);
   stage.run(2);
-  EXPECT_THAT(completed, IsEmpty()) << "it waits for the stage";
+  EXPECT_THAT(completed, IsEmpty()) << "the animation runs only on stage";
   stage.show(scene.get());
   stage.run(1.1f);
   EXPECT_EQ(stamp->content->opacity(), 200);
@@ -237,10 +237,11 @@ TEST_F(MotionTest, ASceneFileIsBuiltOfTheGamesOwnNodes) {
 
   stamp->removeFromParent();
   stage.run(1.1f);
-  EXPECT_THAT(completed, ElementsAre("in", "out")) << "it goes on without a part that was taken";
+  EXPECT_THAT(completed, ElementsAre("in", "out"))
+      << "the animation continues without the removed part";
 
   SceneFile* plain = SceneLibrary().read("stamp.ccbi");
-  EXPECT_NE(plain->part("stamp"), nullptr) << "a binding lasts for its library";
+  EXPECT_NE(plain->part("stamp"), nullptr) << "a part is built even if its class isn't bound";
 }
 
 TEST_F(MotionTest, AMissingSceneFileCompletesToo) {

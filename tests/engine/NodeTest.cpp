@@ -116,7 +116,7 @@ TEST_F(NodeTest, ChildrenAreInOrderOfZThenOfAdding) {
 TEST_F(NodeTest, EntryGoesDownAndExitRunsWithTheParentStillThere) {
   Node* page = Witness::create("page");
   auto* child = Witness::create("child");
-  child->entered = [page] { EXPECT_TRUE(page->isOnStage()) << "the parent is first"; };
+  child->entered = [page] { EXPECT_TRUE(page->isOnStage()) << "the parent is on stage first"; };
   page->addChild(child);
   EXPECT_THAT(news(), ElementsAre());
   stage.show(page);

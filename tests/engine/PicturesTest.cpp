@@ -158,7 +158,7 @@ TEST_F(PicturesTest, EveryTextFormIsDrawn) {
   EXPECT_EQ(at(310, 90), kRed);
   EXPECT_EQ(at(392, 92), kBlue);
   skeleton->setOpacity(0);
-  EXPECT_EQ(at(100, 130), kBlack) << "bones on bones fade as well";
+  EXPECT_EQ(at(100, 130), kBlack) << "parts attached to other parts fade as well";
   EXPECT_THAT(samples.log->lines, IsEmpty());
 }
 

@@ -133,7 +133,7 @@ TEST_F(ScrollViewTest, ATouchThatStopsASlideIsForNothingElse) {
   stage.tap(100, 100);
   EXPECT_EQ(clicks, 0);
   stage.run(1);
-  EXPECT_NEAR(view->contentOffset().y, y, 20) << "it has stopped";
+  EXPECT_NEAR(view->contentOffset().y, y, 20) << "the touch stops the slide";
   stage.tap(100, 100);
   EXPECT_EQ(clicks, 1);
 }

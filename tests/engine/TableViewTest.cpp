@@ -75,7 +75,7 @@ TEST_F(TableViewTest, ReloadsKeepTheOffsetAndTheTop) {
   EXPECT_EQ(table->contentOffset().y, 150);
   rows = 100;
   table->reload();
-  EXPECT_EQ(table->contentOffset().y, -4700) << "it stood at its top";
+  EXPECT_EQ(table->contentOffset().y, -4700) << "a list that showed its top still does";
 }
 
 TEST_F(TableViewTest, TellsWhichRowWasTapped) {
@@ -93,7 +93,7 @@ TEST_F(TableViewTest, TellsWhichRowWasTapped) {
   stage.director().touches().moved({100, 80});
   stage.director().touches().ended({100, 80});
   stage.tap(100, 120);
-  EXPECT_EQ(tapped, -1) << "it only stops the list";
+  EXPECT_EQ(tapped, -1) << "only a tap on a list at rest chooses a row";
 }
 
 }  // namespace

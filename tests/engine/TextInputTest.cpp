@@ -46,7 +46,7 @@ TEST_F(TextInputTest, ATapStartsEditingAndReturnBackOrATapElsewhereEndsIt) {
   EXPECT_EQ(backs, 1);
 
   stage.drag({200, 200}, {200, 212});
-  EXPECT_FALSE(box->isEditing()) << "the finger scrolls";
+  EXPECT_FALSE(box->isEditing()) << "a drag is for scrolling";
 
   stage.tap(200, 200);
   box->removeFromParent();
@@ -82,7 +82,7 @@ TEST_F(TextInputTest, LimitsAreInCharactersAndNumericBoxesTakeDigits) {
   box->setMaxLength(0);
   box->setText("");
   box->insertText("\ta\x1b\u0085b\r");
-  EXPECT_EQ(box->text(), "ab") << "nobody would see the rest";
+  EXPECT_EQ(box->text(), "ab") << "control characters are dropped";
 
   EditBox* number = showBox({200, 300});
   number->setInputMode(EditBox::InputMode::Numeric);

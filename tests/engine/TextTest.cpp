@@ -60,7 +60,7 @@ TEST(Font, KnowsTheScriptsOfPlayers) {
     return picture.rgba;
   };
   for (const char* letter : {"a", "é", "Ж", "Ω", "每", "あ", "한", "م", "ש"})
-    EXPECT_NE(looks(letter), looks("\xEE\x80\x80")) << letter << " is drawn as a missing one";
+    EXPECT_NE(looks(letter), looks("\xEE\x80\x80")) << letter << " is drawn as a missing character";
 }
 
 TEST(Font, TheGamesOwnDefaultStandsInForThoseOfTheSystem) {
@@ -127,12 +127,14 @@ TEST(Label, ShrinksToItsRoomAndBackAgain) {
     label->setRoom({one.width * 2, height});
     label->setText("One One One");
     EXPECT_LE(label->contentSize().width, one.width * 2);
-    EXPECT_EQ(label->contentSize().height > 24, height > 24) << "in lines, where there is room";
+    EXPECT_EQ(label->contentSize().height > 24, height > 24)
+        << "the text wraps only where there is room for two lines";
     label->setText("OneOneOne");
     EXPECT_LE(label->contentSize().height, 24) << "a word stays whole";
     label->setText("WWWWWWWWWWWWWWWW");
     EXPECT_LE(label->contentSize().width, one.width * 2);
-    EXPECT_EQ(label->contentSize().height > 24, height > 24) << "unless it could not be read then";
+    EXPECT_EQ(label->contentSize().height > 24, height > 24)
+        << "a word that would be too small to read is broken where there is room";
     label->setText("One");
     EXPECT_EQ(label->contentSize(), one);
   }

@@ -181,17 +181,17 @@ TEST_F(TouchTest, TheSecondTapOfADoubleTapIsNotForWhatTheFirstHasOpened) {
   };
   const auto change = [&] { stage.director().touches().viewChanged(); };
   stage.tap(5, 5);
-  EXPECT_TRUE(tapAfter(0.1f, {5, 5})) << "nothing has changed";
+  EXPECT_TRUE(tapAfter(0.1f, {5, 5})) << "the view hasn't changed";
   change();
-  EXPECT_FALSE(tapAfter(0.1f, {50, 5})) << "a finger drifts";
+  EXPECT_FALSE(tapAfter(0.1f, {50, 5})) << "the second tap may land a little beside the first";
   change();
-  EXPECT_TRUE(tapAfter(0, {5, 90})) << "elsewhere";
+  EXPECT_TRUE(tapAfter(0, {5, 90})) << "a tap elsewhere is deliberate";
   change();
   EXPECT_TRUE(tapAfter(0.3f, {5, 90}));
   pad->began = change;  // the view changes under the finger, at touch down
   stage.tap(5, 5);
   for (int taps = 0; taps < 3; ++taps) EXPECT_FALSE(tapAfter(0.15f, {5, 5})) << taps;
-  EXPECT_TRUE(tapAfter(0.15f, {5, 5})) << "however long somebody taps";
+  EXPECT_TRUE(tapAfter(0.15f, {5, 5})) << "after a while, taps in a quick series get through again";
 }
 
 TEST_F(TouchTest, TheWheelMovesTheForemostListUnderThePointer) {

@@ -109,14 +109,14 @@ void Game::openPage(int page) {
 
 void Game::tap(const std::string& text) {
   look();
-  EXPECT_TRUE(stage.tap(text)) << '"' << text << "\" is not among "
+  EXPECT_TRUE(stage.tap(text)) << '"' << text << "\" can't be tapped; the screen shows "
                                << testing::PrintToString(texts());
   settle();
 }
 
 void Game::tap(const Node* node) {
   look();
-  EXPECT_TRUE(stage.tap(node)) << "nothing to tap";
+  EXPECT_TRUE(stage.tap(node)) << "the node is missing, hidden or out of view";
   settle();
 }
 
@@ -139,7 +139,7 @@ void Game::tapInRow(const std::string& rowText, const std::string& text) {
 
 void Game::answerBox(const std::string& text, const char* key) {
   ASSERT_TRUE(runUntil([&] { return shows(text); }, 2))
-      << '"' << text << "\" is not among " << testing::PrintToString(texts());
+      << '"' << text << "\" never appears; the screen shows " << testing::PrintToString(texts());
   EXPECT_TRUE(answer(text, key)) << text;
   settle();
 }
@@ -150,7 +150,7 @@ void Game::settle() {
     return !http->isDelivering() && !(running && running->isSwitching());
   };
   do {
-    ASSERT_TRUE(runUntil(rests)) << "the game does not come to rest";
+    ASSERT_TRUE(runUntil(rests)) << "a reply or a change of screen is still pending";
     stage.run(kPopupMoves);
   } while (!rests());
 }

@@ -98,7 +98,7 @@ TEST(JavaHost, ShowsTheGameAndSellsThroughItsChannel) {
               AllOf(HasSubstr("wren"), Not(HasSubstr("open.sesame"))));
   EXPECT_THAT(content("player/other/User.Config"),
               AllOf(HasSubstr("Harbour"), Not(HasSubstr("wren"))));
-  EXPECT_NE(content("sound").find_first_not_of('\0'), std::string::npos) << "no music";
+  EXPECT_NE(content("sound").find_first_not_of('\0'), std::string::npos) << "the game plays music";
   server.with([](GameWorld& world) {
     const StoredAccount* buyer = world.book.find(&StoredAccount::owner, ownerKey("user 🐉", 24));
     EXPECT_THAT(buyer->role.payCounts, ElementsAre(Pair("ruby300", 1), Pair("ruby60", 1)));

@@ -9,7 +9,7 @@
 namespace kelvara {
 namespace {
 
-TEST(Veteran, ComesBackWhenTheDeviceHasForgottenHim) {
+TEST(Veteran, ComesBackWhenTheDeviceHasForgottenThem) {
   Launch game;
   game.server.with(adoptVeteran);
   game.server.with([](GameWorld& world) { world.base().gold = 77, parkPlayer(world); });
@@ -23,7 +23,7 @@ TEST(Veteran, ComesBackWhenTheDeviceHasForgottenHim) {
   EXPECT_EQ(game.server.with([](GameWorld& world) { return world.book.accounts.size(); }), 1u);
 }
 
-TEST(Veteran, HasCardsForHisRunes) {
+TEST(Veteran, HasCardsForTheirRunes) {
   Launch game;
   game.server.with(adoptVeteran);
   const Role role = game.serverRole();

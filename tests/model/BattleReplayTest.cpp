@@ -76,7 +76,7 @@ class LastBattle : public ClockFixture {
     settings->set(stored::kReplay, std::string(text.GetString()));
     BattleReplay replay;
     const bool isLoaded = manager.loadReplay(replay);
-    EXPECT_EQ(replay != BattleReplay{}, isLoaded) << "all of it is taken over or nothing";
+    EXPECT_EQ(replay != BattleReplay{}, isLoaded) << "a replay is loaded whole or not at all";
     return isLoaded;
   }
 
@@ -92,7 +92,7 @@ TEST_F(LastBattle, ComesBackWithTheTimeOfSaving) {
   fought.turnsOfStrategy = {1};
   const BattleReplay inputs = someBattle();
   fought.saveReplayInfo(inputs.playerInfoUp, inputs.playerInfoUp, inputs.randInfo);
-  EXPECT_TRUE(fought.turnsOfStrategy.empty()) << "those were of the battle before";
+  EXPECT_TRUE(fought.turnsOfStrategy.empty()) << "the old turns belong to the previous battle";
   fought.setListTurnOfStrategyUsed({3, 8});
   fought.battleType = 11;
   manager.saveReplayClient(fought);
@@ -101,7 +101,7 @@ TEST_F(LastBattle, ComesBackWithTheTimeOfSaving) {
   EXPECT_EQ(back.time.toString(), "2023-11-14 22:13:20");
   EXPECT_EQ(back.randInfo, inputs.randInfo);
   EXPECT_EQ(back.turnsOfStrategy, (std::vector{3, 8}));
-  EXPECT_EQ(back.battleType, 11) << "kept beside it";
+  EXPECT_EQ(back.battleType, 11) << "the battle type is stored in a setting of its own";
 }
 
 /// Collects the paths of all members in a value, at any depth. Of an array, only the first element.
@@ -206,7 +206,7 @@ TEST(BattleRandInfo, RollsInCircles) {
   rand.rolls = {10, 20, 30};
   for (int32_t roll : {10, 20, 30, 10, 20}) EXPECT_EQ(rand.getRandomValue(), roll);
   EXPECT_TRUE(readFrom(written(rand), rand));
-  EXPECT_EQ(rand.getRandomValue(), 10) << "a list that arrives begins anew";
+  EXPECT_EQ(rand.getRandomValue(), 10) << "a list that has just been read starts at its first roll";
 
   EXPECT_TRUE(parseFromJson(rand, R"({"vectorrandom":[300,-5]})"));
   EXPECT_EQ(rand.rolls, (std::vector<int8_t>{44, -5})) << "a roll is a byte";

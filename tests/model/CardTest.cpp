@@ -59,7 +59,7 @@ TEST_F(CardTest, ValuesFollowLevelStarsAndWhatItCarries) {
       {"rune of another sex", 1, 1, 0, 104, 0, 120, 400, 13, 2, 3, true, {11, 104}},
       {"rune of haste", 1, 1, 0, 105, 0, 120, 400, 13, 2, 1, false, {11, 105}},
       {"rune in percent", 11, 3, 0, 106, 0, 264, 450, 15, 2, 3, false, {31, 32, 106}},
-      {"percent of the skin too, cut", 11, 3, 0, 110, 40, 258, 335, 13, 2, 3, false, {91, 92, 110}},
+      {"rune and skin, rounded down", 11, 3, 0, 110, 40, 258, 335, 13, 2, 3, false, {91, 92, 110}},
       {"rune of delay", 1, 1, 0, 111, 0, 120, 400, 13, 2, 5, false, {11, 111}},
       {"below the first level", -20, 1, 0, 0, 0, -90, 190, 12, 2, 3, false, {11}},
       {"rune of a lower cost", 1, 1, 0, 107, 0, 120, 400, 13, 2, 3, false, {11, 107}},

@@ -280,7 +280,7 @@ TEST_F(CardNoticeTest, MaterialIsFreeAndWorthless) {
   other.level = 2;
   EXPECT_EQ(notices(), "");
   other = {.uid = 101, .id = 3, .level = 9, .stars = 2};
-  EXPECT_EQ(notices(), "g") << "an experience card serves at any level";
+  EXPECT_EQ(notices(), "g") << "an experience card can be used up at any level";
   other.locked = 1;
   EXPECT_EQ(notices(), "");
   other.locked = 0;
@@ -313,7 +313,7 @@ TEST_F(CardNoticeTest, EachActionNeedsItsThing) {
   role.evolvePills.clear();
   EXPECT_EQ(notices(), "bves") << "an evolution without a price is free";
   card.evolve = 7;
-  EXPECT_EQ(notices(), "bes") << "no card evolves more often";
+  EXPECT_EQ(notices(), "bes") << "the card has evolved as often as it can";
   EXPECT_TRUE(role.evolvePills.empty());
 }
 

@@ -106,7 +106,7 @@ TEST(ModeInfo, BossesFavourCardsOnceForEachReason) {
   EXPECT_FLOAT_EQ(BossEventInfo::calcPtsParam(deck, 1), 1.1f);
   EXPECT_FLOAT_EQ(BossEventInfo::calcPtsParam(deck, 2), 1.2f);
   EXPECT_EQ(BossEventInfo::calcPtsParam(deck, 3), 1.0f) << "no such boss";
-  EXPECT_EQ(GuildBossEventInfo::CalcPtsParam(deck, 1), 1.0f) << "not one for guilds";
+  EXPECT_EQ(GuildBossEventInfo::CalcPtsParam(deck, 1), 1.0f) << "boss 1 is no guild boss";
 }
 
 }  // namespace

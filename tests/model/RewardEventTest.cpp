@@ -108,7 +108,7 @@ TEST_F(RewardEvents, LoadFromDataFiles) {
   </Event>)");
   EventReward loaded;
   Installed<SpecialEventRewardConfig> special;
-  EXPECT_FALSE(loaded.load(document)) << "nobody knows the steps with id 1";
+  EXPECT_FALSE(loaded.load(document)) << "there are no steps with id 1 yet";
   const TestFiles files{{{"special", R"(<Any><SpecialRewardInfos type="4" id="1">
     <RewardInfo/><RewardInfo/></SpecialRewardInfos></Any>)"}}};
   special->load("special");

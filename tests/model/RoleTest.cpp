@@ -151,10 +151,11 @@ TEST(RoleWire, OddCollectionsAreReadAsTheServerMeansThem) {
   Role role;
   role.strategies[1] = kStrategy;
   ASSERT_TRUE(readFrom(fromHex(head + cards + wire("w-1") + noneOf(17)), role));
-  EXPECT_EQ(role.cards, (std::map<int64_t, Card>{{5, kCard}})) << "by the key, and the first stays";
-  EXPECT_TRUE(role.strategies.empty()) << "a count below 0 is none";
+  EXPECT_EQ(role.cards, (std::map<int64_t, Card>{{5, kCard}}))
+      << "a card is stored by the key before it, and a repeated key is ignored";
+  EXPECT_TRUE(role.strategies.empty()) << "a negative count means an empty collection";
   EXPECT_FALSE(readFrom(fromHex(head + noneOf(13) + wire("w-1") + noneOf(5)), role))
-      << "but that of the card guide has no sign";
+      << "the count of the card guide is unsigned, so -1 is far too many";
 }
 
 TEST(RoleWire, IndexesOutOfRangeFindNothingAndTravelOn) {
@@ -253,7 +254,7 @@ TEST(Decks, KnowWhatStandsInThem) {
   decks.defensiveDeck.cards = {17};
   decks.decks[39].cards = {0, 18};
   decks.decks[39].strategy = 19;
-  EXPECT_FALSE(decks.isCardInDecks(17)) << "the defence is no numbered deck";
+  EXPECT_FALSE(decks.isCardInDecks(17)) << "the defensive deck isn't one of the numbered decks";
   EXPECT_TRUE(decks.isCardInDecks(18));
   EXPECT_TRUE(decks.isStrategyInDecks(19));
   EXPECT_TRUE((Deck{.name = "", .cards = {0, 0, 0}}).isEmpty());

@@ -105,7 +105,7 @@ TEST_F(ClientManagerTest, RemembersAccountsAndProtectsTheirPasswords) {
   host->hasKey = false;
   ClientManager locked;
   locked.init();
-  EXPECT_EQ(locked.account, (Account{"name5", ""})) << "nothing to send as a password";
+  EXPECT_EQ(locked.account, (Account{"name5", ""})) << "the password can't be read without a key";
   locked.addAccount("name5", "changed");  // typed again
   locked.saveUserConfig();
   host->hasKey = true;
@@ -121,7 +121,7 @@ TEST_F(ClientManagerTest, AnotherFolderHasNoneOfTheAccountsOfTheLast) {
   client.addAccount("name", "secret");
   client.guestId = "guest";
   client.init();
-  EXPECT_EQ(client.account.name, "name") << "the game has only started over";
+  EXPECT_EQ(client.account.name, "name") << "the folder is the same, so the account stays";
   files->setWritablePath(folder / "other");
   client.init();
   EXPECT_TRUE(client.accounts.empty() && client.account == Account() && client.guestId.empty());
@@ -140,7 +140,7 @@ TEST_F(ClientManagerTest, ReadsPlainPasswordsOfOlderFilesAndProtectsThem) {
   ClientManager client;
   client.init();
   EXPECT_EQ(client.getShowVersion(), "Version: 0.43.17");
-  EXPECT_EQ(client.account, (Account{"new", "plain"})) << "the first of the list";
+  EXPECT_EQ(client.account, (Account{"new", "plain"})) << "the first account of the list is chosen";
   EXPECT_EQ(client.guestId, "guest");
   EXPECT_EQ(client.server, (Server{7, 3, "server", "url", "code"}));
   EXPECT_FALSE(client.getMusic());

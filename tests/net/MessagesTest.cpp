@@ -16,7 +16,7 @@ std::string replyBody(const ReplyHeader& header, const std::string& fields) {
   SocketPackage package;
   create(header, package);
   package.write(fields.data(), fields.size());
-  EXPECT_TRUE(package.readyToSend("ANYONE")) << "the marker of a reply is not looked at";
+  EXPECT_TRUE(package.readyToSend("ANYONE")) << "the client ignores the marker of a reply";
   return base64_encode(package.bytes());
 }
 
@@ -32,7 +32,8 @@ constexpr bool areSound(Types<Requests...>) {
          ((Requests::Reply::typeId == Requests::typeId + 1) && ...) &&
          ((Requests::typeId % 2 == 0 || Requests::typeId == MessageGiftCode::typeId) && ...);
 }
-static_assert(areSound(AllMessages{}), "a request's id is even and its own, its reply's the next");
+static_assert(areSound(AllMessages{}),
+              "a request's id must be even and unique, and its reply's the next one");
 
 TEST_P(EveryMessage, TravelsWholeAndFailsCleanlyWhenCut) {
   std::vector<MessageKind> kinds = GetParam().requests;
@@ -60,7 +61,7 @@ TEST_P(EveryMessage, IsFoundByItsTypeIdAsAReply) {
     ASSERT_EQ(response.has_value(), kind.typeId != 9 && kind.typeId != 205);
     if (!response) continue;
     EXPECT_EQ(static_cast<ReplyHeader>(*response), header);
-    EXPECT_EQ(kind.takeFrom(*response), fields) << "they are read whatever the result";
+    EXPECT_EQ(kind.takeFrom(*response), fields) << "a reply's fields are read whatever its result";
     EXPECT_FALSE(response->as<MessageReturn>());
   }
 }

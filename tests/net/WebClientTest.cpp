@@ -47,7 +47,7 @@ struct WebClientTest : testing::Test {
 
 TEST_F(WebClientTest, CarriesOneRequestAtATime) {
   EXPECT_TRUE(send());
-  EXPECT_FALSE(send()) << "the first is still on its way";
+  EXPECT_FALSE(send()) << "the first request is still pending";
   EXPECT_EQ(http->waiting.size(), 1u);
   EXPECT_EQ(scene->waits, std::vector<int32_t>{342});
 
@@ -76,7 +76,7 @@ TEST_F(WebClientTest, NamesThePlayerInEveryRequest) {
   EXPECT_EQ(http->waiting.front().request.url, "http://game/Game/GameEntry");
   EXPECT_EQ(http->waiting.front().request.method, HttpRequest::Method::Post);
   client.sendBackGround(MessageBuyBag{}, {});
-  EXPECT_EQ(polls, 1) << "only what the player does arms the poll for notices";
+  EXPECT_EQ(polls, 1) << "background requests don't allow another poll for notices";
 }
 
 TEST_F(WebClientTest, LetsTheHandlerOfALoginSendRequestNumberOne) {
@@ -152,23 +152,25 @@ TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
     client.setCameBack();
   };
   nextDay();
-  EXPECT_TRUE(send()) << "nothing was sent before: nothing can be stale";
+  EXPECT_TRUE(send()) << "nothing was sent before, so nothing can be stale";
   http->reply(MessageReturnBuyBag{});
 
   client.setCameBack();
   send();
-  ASSERT_EQ(http->waiting.size(), 1u) << "back on the same day";
+  ASSERT_EQ(http->waiting.size(), 1u)
+      << "a player who comes back on the same day has nothing stale";
   http->reply(MessageReturnBuyBag{});
   clock->now += 86'400;
   send();
-  ASSERT_EQ(http->waiting.size(), 1u) << "played through midnight";
+  ASSERT_EQ(http->waiting.size(), 1u) << "a player who plays through midnight has never been away";
   http->reply(MessageReturnBuyBag{});
 
   nextDay();
   const auto sendAll = [&](const auto&... requests) {
     const auto sendOne = [&]<class Request>(const Request& request) {
       client.send(request, [](const Response&) { return ReplyState::Handled; });
-      ASSERT_EQ(http->waiting.size(), 1u) << "what was begun counts: " << Request::typeId;
+      ASSERT_EQ(http->waiting.size(), 1u)
+          << "even on a new day this request must be sent: " << Request::typeId;
       http->reply(typename Request::Reply{});
     };
     (sendOne(requests), ...);
@@ -192,7 +194,7 @@ TEST_F(WebClientTest, RefusesAStaleRequestOnceAfterANewDay) {
   ASSERT_EQ(http->waiting.size(), 1u) << "a login is never stale";
   http->reply(MessageReturnLogin{});
   send();
-  EXPECT_EQ(http->waiting.size(), 1u) << "nor is what follows";
+  EXPECT_EQ(http->waiting.size(), 1u) << "requests after a new login aren't stale";
 }
 
 TEST_F(WebClientTest, ForgetsWhatIsOnItsWayWhenTheGameRestarts) {
@@ -212,7 +214,7 @@ TEST_F(WebClientTest, ForgetsWhatIsOnItsWayWhenTheGameRestarts) {
   http->answer(500, "");
   client.reset();
   scene->retry(true);
-  EXPECT_TRUE(http->waiting.empty()) << "the question of the game before";
+  EXPECT_TRUE(http->waiting.empty()) << "the retry belongs to the game before the restart";
 }
 
 TEST_F(WebClientTest, KeepsBackgroundAndPlainRequestsApart) {
@@ -232,7 +234,8 @@ TEST_F(WebClientTest, KeepsBackgroundAndPlainRequestsApart) {
   http->answer(404, "ignored");
   EXPECT_EQ(bodies, std::vector<std::string>{""});
   EXPECT_EQ(log->lines.back(), "address: http://agent/orders");
-  EXPECT_TRUE(client.isBusy()) << "a plain answer ends no exchange with the game server";
+  EXPECT_TRUE(client.isBusy())
+      << "a plain answer doesn't end the pending request to the game server";
   EXPECT_EQ(http->header().serial, 0);
   http->answer(500, "");
   EXPECT_EQ(results, std::vector<int32_t>{6});

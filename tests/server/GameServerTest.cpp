@@ -87,8 +87,8 @@ TEST_F(GameServerTest, AnswersByteByByte) {
   EXPECT_EQ(send(kHideVip), wire("w361 w0 w0 w1"));
   const std::string renamed = wire("w351 w0 w0 sNova w9900");
   EXPECT_EQ(send(kRename), renamed);
-  EXPECT_EQ(send(kAgain), wire("w1 w0 w18")) << "its own number: a new request";
-  EXPECT_EQ(send(kRename), renamed) << "the same request is carried out once";
+  EXPECT_EQ(send(kAgain), wire("w1 w0 w18")) << "a new serial number makes it a new request";
+  EXPECT_EQ(send(kRename), renamed) << "a repeated request isn't carried out again";
   EXPECT_EQ(money(), 9900);
 }
 
@@ -111,12 +111,13 @@ TEST_F(GameServerTest, RemembersOnlyTheLatestRequests) {
   for (size_t i = 0; i < kRemembered; ++i) ask(MessagePlayerHideVip{});
   EXPECT_EQ(server.received().size(), kRemembered);
   EXPECT_NE(server.received().front(), first);
-  EXPECT_EQ(send(kRename), wire("w1 w0 w18")) << "carried out anew, and the name is taken";
+  EXPECT_EQ(send(kRename), wire("w1 w0 w18"))
+      << "the request was forgotten, so it is carried out again: the name is taken";
 
   const MessagePlayerRename latest{"Wren"};
   EXPECT_EQ(ask(latest).result, 0);
   --serial;
-  EXPECT_EQ(ask(latest).result, 0) << "what comes after the forgetting is remembered again";
+  EXPECT_EQ(ask(latest).result, 0) << "the latest requests are still remembered";
 }
 
 TEST_F(GameServerTest, SharesItsPortWithNobody) {
@@ -129,7 +130,7 @@ TEST_F(GameServerTest, RefusesWhatIsNoRequest) {
   EXPECT_EQ(send("FF7F0000 01000000 E9030000 00000000 C0209002 01000000"), "400");
   EXPECT_EQ(http->post("?").status, 400);
   server.with([](GameWorld& world) { world.player.loginValue = 7; });
-  EXPECT_EQ(send(kHideVip), wire("w1 w0 w5")) << "another one has logged in";
+  EXPECT_EQ(send(kHideVip), wire("w1 w0 w5")) << "a later login has replaced this one";
 }
 
 TEST_F(GameServerTest, TellsThePatchListAndTheRealNameCheck) {
@@ -173,7 +174,7 @@ TEST_F(GameServerTest, KeepsEveryAccountWithItsPlayerInAFile) {
     const auto* registered = reply.as<MessageReturnCreateAccount>();
     if (!registered) return reply.result;
     const MessageCreatePlayer request{registered->accountId, name};
-    EXPECT_EQ(ask(request).result, 5) << "the account's id alone is no login";
+    EXPECT_EQ(ask(request).result, 5) << "the account's id isn't enough without the login value";
     return ask(request, registered->loginValue).result;
   };
   EXPECT_EQ(signUp("wren", "Wren"), 0);
@@ -217,7 +218,8 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
   const std::string longer("\1\0\0\0\0\0\0\0\6", 9);  // one byte more than an empty book
   folder.write("cut", longer);
   GameServer().keepIn(cut, report);
-  EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5") << "it may be readable one day";
+  EXPECT_EQ(Files::instance().read(cut + ".broken"), "\5")
+      << "the first broken file isn't overwritten: it may be readable one day";
   EXPECT_EQ(Files::instance().read(cut + ".broken.broken"), longer);
 
   troubles.clear();
@@ -233,7 +235,7 @@ TEST_F(GameServerTest, TellsThePlayerWhichFileItCannotReadOrWrite) {
     EXPECT_THAT(troubles.back(), testing::HasSubstr(blocked));
     http.emplace(full.url());
     ask(MessageCreateAccount{.account = "wren", .password = "secret"});
-    EXPECT_EQ(troubles.size(), 3u) << "once is enough";
+    EXPECT_EQ(troubles.size(), 3u) << "the same trouble is reported only once";
     std::filesystem::remove(file);  // there is room again
   }
   GameServer later;
@@ -292,22 +294,23 @@ TEST_F(GameServerTest, PlaysByTheRules) {
   });
   const Response created = ask(MessageCreatePlayer{registered.accountId, "Wren"}, login);
   const Role& role = created.as<MessageReturnCreatePlayer>()->role;
-  EXPECT_EQ(role.base.apTime, today) << "not the day on which the server began";
+  EXPECT_EQ(role.base.apTime, today)
+      << "the player starts today, not on the day on which the server started";
   EXPECT_EQ(role.mails.at(0).time, today);
   EXPECT_EQ(role.base.name, "Wren");
   EXPECT_EQ(role.base.account, "wren");
   EXPECT_EQ(ask(MessageCreatePlayer{registered.accountId, "Robin"}, login).result, 17);
 
-  EXPECT_EQ(ask(MessageRecoverAP{}, login).result, 81) << "without money";
+  EXPECT_EQ(ask(MessageRecoverAP{}, login).result, 81) << "the player has no money";
   server.with([](GameWorld& world) { world.base().money = world.base().gold = 100; });
   const int32_t ap = role.base.ap;
   ask(MessageRecoverAP{}, login);
   const Response fed = ask(MessageRecoverAP{}, login);
   EXPECT_EQ(fed.as<MessageReturnRecoverAP>()->base.ap, ap + 200);
-  EXPECT_EQ(money(), 40) << "the second one of a day costs more";
+  EXPECT_EQ(money(), 40) << "the second purchase of a day costs more";
   EXPECT_EQ(ask(MessageRecoverPPByItem{1}, login).result, 183);
   EXPECT_EQ(ask(MessageBuyBag{}, login).as<MessageReturnBuyBag>()->base.gold, 30);
-  EXPECT_EQ(ask(MessageBuyBag{}, login).result, 94) << "there is no larger one";
+  EXPECT_EQ(ask(MessageBuyBag{}, login).result, 94) << "there is no larger bag";
   EXPECT_EQ(ask(MessageChangeHeadIcon{2}, login).result, 0);
   EXPECT_EQ(ask(MessageChangeHeadIcon{604}, login).result, 95);
 
@@ -315,7 +318,7 @@ TEST_F(GameServerTest, PlaysByTheRules) {
   std::swap(decks.decks.decks[0], decks.decks.decks[1]);
   EXPECT_EQ(ask(decks, login).result, 0);
   decks.decks.decks[2].cards = {101, 101};
-  EXPECT_EQ(ask(decks, login).result, 42) << "a card twice";
+  EXPECT_EQ(ask(decks, login).result, 42) << "a deck can't hold the same card twice";
   EXPECT_TRUE(ask(MessageMainLayerRequest{}, login).as<MessageReturnMainLayerRequest>());
 
   const Response again = ask(MessageLogin{.account = "wren", .password = "secret"});

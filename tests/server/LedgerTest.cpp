@@ -43,7 +43,8 @@ TEST_F(Ledger, ExperienceStopsWithTheLastLevel) {
   plenty.pushExp(1'000'000);
   for (int times = 0; times < 2; ++times) grant(*world, plenty);
   EXPECT_EQ(base.level, tables->getRoleMaxLevel() - 1);
-  EXPECT_EQ(base.exp, tables->getRoleExp(base.level)->exp) << "and no more, as the panel shows it";
+  EXPECT_EQ(base.exp, tables->getRoleExp(base.level)->exp)
+      << "the experience bar stays full at the last level";
 }
 
 TEST_F(Ledger, ADeckSlotComesAtTheLevelThatTheEditorNames) {
@@ -53,7 +54,7 @@ TEST_F(Ledger, ADeckSlotComesAtTheLevelThatTheEditorNames) {
     oneLevel.pushExp(tables->getRoleExp(base.level)->exp);
     grant(*world, oneLevel);
   }
-  EXPECT_EQ(base.level, 9) << "record 8 is the first with five";
+  EXPECT_EQ(base.level, 9) << "record 8, the first with five deck slots, says what level 9 brings";
 }
 
 TEST_F(Ledger, CardsFollowTheTablesWhenTheirPlayerComesBack) {

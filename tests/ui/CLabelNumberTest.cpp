@@ -35,7 +35,7 @@ TEST_F(CLabelNumberTest, RollsToItsValueInSixtyFrames) {
     stage.director().frame(0.05f);
   }
   stage.director().frame(0.05f);
-  EXPECT_EQ(label->text(), "60") << "slow frames count twice";
+  EXPECT_EQ(label->text(), "60") << "a slow frame is treated as two";
 }
 
 TEST_F(CLabelNumberTest, ShowsTheDifferenceMeanwhile) {
@@ -46,7 +46,7 @@ TEST_F(CLabelNumberTest, ShowsTheDifferenceMeanwhile) {
   const Node* change = holder->children().back();
   label->setNumber(10, false, true);
   stage.run(1);
-  EXPECT_EQ(change->text(), "") << "the first value is no change";
+  EXPECT_EQ(change->text(), "") << "the first value isn't a change";
   label->setNumber(7, false, false);
   EXPECT_EQ(change->text(), "-3");
   EXPECT_EQ(change->position(), (Point{145, 100}));
@@ -70,7 +70,7 @@ TEST_F(CLabelNumberTest, AChangeOfLifeRisesAndFades) {
   CLabelNumber* label = stage.show(CLabelNumberHP::create(kFont));
   label->useChangeEffect(stage.show(Node::create()), {});
   label->useChangeEffect(holder, {100, 100});
-  ASSERT_EQ(holder->children().size(), 1u) << "the last place counts";
+  ASSERT_EQ(holder->children().size(), 1u) << "only the last parent shows the change";
   const Node* change = holder->children().back();
   label->setNumber(10, true, true);
   label->setNumber(15, false, false);

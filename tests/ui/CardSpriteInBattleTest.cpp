@@ -75,9 +75,9 @@ TEST_F(CardInBattle, StatusIconsComeAndGo) {
   fighter.stealth = 0;
   lower->updateCardIcons();
   game.stage.run(0.3f);
-  EXPECT_EQ(layers(), plain + 2) << "stealth and shield break";
+  EXPECT_EQ(layers(), plain + 2) << "stealth and shield are still breaking";
   game.stage.run(0.7f);
-  EXPECT_EQ(layers(), plain + 1) << "the shield takes longer";
+  EXPECT_EQ(layers(), plain + 1) << "the shield takes longer to break";
   game.stage.run(0.2f);
   EXPECT_EQ(layers(), plain);
 }
@@ -108,7 +108,7 @@ TEST_F(CardInBattle, DiesIntoAHeadAtTheTomb) {
 
   upper->runActionMoveToDie({600, 0}, 0);
   game.stage.run(0.5f);
-  EXPECT_TRUE(upper->content()->isVisible()) << "also when all of it falls into one frame";
+  EXPECT_TRUE(upper->content()->isVisible()) << "even if it vanishes and arrives in the same frame";
 }
 
 TEST_F(CardInBattle, TakesItsTypeWhenItArrives) {

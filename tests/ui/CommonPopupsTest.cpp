@@ -41,7 +41,7 @@ TEST(ListChoice, ReportsAChoiceOrATapBesideThePanel) {
   EXPECT_EQ(answers, (std::vector{4, SelectDlgLayer::kNoChoice}));
 
   game.scene().addChild(SelectDlgLayer::create({"Oakenmar"}, {}, SelectDlgLayer::Small));
-  EXPECT_LT(game.stage.find("Oakenmar")->contentSize().width, 127) << "the button's";
+  EXPECT_LT(game.stage.find("Oakenmar")->contentSize().width, 127) << "the text fits its button";
 }
 
 TEST(Quantity, StepsFromItsOwnCountAndAcceptsOnlyItsRange) {

@@ -88,7 +88,8 @@ TEST_F(CursorTextFieldTest, ALongTextIsWrittenSmaller) {
   EXPECT_GT(field->contentSize().height, small.height);
   field->setInput("secret", "********");
   stage.tap(210, 300);
-  EXPECT_EQ(cursor()->position().x, field->contentSize().width) << "whoever has filled it in";
+  EXPECT_EQ(cursor()->position().x, field->contentSize().width)
+      << "the cursor also follows a text that nobody typed";
 }
 
 TEST_F(CursorTextFieldTest, AccountsHaveFewCharacters) {

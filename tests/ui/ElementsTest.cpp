@@ -35,7 +35,7 @@ TEST(Elements, ARowKeepsItsRecordAndCanBeChangedInPlace) {
         row.onClick(Press, [&row, &name] { row.setText(Name, name + "!"); });
       },
       CellList::Keep);
-  EXPECT_TRUE(game.stage.shows("a")) << "there is no place to keep yet";
+  EXPECT_TRUE(game.stage.shows("a")) << "a list filled for the first time starts at its top";
   EXPECT_EQ(elements.row(Rows, 5), nullptr);
 
   names.clear();

@@ -195,7 +195,7 @@ TEST(CardSprite, TheFirstReasonStaysAndOnlyClicksEnd) {
   EXPECT_THAT(events(), ElementsAre(1, 32));
   card->setCardSpriteType(CardSprite::Head);
   game.stage.tap(kCentre + Point{0, 100});
-  EXPECT_THAT(events(), ElementsAre()) << "a head is smaller";
+  EXPECT_THAT(events(), ElementsAre()) << "the tap misses a head, which is smaller";
 }
 
 TEST(CardSpriteInDeck, FollowsTheFingerOnlyWhenDraggable) {
@@ -251,7 +251,8 @@ TEST(ItemSprite, GearNeedsItsTableAndKeepsItsStamps) {
   EXPECT_EQ(game.sprites("UI/Card/img_glpHed6.png").size(), 1u);
   EXPECT_TRUE(game.shows(str("X_COUNT", 4)));
   show(game, InscriptionSprite::create(kInscription, 1234, ItemSprite::PlateWithCount), {99, 99});
-  EXPECT_LE(game.stage.find(str("X_COUNT", 1234))->contentSize().width, 36) << "beside the name";
+  EXPECT_LE(game.stage.find(str("X_COUNT", 1234))->contentSize().width, 36)
+      << "a long count is shrunk to fit";
   icon->showCount(false);
   EXPECT_FALSE(game.shows(str("X_COUNT", 4)));
   icon->setItemEnabled(false, DisableReason::SameSkill);

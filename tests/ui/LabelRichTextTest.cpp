@@ -113,7 +113,7 @@ TEST(LabelRichText, LinksInPopupsAnswerLikeButtons) {
       table(mask(0), list(1, {100, 300}, {400, 200}).holding(richText(2, 24, {0, 0}, {400, 30}))));
   popup.setText(2, "{qx link='1'}" + address + "{/qx}");
   game.stage.drag({150, 315}, {150, 400});
-  EXPECT_EQ(browser->opened, "") << "the finger meant the list";
+  EXPECT_EQ(browser->opened, "") << "a drag scrolls the list and opens no link";
   EXPECT_TRUE(game.stage.tap(address));
   EXPECT_EQ(std::exchange(browser->opened, ""), address);
   popup.clear();

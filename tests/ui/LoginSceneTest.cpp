@@ -106,7 +106,7 @@ TEST_F(LoginScenePictures, ChangesOneScreenAtATime) {
                                         "4 leaves", "22 enters"));
   game.photograph("switch-2-entering");
   EXPECT_THAT(after(0.6f), ElementsAre("22 leaves", "2 enters", "0 gone", "5 gone", "22 gone"))
-      << "the last wish counts, and a battle releases what it can";
+      << "the last screen requested wins, and a battle releases every screen it can";
   EXPECT_EQ(backAt(), 22);
   game.photograph("switch-3-queued");
 }
@@ -125,7 +125,8 @@ TEST_F(LoginSceneTest, BackLeadsToWhereTheScreenWasOpenedFrom) {
     stage.run(1);
     return game.scene().getCurrenLayerID();
   };
-  EXPECT_EQ(back(), LayerId::Main) << "from a screen that names none";
+  EXPECT_EQ(back(), LayerId::Main)
+      << "BACK leads to the main screen unless the screen names another";
   go(LayerId::Mail);
   EXPECT_EQ(back(), LayerId::Main);
   UICommon::enterLayer(LayerId::Update, LayerId::Mail, {}, false, true);
@@ -187,7 +188,7 @@ TEST_F(LoginSceneTest, ShowsTheFramesThatBelongToAScreen) {
   };
   game.scene().showBG(false);
   game.scene().updateFrames();
-  EXPECT_THAT(after(0), ElementsAre("frame hides")) << "it is not on stage yet";
+  EXPECT_THAT(after(0), ElementsAre("frame hides")) << "a frame off stage isn't updated";
   go(LayerId::Main);
   EXPECT_TRUE(isFrameOnTop());
   go(LayerId::Mail);
@@ -207,9 +208,9 @@ TEST_F(LoginSceneTest, AsksOneQuestionAfterTheOther) {
   UICommon::ask("second?", nullptr, [] { story.emplace_back("second"); });
   stage.run(0.05f);
   stage.tap(str("CONFIRM"));
-  EXPECT_THAT(after(0.2f), IsEmpty()) << "the box was still growing";
+  EXPECT_THAT(after(0.2f), IsEmpty()) << "a box ignores taps while it grows";
   stage.tap(10, 10);
-  EXPECT_THAT(after(0.5f), IsEmpty()) << "a question wants one of its buttons";
+  EXPECT_THAT(after(0.5f), IsEmpty()) << "a tap beside a question doesn't answer it";
   stage.tap(str("CONFIRM"));
   stage.tap(str("CONFIRM"));
   EXPECT_THAT(after(0.5f), ElementsAre("first")) << "a double tap is one answer";
@@ -218,7 +219,7 @@ TEST_F(LoginSceneTest, AsksOneQuestionAfterTheOther) {
   EXPECT_TRUE(game.answer("then"));
   EXPECT_THAT(after(0), IsEmpty());
   stage.tap(str("BACK"));
-  EXPECT_THAT(after(1), Contains("4 enters")) << "the screen is free again";
+  EXPECT_THAT(after(1), Contains("4 enters")) << "the screen takes touches again";
 }
 
 TEST_F(LoginScenePictures, TheQuitQuestionLiesAboveOtherBoxes) {
@@ -231,7 +232,7 @@ TEST_F(LoginScenePictures, TheQuitQuestionLiesAboveOtherBoxes) {
   game.photograph("box-quit-question");
   stage.tap(10, 10);
   stage.tap(str("CANCEL"));
-  EXPECT_FALSE(stage.shows(str("EXIT_GAME"))) << "a second question was dropped";
+  EXPECT_FALSE(stage.shows(str("EXIT_GAME"))) << "pressing Back twice asks only once";
   EXPECT_THAT(after(0), IsEmpty());
   stage.tap(10, 10);
   EXPECT_THAT(after(GameStage::kBoxMoves), ElementsAre("read"));
@@ -273,7 +274,7 @@ TEST_F(LoginSceneTest, ShrinksUntilTheWholeDesignAreaFits) {
     EXPECT_EQ(UIUtil::_bWallVertical, c.barsAboveAndBelow);
   }
   stage.director().setFrameSize({1, 1});
-  EXPECT_EQ(LoginScene::createScene()->scale(), 1) << "it is measured once";
+  EXPECT_EQ(LoginScene::createScene()->scale(), 1) << "the scale is computed only once";
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ TEST(Dialogue, PlaysOnceTapByTapToItsCallback) {
 
   game.stage.run(0.5f);
   tapAndWait();
-  EXPECT_EQ(heights(), std::multiset<float>{170}) << "that tap came too early";
+  EXPECT_EQ(heights(), std::multiset<float>{170}) << "a tap that comes too early is ignored";
   EXPECT_TRUE(game.shows(kFirstLine));
   tapAndWait();
   EXPECT_EQ(heights(), (std::multiset<float>{170, 650}));
@@ -38,7 +38,7 @@ TEST(Dialogue, PlaysOnceTapByTapToItsCallback) {
   EXPECT_EQ(ended, 1);
 
   EXPECT_TRUE(Overlays::showDialog(1, nullptr, [&] { ++ended; }));
-  EXPECT_EQ(ended, 2) << "it was read";
+  EXPECT_EQ(ended, 2) << "a dialogue that was already read ends at once";
   EXPECT_FALSE(Overlays::showDialog(9876, nullptr, [&] { ++ended; }));
   EXPECT_EQ(ended, 2);
   EXPECT_TRUE(heights().empty());
@@ -121,7 +121,7 @@ TEST_F(Tutorial, LeadsThroughEveryKindOfStep) {
 
   game.tap(320, 100);
   EXPECT_EQ(step(), "Look");
-  EXPECT_EQ(shown("UI/Common/img_mail.png"), 1u) << "a picture stays";
+  EXPECT_EQ(shown("UI/Common/img_mail.png"), 1u) << "a picture stays until another replaces it";
   EXPECT_EQ(shown("UI/Common/finger.png") + shown("UI/Common/bgmask.png"), 0u);
   game.stage.run(0.9f);
   game.photograph("tutorial-highlight");
@@ -142,11 +142,12 @@ TEST_F(Tutorial, LeadsThroughEveryKindOfStep) {
   EXPECT_EQ(step(), "Again") << "one step for one click";
   EXPECT_EQ(clicks, 1);
   swipe(4);
-  EXPECT_EQ(step(), "hidden") << "the player can't do what it asks for";
+  EXPECT_EQ(step(), "hidden") << "the tutorial ends if its target can't be pressed";
   EXPECT_EQ(ended, 1);
   game.sound->heard();
   game.tap(320, 100);
-  EXPECT_EQ(game.sound->heard(), "sound/Button.mp3") << "the guide says nothing more";
+  EXPECT_EQ(game.sound->heard(), "sound/Button.mp3")
+      << "the tutorial stays silent once it has ended";
 }
 
 TEST_F(Tutorial, LeadsFromTheMainScreenIntoTheShop) {
@@ -157,7 +158,7 @@ TEST_F(Tutorial, LeadsFromTheMainScreenIntoTheShop) {
   EXPECT_THAT(game.sound->heard(), testing::HasSubstr("silence sound/BattleWin.mp3"));
 
   game.tap(192, 50);
-  EXPECT_EQ(game.layer(), LayerId::Main) << "the way to the decks is barred";
+  EXPECT_EQ(game.layer(), LayerId::Main) << "the tutorial blocks the button to the decks";
   game.tap(576, 50);
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
   EXPECT_EQ(step(), "Draw");

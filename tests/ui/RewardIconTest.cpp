@@ -234,7 +234,7 @@ TEST_F(RewardIcons, ALongOfferScrollsAndReportsWhatIsTapped) {
   EXPECT_TRUE(game.all<InscriptionGuideIcon>().empty());
   game.stage.drag({320, 300}, {320, 600});
   const CellList* grid = game.all<CellList>().at(0);
-  EXPECT_GT(grid->contentOffset().y, 0) << "it gives way beyond its last row";
+  EXPECT_GT(grid->contentOffset().y, 0) << "the list can be dragged past its last row";
   game.stage.run(1);
   EXPECT_EQ(grid->contentOffset().y, 0);
   game.photograph("offer");

@@ -249,7 +249,7 @@ TEST_F(RewardSequence, NothingToShowHoldsNobodyUp) {
   Overlays::grantRewards(after.base, rewards, Plain, nullptr, [this] { ended += 10; });
   EXPECT_EQ(ended, 10);
   skipRewards(game);
-  EXPECT_EQ(ended, 11) << "the sequence that played was not disturbed";
+  EXPECT_EQ(ended, 11) << "the first sequence still plays to its end";
 }
 
 TEST_F(RewardSequence, ReachingItsLevelOpensTheFasterBattle) {

@@ -59,7 +59,8 @@ TEST(ScreenKit, AListFilledAnewStaysWhereItWasAndBeginsAtItsTop) {
     list.fill(each.rows, CellList::ToTop);
     list.rows().setContentOffset({0, list.rows().minOffset().y + each.depth});
     list.fill(each.newRows, CellList::Keep);
-    EXPECT_EQ(list.rows().depth(), each.newDepth) << each.rows << " rows at " << each.depth;
+    EXPECT_EQ(list.rows().depth(), each.newDepth)
+        << each.rows << " rows, scrolled by " << each.depth;
   }
 }
 

@@ -109,7 +109,7 @@ TEST_F(ServerTest, TheWaitLastsUntilAllWhoWaitAreAnswered) {
   stage.back();
   stage.tap(str("CANCEL"));
   EXPECT_FALSE(stage.shows(str("EXIT_GAME")))
-      << "whoever waits may leave the game, or go on waiting";
+      << "the player can answer this question while they wait";
   scripted->reply(MessageReturnPlayerRename{});
   EXPECT_TRUE(reactsToTouches());
 }
@@ -172,7 +172,7 @@ TEST_F(ServerTest, GivingUpStartsTheGameOver) {
   EXPECT_EQ(game.restarts, 1);
   takeTheNameBack();
   stage.tap(str("RENAME"));
-  EXPECT_TRUE(waitFor("Nova")) << "the next request is a new one";
+  EXPECT_TRUE(waitFor("Nova")) << "the failed request doesn't block the next one";
 }
 
 TEST_F(ServerPictures, AReplyThatComesAfterARestartFindsNobody) {
@@ -194,7 +194,7 @@ TEST_F(ServerPictures, AReplyThatComesAfterARestartFindsNobody) {
   stage.run(0.45f);
   UICommon::reStart();
   stage.run(0.1f);
-  EXPECT_TRUE(reactsToTouches()) << "nobody waits any more";
+  EXPECT_TRUE(reactsToTouches()) << "the restart ends the wait";
   server.setHeld(false);
   ASSERT_TRUE(stage.runUntil([&] { return watched->arrived; }));
   EXPECT_EQ(player().name, "");
@@ -214,7 +214,8 @@ TEST_F(ServerTest, AScreenIsLeftOnceItsReplyIsThere) {
   server.setHeld(false);
   EXPECT_TRUE(waitForReply());
   stage.run(0.1f);
-  EXPECT_EQ(game.scene().getCurrenLayerID(), LayerId::Battle) << "which may ask as it enters";
+  EXPECT_EQ(game.scene().getCurrenLayerID(), LayerId::Battle)
+      << "the change of screen waits only for the reply";
   EXPECT_EQ(player().name, "Nova");
 }
 
@@ -231,7 +232,7 @@ TEST_F(ServerPictures, ANewDayEndsTheGameOfYesterday) {
   stage.run(GameStage::kBoxMoves);
   game.photograph("request-new-day");
   EXPECT_TRUE(game.answer(str("E_AFK")));
-  EXPECT_EQ(server.received().size(), 2u) << "nothing was sent";
+  EXPECT_EQ(server.received().size(), 2u) << "the second rename is never sent";
   EXPECT_EQ(game.restarts, 1);
 }
 

@@ -52,7 +52,8 @@ TEST_F(SimpleAnimationTest, TakesTheSameTimeAtEverySpeed) {
   manager.clear();
   stage.run(0.2f);
   EXPECT_EQ(node->position(), (Point{0, -10}));
-  EXPECT_EQ(animation->calcFrameData().position, (Point{0, 10})) << "the pose itself, not mirrored";
+  EXPECT_EQ(animation->calcFrameData().position, (Point{0, 10}))
+      << "only the node is mirrored, not the pose";
   EXPECT_TRUE(node->hasActions());
   stage.run(0.15f);
   EXPECT_FALSE(node->hasActions());

@@ -103,7 +103,7 @@ TEST_F(UICommonTest, ABagThatIsJustFullHasRoom) {
   role.cards[1000];
   EXPECT_FALSE(UICommon::checkBagHasRoom());
   EXPECT_TRUE(game.answer(str("E_CARD_BAG_FULL")));
-  EXPECT_FALSE(game.stage.shows(str("E_CARD_BAG_FULL"))) << "one notice";
+  EXPECT_FALSE(game.stage.shows(str("E_CARD_BAG_FULL"))) << "the notice is shown only once";
 }
 
 }  // namespace

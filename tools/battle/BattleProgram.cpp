@@ -67,7 +67,7 @@ std::optional<std::string> readSetup(const std::string& path, BattleInputs& setu
   rapidjson::Document known;
   parseJson(known, createToJson(setup));
   if (const std::string odd = oddMember(json, known); !odd.empty())
-    return fmt::format("a battle set-up has no \"{}\"", odd);
+    return fmt::format("the set-up has an unknown member: \"{}\"", odd);
   if (setup.build != "normal" && setup.build != "defence" && setup.build != "expedition")
     return fmt::format("\"build\" can't be \"{}\"", setup.build);
   return std::nullopt;
@@ -151,7 +151,7 @@ int battleProgram(std::span<const std::string> arguments, std::ostream& out, std
   tellMissing(setup, errors);
 
   options->json ? printJson(setup, out) : printStory(setup, out);
-  return out.flush() ? 0 : fail("can't write");
+  return out.flush() ? 0 : fail("can't write the output");
 }
 
 }  // namespace kelvara

@@ -127,10 +127,11 @@ void Teller::tell(const BattleRun& run, const GameEvent& event) {
 void Teller::tellEnd(const BattleRun& run) {
   const BattleLogic& logic = run.logic;
   tellChanges(logic);
-  if (!logic.isBattleEnd()) return fmt::print(out_, "\nNo end after {} steps.\n", run.steps);
+  if (!logic.isBattleEnd())
+    return fmt::print(out_, "\nThe battle hasn't ended after {} steps.\n", run.steps);
   const bool won = logic.isPlayerDownWin();
   fmt::print(out_, "\nThe {} side wins in turn {}{}{}.\n", won ? "down" : "up",
-             logic.getCurrentTurn(), logic.isTimeOver() ? ", the time is over" : "",
+             logic.getCurrentTurn(), logic.isTimeOver() ? ", at the turn limit" : "",
              won && !logic.isPlayerConditionSuccess() ? ", but missed a condition" : "");
 }
 

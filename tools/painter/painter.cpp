@@ -115,7 +115,7 @@ bool copyFiles(const fs::path& from, const PaintedFiles& before, PaintedFiles& n
     std::string path = fs::relative(entry.path(), from).generic_string();
     if (path.starts_with("data/")) path.erase(0, 5);
     if (now.contains(path))
-      return complain(entry.path().string(), "something else is made as " + path);
+      return complain(entry.path().string(), "a row or another sample file already makes " + path);
     std::ifstream in(entry.path(), std::ios::binary);
     const std::string content(std::istreambuf_iterator<char>(in), {});
     Painted painted{copyLine(path, content), {}};
@@ -183,7 +183,9 @@ bool paintLists(const fs::path& lists, const PaintedFiles& before, PaintedFiles&
 bool run(const fs::path& sample) {
   const std::string listFile = folder + "/.painted", mark = folder + "/.painter";
   if (fs::exists(folder) && !fs::is_empty(folder) && !fs::exists(listFile) && !fs::exists(mark))
-    return complain(folder, "it holds files of others; './play --data DIR' plays with such");
+    return complain(
+        folder,
+        "it holds files that aren't the painter's; to play with them, use './play --data DIR'");
   if (!saveFile(mark, "This folder is the painter's.\n"))
     return complain(folder, "it can't be written");
   // A run that failed or was interrupted may have left files that are no longer wanted, so
@@ -201,7 +203,8 @@ bool run(const fs::path& sample) {
   std::string list = styleLine() + "\n";
   for (const auto& [path, painted] : now) {
     for (const std::string& file : painted.files)
-      if (!kept.insert(file).second) return complain(file, "two things are made there");
+      if (!kept.insert(file).second)
+        return complain(file, "rows or sample files make it more than once");
     list += fmt::format("{}\n{}\n", painted.row, fmt::join(painted.files, "\t"));
   }
   for (const auto& [path, painted] : before)
@@ -243,7 +246,7 @@ bool writeFile(std::string_view path, std::string_view content) {
 
 int main(int count, char** arguments) {
   if (count != 3) {
-    std::cerr << "painter SAMPLE FOLDER\n";
+    std::cerr << "Usage: painter SAMPLE FOLDER\n";
     return 2;
   }
   kelvara::painter::folder = arguments[2];

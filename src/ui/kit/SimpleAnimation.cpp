@@ -20,7 +20,7 @@ bool SimpleAnimationData::load(std::string_view path) {
   const XmlElement root(*document);
   name_ = root ? root.text("name") : "";
   if (name_.empty()) {
-    log("{}: no animation with a name", path);
+    log("{}: no animation name found", path);
     return false;
   }
   float rate = root.decimal("FrameRate", 20);

@@ -127,7 +127,7 @@ public class GameActivity {
   }
 
   private void frame() throws InterruptedException {
-    if (System.currentTimeMillis() > end) throw new IllegalStateException("the game goes no further");
+    if (System.currentTimeMillis() > end) throw new IllegalStateException("the game is stuck");
     while (!answers.isEmpty()) answers.remove().run();
     nativeFrame(0.1f);
     surface.swapBuffers();

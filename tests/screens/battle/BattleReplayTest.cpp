@@ -159,13 +159,13 @@ TEST(BattleReplays, TheFirstBattleIsOnlyWatched) {
   const BattleShow* show = &game.show();
   const int32_t steps = show->steps();
   game.stage.run(5);
-  EXPECT_EQ(show->steps(), steps) << "the dialogue waits";
+  EXPECT_EQ(show->steps(), steps) << "the battle waits for the dialogue";
   game.photograph("battle-0-dialogue");
 
   awaitBattle(game);
   EXPECT_EQ(game.player->battle.speedSetting, 2);
   game.stage.run(5);
-  EXPECT_EQ(show->engine()->getCurrentTurn(), 1) << "the tutorial waits";
+  EXPECT_EQ(show->engine()->getCurrentTurn(), 1) << "the battle waits for the tutorial";
   game.photograph("battle-1-tutorial");
   for (const char* key : {"SKIP_BATTLE", "AUTO_BATTLE"}) EXPECT_FALSE(game.shows(str(key)));
 

@@ -30,7 +30,8 @@ bool tapUntil(Game& game, const std::function<bool()>& condition, float seconds)
 void awaitBattle(Game& game) {
   game.settle();
   const RetainRef<BattleShow> show = showOf(game);
-  ASSERT_TRUE(show && show->engine()) << "no battle in " << testing::PrintToString(game.texts());
+  ASSERT_TRUE(show && show->engine())
+      << "no battle has started; the screen shows " << testing::PrintToString(game.texts());
   ASSERT_TRUE(tapUntil(game, [&] { return show->hasBegun(); }));
 }
 

@@ -69,7 +69,7 @@ TEST(Effects, TheBattleWaitsByTheTypeAndItsTargets) {
   Board board;
   for (const auto& [type, value, targets, wait] : cases) {
     board.play({board.lower[0], {board.upper.begin(), board.upper.begin() + targets}, type, value});
-    EXPECT_NEAR(board.effects->getWaitTime(), wait, 1e-5) << type << " on " << targets;
+    EXPECT_NEAR(board.effects->getWaitTime(), wait, 1e-5) << type << ", targets: " << targets;
   }
 }
 
@@ -157,7 +157,7 @@ TEST(Effects, LargeOnesLieAboveTheCardsAndFaceTheirSide) {
     EXPECT_EQ(static_cast<Sprite*>(effect->children()[0].get())->flipY(), isLower);
   }
   board.play({nullptr, {board.upper[0]}, event::ChainHop, -1});
-  EXPECT_EQ(above->children().size(), 2u) << "the returning boomerang stays on its card";
+  EXPECT_EQ(above->children().size(), 2u) << "the boomerang's last hit is drawn on the card itself";
 }
 
 TEST(Effects, CardsMayGoInTheMiddleOfAnEffectOrBeforeIt) {

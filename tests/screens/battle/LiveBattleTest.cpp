@@ -238,7 +238,7 @@ TEST(LiveBattle, ThatOfTheTutorialCannotBeLeftAndLeadsToTheMainScreen) {
   finishBattle(game);
   EXPECT_EQ(game.layer(), LayerId::Main);
   EXPECT_EQ(game.role().base.tutorialProgress, 3);
-  EXPECT_EQ(show->owners(), 1) << "its guide's callback has gone too";
+  EXPECT_EQ(show->owners(), 1) << "the tutorial's callback no longer keeps the battle alive";
 }
 
 TEST(LiveBattle, TheGuideStopsItOnlyForAWhile) {
@@ -321,7 +321,8 @@ TEST(LiveBattle, OnlyANormalEndAndTheReplayMarkAStrategyThatWasNeverCast) {
     game.arrange([](GameWorld& world) { world.role().decks.decks[0].strategy = 0; });
     game.start(BattleType::Smash);
     awaitBattle(game);
-    EXPECT_FALSE(game.shows(str("AUTO_BATTLE"))) << "there is nothing to decide";
+    EXPECT_FALSE(game.shows(str("AUTO_BATTLE")))
+        << "without a strategy there is nothing to cast automatically";
     (playedOut ? playBattle : skipBattle)(game);
     const std::vector never{99999};
     EXPECT_EQ(game.sent<MessageSmashEnd>().at(0).outcome.strategyTurns,

@@ -33,7 +33,7 @@ class ServerBattles : public testing::Test {
   template <class Start>
   BattleOutcome play(const Start& start) {
     const auto reply = ask(start);
-    EXPECT_EQ(code, 0) << "the start " << Start::typeId;
+    EXPECT_EQ(code, 0) << "the server refuses request " << Start::typeId;
     return playOut(planBattle(start, reply, game.serverRole()));
   }
 
@@ -41,7 +41,7 @@ class ServerBattles : public testing::Test {
   typename End::Reply fight(const Start& start, End end) {
     end.outcome = play(start);
     auto reply = ask(end);
-    EXPECT_EQ(code, 0) << "the end " << End::typeId;
+    EXPECT_EQ(code, 0) << "the server refuses request " << End::typeId;
     return reply;
   }
 
@@ -87,7 +87,7 @@ TEST_F(ServerBattles, ALevelCostsEnergyAndItsFirstVictoryGivesMore) {
   EXPECT_EQ(std::pair(asMember.rewards.goldRatio, asMember.rewards.expRatio),
             std::pair(1.1f, 1.15f));
   const auto explored = ask(MessageBattleExplore{.level = 1, .count = 4});
-  EXPECT_EQ(explored.rewards.exp, 120) << "the 15% are shown beside it";
+  EXPECT_EQ(explored.rewards.exp, 120) << "the reply gives the guild's 15% bonus separately";
   EXPECT_EQ(explored.base.gold, asMember.base.gold + explored.rewards.gold * 11 / 10);
 }
 
@@ -112,7 +112,8 @@ TEST_F(ServerBattles, OnlyTheTrueEndOfTheRunningBattleCounts) {
     game.settle();
     EXPECT_EQ(code, each.code);
     ask(honest);
-    EXPECT_EQ(code, "E_BATTLE_VALID_FAIL"_code) << "a second end";
+    EXPECT_EQ(code, "E_BATTLE_VALID_FAIL"_code)
+        << "only the first result of a battle counts, even if it is refused";
   }
   EXPECT_EQ(game.serverRole().base.gold, game.role().base.gold);
 }
@@ -146,7 +147,7 @@ TEST_F(ServerBattles, ABattleOutlastsARestartOfTheServer) {
   EXPECT_EQ(reply.info.chancesLeft, 9);
 }
 
-TEST_F(ServerBattles, ARefusalLeavesThePlayerAsTheClientKnowsHim) {
+TEST_F(ServerBattles, ARefusalLeavesThePlayerAsTheClientKnowsThem) {
   ready(BattleType::DailyEvent);
   game.arrange([](GameWorld& world) { world.base().ap = 0, world.base().apTime = world.now(); });
   startBattle(BattleType::DailyEvent);
@@ -174,7 +175,8 @@ TEST_F(ServerBattles, CampaignsAndVipStagesUseUpTheDaysChances) {
   EXPECT_EQ(campaign.progress.unlockedCount, 1);
   const auto again =
       fight(MessageCampaignStart{.campaign = 1101}, MessageCampaignEnd{.campaign = 1101});
-  EXPECT_THAT(game.serverRole().campaignProgress, testing::IsEmpty()) << "no reply has told of one";
+  EXPECT_THAT(game.serverRole().campaignProgress, testing::IsEmpty())
+      << "the server stores no floor that the client doesn't know of";
   EXPECT_EQ(again.progress.chancesLeft, campaign.progress.chancesLeft - 1);
   // The reply can't name a new floor, so the campaign stays on the one that the client knows.
   EXPECT_EQ(ask(MessageCampaignStart{.campaign = 1101}).setup.opponent.name, "Foreman 1");
@@ -326,7 +328,7 @@ TEST_F(ServerBattles, RivalsHaveNamesOfTheirOwnAndDecksThatTheArenaAdmits) {
   EXPECT_EQ(std::ssize(names), kRivals);
 }
 
-TEST_F(ServerBattles, TheBetterARivalsPlaceTheDearerIsHisDeck) {
+TEST_F(ServerBattles, TheBetterARivalsPlaceTheDearerIsTheirDeck) {
   int32_t better = INT32_MAX;
   for (int32_t place = 1; place <= kRivals; ++place) {
     int32_t cost = 0;

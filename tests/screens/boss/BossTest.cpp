@@ -82,7 +82,8 @@ TEST(DailyBoss, AFightAndAPaidTestFightReturnWithTheNewStanding) {
   readyForBattle(game, BattleType::Boss);
   openPage(game);
   EXPECT_TRUE(game.shows(str("PVP_NO_RANK")));
-  EXPECT_FALSE(game.shows(strf("BOSS_EVENT_ABANDON_DESC", ""))) << "it admits everybody";
+  EXPECT_FALSE(game.shows(strf("BOSS_EVENT_ABANDON_DESC", "")))
+      << "\"Banned:\" never appears without a name";
   game.tap(str("LINEUP"));
   EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
   game.tap(str("COMMON_CLOSE"));
@@ -115,7 +116,7 @@ TEST(DailyBoss, AFightAndAPaidTestFightReturnWithTheNewStanding) {
   EXPECT_TRUE(game.shows(str("BOSS_CHANCE_LEFT", 10)));
   game.tap(str("LASTTOP10"));
   scrollDown(game);
-  EXPECT_FALSE(game.shows(game.role().base.name)) << "he didn't fight last week";
+  EXPECT_FALSE(game.shows(game.role().base.name)) << "the player didn't fight last week";
   game.tap(str("BOSS_CURRENT_RNK"));
   scrollDown(game);
   EXPECT_TRUE(game.shows(str("BOSS_ALL_PTS", fought.points)));
@@ -188,7 +189,7 @@ TEST(DailyBoss, ItsButtonsOutlastTheWindowAndTheServerRefusesThen) {
   game.dismiss(str("E_EVENT_CLOSE"));
   openPage(game);
   EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
-  EXPECT_TRUE(game.shows("Lull")) << "tomorrow's boss";
+  EXPECT_TRUE(game.shows("Lull")) << "after closing time the page shows tomorrow's boss";
 }
 
 TEST(DailyBoss, TellsOfARefusedDeckWhomItDoesNotAdmit) {
@@ -324,7 +325,8 @@ TEST_P(LateFight, CountsAfterItsHoursButNotAfterMidnight) {
   const auto hasScored = [](const auto& info) { return info.points > 0 && info.rank > 0; };
   EXPECT_EQ(isGuild ? hasScored(role.guildBossEvent) : hasScored(role.bossEvent), counts);
   EXPECT_EQ(role.bossEvent.totalDamage > 0, counts && !isGuild);
-  EXPECT_EQ(role.base.money, money + (isGuild && counts ? 100 : 0)) << "for the kill";
+  EXPECT_EQ(role.base.money, money + (isGuild && counts ? 100 : 0))
+      << "only killing the guild boss before midnight earns money";
 }
 
 INSTANTIATE_TEST_SUITE_P(Boss, LateFight,
@@ -384,7 +386,7 @@ TEST(GuildBoss, ItsClockMovesAcrossTheWindowButItsButtonsStay) {
   game.arrange([](GameWorld& world) { joinGuild(world); });
   game.setTime(kTuesday, 12);
   openPage(game, HubPage::GuildBoss);
-  EXPECT_TRUE(game.shows("100000 / 100000")) << "the next boss, unhurt";
+  EXPECT_TRUE(game.shows("100000 / 100000")) << "the next boss is shown at full health";
   const auto showsAt = [&](int day, int hour, int second, const std::string& text) {
     return game.runUntil(
         [&] {
@@ -415,7 +417,7 @@ TEST(GuildBoss, NeedsAGuildAndKeepsItsWounds) {
   finishBattle(game);
   const GuildBossEventInfo fought = game.serverRole().guildBossEvent;
   EXPECT_LT(fought.boss.hp, 25'000);
-  EXPECT_GT(fought.boss.hp, 20'000) << "its old wounds are not this fight's damage";
+  EXPECT_GT(fought.boss.hp, 20'000) << "earlier damage isn't dealt a second time";
   EXPECT_TRUE(game.shows(fmt::format("{} / 100000", fought.boss.hp)));
   EXPECT_NEAR(game.sprites("UI/ActivityMenu/img_bosHp.png").at(0)->contentSize().width,
               205 * (fought.boss.hp / 1e5), 0.01);

@@ -50,7 +50,8 @@ TEST(Festival, AnOfferIsPaidWithFestivalMoneyAndTwoDifferentCards) {
     ASSERT_EQ(game.sprites(kPlus).size(), open);
     game.tap(game.sprites(kPlus)[0]);
     ASSERT_EQ(game.layer(), LayerId::CardSelect);
-    ASSERT_EQ(game.all<CardSprite>().size(), open) << "a card is offered once";
+    ASSERT_EQ(game.all<CardSprite>().size(), open)
+        << "a card that is already picked isn't offered again";
     game.tap(game.all<CardSprite>()[0]);
   }
   order();

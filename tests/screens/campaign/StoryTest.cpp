@@ -114,7 +114,7 @@ TEST(Story, ExploringUsesUpTheChancesAndAResetBringsThemBack) {
   skipRewards(game);
   EXPECT_TRUE(game.shows(str("SCENE_CHANCE", 2, 10)));
   const auto deeds = [](GameWorld& world) { return world.state<TimedEvents>().counts[101]; };
-  EXPECT_EQ(game.server.with(deeds), 5) << "each counts for the task of the day";
+  EXPECT_EQ(game.server.with(deeds), 5) << "each exploration counts towards the daily task";
 
   game.arrange([](GameWorld& world) { world.base().ap = 100; });
   showLevel(game, 1);
@@ -200,7 +200,8 @@ TEST(Story, ExploreBranches) {
     EXPECT_EQ(exploreStep(role, level(1)), each.step) << &each - cases;
     EXPECT_EQ(exploreCount(role, level(1)), each.count) << &each - cases;
   }
-  EXPECT_EQ(exploreCount(role, {.id = 1, .chance = 5}), 3) << "without a record it is free";
+  EXPECT_EQ(exploreCount(role, {.id = 1, .chance = 5}), 3)
+      << "a level without exploration data has no energy cost that could limit the count";
 }
 
 TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
@@ -216,7 +217,7 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   EXPECT_EQ(game.all<SceneScrollLayer>()[0]->contentOffset().y, std::max(400 - level(11).y, -530));
 
   game.tap(tables.getBattleFieldInfo(3)->name);
-  EXPECT_TRUE(game.shows(level(11).name)) << "that chapter is closed";
+  EXPECT_TRUE(game.shows(level(11).name)) << "a locked chapter can't be opened";
   game.tap(tables.getBattleFieldInfo(0)->name);
   EXPECT_EQ(game.player->battle.battleFieldId, 0);
   EXPECT_EQ(game.player->battle.levelId, 11);
@@ -236,12 +237,14 @@ TEST(Story, TheMapOpensOnTheFurthestLevelAndTurnsToOtherChapters) {
   withReply(game, towers, [&] { game.tap(str("TOP10")); });
   game.tap(str("BACK"));
   game.tap(str("TOP10"));
-  EXPECT_EQ(game.sent<MessageLevelRank>().back().kind, towers.kind) << "as the server had it";
+  EXPECT_EQ(game.sent<MessageLevelRank>().back().kind, towers.kind)
+      << "the next request is for the kind of ranking that the server last sent";
   EXPECT_TRUE(TowerInfoManager::instance().getTowerInfo(
       askDirectly(game.server, MessageLevelRank{towers.kind}).second.ranking.ranks[0].floor));
   game.tap(str("BACK"));
   showLevel(game, 2);
-  EXPECT_TRUE(game.shows(str("SCENE_AP", level(2).explore->ap))) << "a jump on the open map";
+  EXPECT_TRUE(game.shows(str("SCENE_AP", level(2).explore->ap)))
+      << "a level can be shown while the map is already open";
   game.photograph("story-level");
   game.tap(str("MODIFY_DECK"));
   EXPECT_EQ(game.all<EditPlayerDeckNewLayer>().size(), 1u);
@@ -256,7 +259,7 @@ TEST(Story, TheTopBarHidesLevelsFromTheFingerButNotTheMap) {
   game.sound->heard();
   game.tap(place.x, place.y);
   EXPECT_TRUE(game.all<SceneDetailPopupLayer>().empty());
-  EXPECT_EQ(game.sound->heard(), "") << "it is no button";
+  EXPECT_EQ(game.sound->heard(), "") << "the top bar doesn't click like a button";
   game.stage.drag(place, {place.x, 600});
   EXPECT_LT(game.all<SceneScrollLayer>()[0]->contentOffset().y, -300);
 }

@@ -24,8 +24,8 @@ TEST(CardBag, BuildsOnlyTheRowsThatWereSeen) {
   const float seen = grid->contentOffset().y - grid->minOffset().y + grid->viewSize().height;
   EXPECT_GT(seen, 900);
   EXPECT_EQ(grid->container()->children().size(), 4 * static_cast<size_t>(std::ceil(seen / 180)));
-  EXPECT_EQ(cardIcon(game, 1), nullptr) << "what has left the view is hidden";
-  EXPECT_THAT(game.all<CardDetailLayer>(), IsEmpty()) << "a drag is no tap";
+  EXPECT_EQ(cardIcon(game, 1), nullptr) << "cards that have scrolled out of view are hidden";
+  EXPECT_THAT(game.all<CardDetailLayer>(), IsEmpty()) << "a drag isn't a tap";
 }
 
 TEST(CardBag, KeepsFilterAndPlaceWhileACardIsLookedAtOrGrows) {
@@ -83,7 +83,7 @@ TEST(CardBag, LocksAndUnlocksThroughTheDetail) {
   game.photograph("card-detail");
   game.tap(str("CARD_LOCK"));
   EXPECT_EQ(game.role().getCard(uid).locked, 1);
-  ASSERT_EQ(cardIcon(game, uid), icon) << "the list is not built anew";
+  ASSERT_EQ(cardIcon(game, uid), icon) << "the list isn't rebuilt";
 
   game.tap(icon);
   game.tap(str("CARD_UNLOCK"));
@@ -196,7 +196,7 @@ TEST(CardDetail, PutsASkinOnAndTakesItOff) {
   game.tap(str("CARD_REMOVE"));
   game.confirm(strf("SKIN_REMOVE_CONFIRM", cost));
   game.tap(str("GROWUP"));
-  EXPECT_EQ(game.layer(), LayerId::CardView) << "the reward lies above the button";
+  EXPECT_EQ(game.layer(), LayerId::CardView) << "the reward popup covers the button";
   skipRewards(game);
   EXPECT_EQ(game.role().getCard(1), plain);
   EXPECT_EQ(game.role().skins[1].count, 1);

@@ -24,7 +24,7 @@ TEST(Catalogue, VeilsUnknownCardsAndFiltersByCountry) {
 
   game.open(LayerId::SkinGuide);
   game.open(LayerId::CardGuide);
-  EXPECT_TRUE(game.shows("Brann")) << "every visit starts with all";
+  EXPECT_TRUE(game.shows("Brann")) << "every visit starts without a filter";
 }
 
 TEST(Catalogue, PreviewsACardAtOtherStarsAndLevels) {

@@ -89,7 +89,8 @@ TEST(Growth, ACardGoesToItsTopLevelEvolvesAndGainsStars) {
   EXPECT_THAT(game.sent<MessageCardGrowup>().at(0).materials,
               ElementsAre(4, 2, 3, 0, 0, 0, 0, 0, 0));
   EXPECT_THAT(game.sound->heard(), HasSubstr("sound/Growup.mp3"));
-  EXPECT_EQ(cardIcon(game, 1)->card().level, 3) << "until the materials have arrived";
+  EXPECT_EQ(cardIcon(game, 1)->card().level, 3)
+      << "the old level shows until the materials have arrived";
   awaitNotice(game, "E_CARD_MAX_LEVEL");
   EXPECT_THAT(shownCards(game), IsEmpty());
 
@@ -128,7 +129,7 @@ TEST(LevelUp, MaterialsSurviveOnlyTheTripToTheirPicker) {
   });
   game.open(LayerId::CardGrowup);
   game.tap(555, 505);
-  EXPECT_EQ(game.layer(), LayerId::CardGrowup) << "no materials without a mother";
+  EXPECT_EQ(game.layer(), LayerId::CardGrowup) << "materials can't be picked without a mother";
   game.tap(str("SELECT_MOTHERCARD"));
   game.tap(cardIcon(game, 1));
   pickMaterials(game, {2, 4, 5});
@@ -148,7 +149,8 @@ TEST(LevelUp, MaterialsSurviveOnlyTheTripToTheirPicker) {
   game.tap(cardIcon(game, 3));
   game.tap(TextStrings::getTitle("tlt_shouye"));
   game.open(LayerId::CardGrowup);
-  EXPECT_THAT(shownCards(game), ElementsAre(1)) << "he has turned away from them";
+  EXPECT_THAT(shownCards(game), ElementsAre(1))
+      << "leaving the picker for another screen drops the materials";
 }
 
 TEST(StarUp, DropsACardThatWasLockedSinceItWasPicked) {
@@ -205,7 +207,7 @@ TEST(Growth, LeavingDuringTheAnimationEndsIt) {
   game.tap(str("BACK"));
   game.open(LayerId::CardGrowup);
   game.stage.run(3);
-  EXPECT_THAT(shownCards(game), IsEmpty()) << "she has her top level";
+  EXPECT_THAT(shownCards(game), IsEmpty()) << "a card at its top level is taken off the screen";
   EXPECT_FALSE(game.shows(str("E_CARD_MAX_LEVEL")));
   EXPECT_TRUE(isEnabled(game, "SELECT_MOTHERCARD"));
 
@@ -231,7 +233,7 @@ TEST(Evolve, IsRefusedWithoutPillsAndEndsWithTheLastStage) {
   game.dismiss(str("E_EVOLVE_PILL_NOT_ENOUGH"));
   game.tap(str("EVOLVE_DROP"));
   EXPECT_TRUE(game.shows(str("FROM_MESTERY_SHOP")));
-  EXPECT_FALSE(game.shows(str("FROM_CARD_SHOP"))) << "that sells card 1, not pill 1";
+  EXPECT_FALSE(game.shows(str("FROM_CARD_SHOP"))) << "the card shop sells card 1, not pill 1";
   game.tap(320, 200);
 
   openWith(game, LayerId::CardEvolve, 1);
@@ -271,7 +273,8 @@ TEST(StarUp, OffersOnlyPairsAndRefusesAClashWithTheInscription) {
 
   game.tap(str("SELECT_MOTHERCARD"));
   game.tap(cardIcon(game, 3));
-  EXPECT_THAT(shownCards(game), ElementsAre(3)) << "the son is of another kind";
+  EXPECT_THAT(shownCards(game), ElementsAre(3))
+      << "the son is dropped, since the new mother is of another kind";
   game.tap(str("SELECT_SONCARDCOMPOOSE"));
   game.tap(cardIcon(game, 4));
   game.tap(str("COMPOSE_STAR"));

@@ -31,7 +31,7 @@ TEST(ItemBag, UsesPillsAndShowsWhatIsLeft) {
   game.photograph("item-bag");
   EXPECT_EQ(game.all<CellList>().at(0)->count(), 3 + 7 + 3);
   game.stage.drag({535, 640}, {535, 680});
-  EXPECT_FALSE(game.shows(str("ITEM_TIPS"))) << "a drag that began on the button";
+  EXPECT_FALSE(game.shows(str("ITEM_TIPS"))) << "a drag that starts on the button isn't a tap";
   game.stage.run(1);
   for (const char* pill : {"TILIWAN", "JINGLIWAN"}) {
     game.tapInRow(str(pill), str("ITEM_USE"));
@@ -80,7 +80,8 @@ TEST(CardPieces, MakeCardsForAsLongAsTheyLast) {
   });
   game.open(LayerId::CardPieceView);
   game.photograph("card-pieces");
-  EXPECT_THAT(game.sprites(kDotFile), IsEmpty()) << "that is for the other bags";
+  EXPECT_THAT(game.sprites(kDotFile), IsEmpty())
+      << "the tab's dot shows only while another bag is open";
   for (const int left : {25, 5}) {
     game.tap(str("CARD_PIECE_COMPOSE"));
     skipRewards(game);

@@ -65,7 +65,7 @@ TEST(CardPicker, TogglesUpToItsLimitAndBackUndoesIt) {
   const auto info = record(CardSelectInfo::PickMaterials, 2);
   info->selected = {4, 1};
   game.open(LayerId::ExpCardSelect, info);
-  EXPECT_EQ(shownCards(game).front(), 7) << "experience comes first";
+  EXPECT_EQ(shownCards(game).front(), 7) << "experience cards come first";
 
   game.tap(cardIcon(game, 5));
   game.dismiss(str("E_CARDGROWUP_SONMAX", 2));
@@ -95,7 +95,7 @@ TEST(CardPicker, SelectAllTakesWhatIsListedAndFreeBeyondTheLimit) {
   game.photograph("card-sale-picker");
   game.tap(str("CONFIRM"));
   EXPECT_THAT(info->selected, ::testing::UnorderedElementsAre(1, 2, 4, 6, 7));
-  EXPECT_EQ(info->selected.front(), 6) << "gold comes first";
+  EXPECT_EQ(info->selected.front(), 6) << "gold cards come first";
 }
 
 TEST(Picker, APlayerWhoTurnsAwayFromItGivesNothingUp) {

@@ -102,7 +102,7 @@ TEST(CardReset, GivesBackWhatTheCardReceived) {
   game.tap(320, 590);
   EXPECT_THAT(shownCards(game), UnorderedElementsAre(1, 2));
   game.tap(cardIcon(game, 2));
-  EXPECT_EQ(game.layer(), LayerId::SellCardSelect) << "it is in a deck";
+  EXPECT_EQ(game.layer(), LayerId::SellCardSelect) << "a card in a deck can't be picked";
   game.tap(cardIcon(game, 1));
   game.tap(str("RESET_GROWUP"));
   game.dismiss(str("E_CARD_REESET_ERROR"));

@@ -40,7 +40,8 @@ TEST(StrategyBag, GrowsAStrategyInItsRow) {
   const int32_t nextCost = tables().getStrategyExp(1, 11);
   game.open(LayerId::StrategyView);
   game.photograph("strategy-bag");
-  EXPECT_EQ(std::ranges::count(game.texts(), str("GROWUP")), 2) << "one is not open yet";
+  EXPECT_EQ(std::ranges::count(game.texts(), str("GROWUP")), 2)
+      << "the third strategy is still locked";
 
   game.tapInRow("Inferno", str("GROWUP"));
   game.confirm(strf("STRATEGYGROWUP_COMFIRM0", cost, 10));
@@ -54,7 +55,8 @@ TEST(StrategyBag, GrowsAStrategyInItsRow) {
   game.tap(game.all<StrategySprite>().at(0));
   game.photograph("strategy-detail");
   game.tap(90, 200);
-  EXPECT_EQ(game.all<StrategyDetailLayer>().size(), 1u) << "only its panel closes it";
+  EXPECT_EQ(game.all<StrategyDetailLayer>().size(), 1u)
+      << "only a tap on the panel closes the popup";
   game.tap(320, 480);
   EXPECT_THAT(game.all<StrategyDetailLayer>(), IsEmpty());
 }

@@ -85,7 +85,7 @@ TEST_F(DeckRules, TheExpeditionKnowsDeadCardsButNoCostCap) {
 TEST_F(DeckRules, EveryChangeOfStrategyForgetsTheStartTurn) {
   draft.load({.strategy = 11, .strategyStartTurn = 10});
   EXPECT_EQ(draft.firstStartTurn(), 5);
-  EXPECT_EQ(draft.startTurnChoice(), 5) << "none of the four on offer";
+  EXPECT_EQ(draft.startTurnChoice(), 5) << "turn 10 lies beyond the four choices";
   draft.chooseStartTurn(2);
   draft.chooseStartTurn(-1);
   EXPECT_EQ(draft.toDeck().strategyStartTurn, 7);
@@ -134,7 +134,7 @@ TEST_F(DeckRules, ASaveKeepsLeadingWordsAndTheDefence) {
   PlayerDecks decks(role);
   decks.view(-1);
   decks.view(4);
-  EXPECT_EQ(decks.viewedIndex(), 3) << "the last one that the player has";
+  EXPECT_EQ(decks.viewedIndex(), 3) << "the player's last deck";
 
   const DeckInfo sent = decks.request().decks;
   EXPECT_EQ(sent.decks[0].extraWord, -1);

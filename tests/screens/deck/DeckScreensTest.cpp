@@ -123,9 +123,9 @@ TEST(DeckEditor, SavesOnceAndLeavesOnlyAfterTheReply) {
   game.tap(str("BACK"));
   ASSERT_EQ(game.layer(), LayerId::EditPlayerDeck);
   game.tap("Shop");
-  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "nothing has changed since";
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "unchanged decks aren't sent again";
   game.tap(str("BACK"));
-  EXPECT_EQ(game.layer(), LayerId::Main) << "the editor was to be come back to once";
+  EXPECT_EQ(game.layer(), LayerId::Main) << "BACK leads to the editor only after a save";
 }
 
 TEST(DeckEditor, ACardGoesWhereItIsDroppedOnEveryDevice) {
@@ -144,7 +144,8 @@ TEST(DeckEditor, ACardGoesWhereItIsDroppedOnEveryDevice) {
   for (int i = 0; i < 2; ++i) touches.moved(onScreen(2));
   game.stage.director().enterBackground();
   game.stage.director().enterForeground();
-  EXPECT_EQ(card->position(), slot(7)) << "nobody has dropped it";
+  EXPECT_EQ(card->position(), slot(7))
+      << "the drag was interrupted, so the card returns to its slot";
 }
 
 TEST(DeckEditor, NeitherTheCostNorWhatIsGoneKeepsADeckFromBeingSaved) {
@@ -248,7 +249,8 @@ TEST(DeckEditor, ARefusedSaveBringsTheStoredDecksBack) {
   game.drag(slot(0), slot(7));
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Main);
-  EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101) << "a new edit is a new attempt";
+  EXPECT_EQ(game.serverRole().decks.decks[0].cards.back(), 101)
+      << "after a new edit the decks are sent again";
 }
 
 TEST(DeckEditor, ARequestThatLeavesUnderTheFingerCostsNoEdits) {
@@ -277,7 +279,8 @@ TEST(DeckEditor, DecksThatWereRefusedHoldNobodyAndReplaceNoNewerOnes) {
   game.dismiss(str("E_CARD_IN_DECK"));
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Main);
-  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u) << "it would be refused again";
+  EXPECT_EQ(game.sent<MessageUpdatePlayerDeck>().size(), 1u)
+      << "the same decks would be refused again";
 
   game.open(LayerId::Smash);
   game.tap(str("FIGHT"));
@@ -297,7 +300,7 @@ TEST(DeckEditor, ThePlayersPanelCoversItsTabs) {
   game.tap(62, 900);   // the portrait
   game.tap(220, 720);  // where the panel covers the second deck's tab
   game.tap(str("COMMON_CLOSE"));
-  EXPECT_TRUE(game.widgetOf(101)) << "the first is still shown";
+  EXPECT_TRUE(game.widgetOf(101)) << "the first deck is still shown";
 }
 
 TEST(DeckEditor, ItsTabsSlideBelowTheButtonThatLoadsADeck) {
@@ -349,7 +352,8 @@ TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   DeckGame game;
   game.arrange([](GameWorld& world) { world.base().deckSlots = 5, world.base().level = 9; });
   game.open(LayerId::EditPlayerDeck);
-  EXPECT_EQ(game.sprites("UI/EmbattleMenu/img_embLck.png").size(), 3u + 1) << "and the locked tab";
+  EXPECT_EQ(game.sprites("UI/EmbattleMenu/img_embLck.png").size(), 3u + 1)
+      << "three locked slots and the locked tab";
   EXPECT_EQ(game.player->notices.deckSlotsSeen, 5);
   game.tap(str("LOAD_DECK"));
   game.photograph("deck-chooser");
@@ -370,7 +374,7 @@ TEST(DeckEditor, AnEmptyCurrentDeckHoldsThePlayer) {
   EXPECT_FALSE(game.hasEnded());
   UICommon::leaveGame();
   game.stage.run(1);
-  EXPECT_TRUE(game.hasEnded()) << "he has been told";
+  EXPECT_TRUE(game.hasEnded()) << "a player who insists may leave";
 }
 
 TEST(DeckEditor, ALookAtAnEmptyDeckLosesNoEdits) {
@@ -527,7 +531,7 @@ TEST(DeckEditorPopup, PicksInsideItselfAndClosesAfterItsSave) {
   EXPECT_EQ(game.role().decks.decks[0], (Deck{.cards = {105, 102, 103, 0, 104, 0, 0, 0}}));
 }
 
-TEST(DeckEditorPopup, LeadsNobodyToTheRubyShopWithHisEdits) {
+TEST(DeckEditorPopup, LeadsNobodyToTheRubyShopWithTheirEdits) {
   DeckGame game;
   game.arrange([](GameWorld& world) { world.base().money = 0; });
   game.open(LayerId::SmashBattle);
@@ -541,7 +545,7 @@ TEST(DeckEditorPopup, LeadsNobodyToTheRubyShopWithHisEdits) {
   EXPECT_THAT(game.serverRole().decks.decks[0].cards, testing::Not(testing::Contains(101)));
 }
 
-TEST(DeckEditorPopup, LeadsNobodyToWhereACardDropsWithHisEdits) {
+TEST(DeckEditorPopup, LeadsNobodyToWhereACardDropsWithTheirEdits) {
   DeckGame game;
   game.open(LayerId::SmashBattle);
   game.tap(str("MODIFY_DECK"));
@@ -556,10 +560,11 @@ TEST(DeckEditorPopup, GoesWithTheVisitToItsStage) {
   game.open(LayerId::SmashBattle);
   game.tap(str("MODIFY_DECK"));
   game.tap(game.widgetOf(101));
-  EXPECT_FALSE(game.shows(str("GROWUP"))) << "it would drop what was changed";
+  EXPECT_FALSE(game.shows(str("GROWUP"))) << "leaving to train the card would lose the edits";
   game.open(LayerId::Main);
   game.open(LayerId::SmashBattle);
-  EXPECT_FALSE(game.isOpen<EditPlayerDeckNewLayer>()) << "it would save old decks";
+  EXPECT_FALSE(game.isOpen<EditPlayerDeckNewLayer>())
+      << "a popup from an earlier visit would save outdated decks";
 }
 
 TEST(DefensiveDeck, KeepsTheArenasRuleAndTravelsAlone) {
@@ -615,7 +620,7 @@ TEST(DeckNode, ItsHostMayOfferTheStartTurn) {
   game.tap(str("SET_AI_BTN_LABEL", 8));
   EXPECT_EQ(node->deck().toDeck().strategyStartTurn, 8);
   node->setDeckInfo({.cards = {101}});
-  EXPECT_FALSE(opens()) << "there is no strategy";
+  EXPECT_FALSE(opens()) << "without a strategy there is no start turn to choose";
 }
 
 TEST(DeckNode, ShowsANewSkinWhenTheDetailCloses) {

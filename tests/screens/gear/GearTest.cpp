@@ -46,7 +46,7 @@ Card makeMother(int32_t evolve) {
     const auto clashes = [&card](int32_t id) { return kInscriptionRules.clashes(card, id); };
     if (clashes(401) && clashes(5001) && !clashes(2521) && !clashes(5002)) return card;
   }
-  ADD_FAILURE() << "the sample has no such card";
+  ADD_FAILURE() << "no card in the sample data has the clashes that these tests need";
   return {};
 }
 
@@ -212,7 +212,7 @@ TEST_P(GearTwins, MarkedOnesAreRefusedAndAFreeOneIsPutOn) {
   EXPECT_EQ(mother(game).getCost(), promised);
   EXPECT_EQ(game.role().base.gold, gold - twin.gold);
   EXPECT_THAT(shownGear(game), IsEmpty());
-  EXPECT_FALSE(game.shows(std::to_string(twin.gold))) << "nothing is chosen";
+  EXPECT_FALSE(game.shows(std::to_string(twin.gold))) << "without a selected item the price is 0";
   EXPECT_TRUE(game.role() == game.serverRole());
 
   game.tap(str(twin.rulesKey));
@@ -297,7 +297,8 @@ TEST(GearBless, ARollWaitsForItsAnswerAndIsDeclinedOrTaken) {
   const std::string question = rollQuestion(game);
   UICommon::leaveGame();
   game.stage.run(1);
-  EXPECT_FALSE(game.stage.director().hasEnded()) << "what he has rolled is paid for";
+  EXPECT_FALSE(game.stage.director().hasEnded())
+      << "the game first waits for an answer about the roll, which is already paid for";
   game.server.refuseNext("E_CARD_IN_DECK"_code);
   game.confirm(question);
   game.dismiss(str("E_CARD_IN_DECK"));
@@ -330,11 +331,12 @@ TEST(GearBless, OfTenOneIsKept) {
   game.dismiss(str("E_CARD_IN_DECK"));
   for (int attempt = 0; attempt < 2; ++attempt) game.open(LayerId::Main);
   game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
-  EXPECT_FALSE(game.shows(str("SELECT_INSCRIPTION_GIVEUP"))) << "he has answered";
+  EXPECT_FALSE(game.shows(str("SELECT_INSCRIPTION_GIVEUP")))
+      << "the question isn't repeated for the second attempt to leave";
   UICommon::leaveGame();
   game.cancel(str("SELECT_INSCRIPTION_GIVEUP"));
   EXPECT_FALSE(game.stage.director().hasEnded());
-  EXPECT_EQ(shownGear(game), rolled) << "they are paid for";
+  EXPECT_EQ(shownGear(game), rolled) << "the player keeps the results they paid for";
   takeOne();
   EXPECT_THAT(game.all<BlessTenShowLayer>(), IsEmpty());
   EXPECT_EQ(mother(game).inscription, rolled[7]);

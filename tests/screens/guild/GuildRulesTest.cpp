@@ -21,7 +21,7 @@ TEST(GuildRules, TheListEndsWithThePlayerAndThenTheOfficers) {
   EXPECT_EQ(members, membersOf({3, 1, 2, 30, 40, 50}));
 }
 
-TEST(GuildRules, AKickedMemberLosesHisSeatEvenIfTheListLacksHim) {
+TEST(GuildRules, AKickedMemberLosesTheirSeatEvenIfTheListLacksThem) {
   Guild guild = kGuild;
   std::vector<GuildMember> members = membersOf({50, 40, 1});
   removeMember(guild, members, 30);
@@ -39,7 +39,7 @@ TEST(GuildRules, OfficesDecideWhoManagesAndHowSoonTheChairCanBeClaimed) {
                                            {40, 30, false},
                                            {40, 50, false},
                                            {1, 2, false}})
-    EXPECT_EQ(mayManage(kGuild, viewer, other), may) << viewer << " over " << other;
+    EXPECT_EQ(mayManage(kGuild, viewer, other), may) << viewer << " managing " << other;
 
   const DateTime now = DateTime::now();
   for (const auto& [viewer, days] : {std::pair{30, 3}, {1, 7}}) {

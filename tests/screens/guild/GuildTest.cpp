@@ -173,7 +173,7 @@ TEST(Guilds, APlayerRefusedAtTheEntryIsLedBack) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
-TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
+TEST(Guilds, AMemberOnlyLooksOnUntilTheyClaimTheChair) {
   GuildGame game;
   game.enterAs(Guild::Member, [](GuildRoll& roll) {
     roll.members[0].lastLogin = roll.members[0].lastLogin.addDays(-7);
@@ -202,7 +202,8 @@ TEST(Guilds, AMemberOnlyLooksOnUntilHeClaimsTheChair) {
   game.confirm(str("GUILD_CHAIRMAN_COMFIRM"));
   game.expectInStep();
   game.turnTo("BACK");
-  EXPECT_TRUE(game.shows(game.guild->guild.notice)) << "not what he never sent";
+  EXPECT_TRUE(game.shows(game.guild->guild.notice))
+      << "giving up the chair discards the unsent notice";
   game.tap(str("GUILD_EXIT"));
   game.confirm(str("GUILD_EXIT_CONFIRM"));
   EXPECT_EQ(game.layer(), LayerId::GuildWithout);
@@ -324,7 +325,7 @@ TEST(Guilds, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
   game.settle();
   game.turnTo("GUILD_INSTANCE");
   EXPECT_EQ(game.role().base.guildInstanceChances, GuildInstanceConfig::instance().count)
-      << "a refusal has not used up those of today";
+      << "a refused fight costs none of today's chances";
   game.arrange([](GameWorld& world) { world.base().guildInstanceChances = 0; });
   game.tapInRow("Tide Vault", str("FIGHT"));
   game.passTime(24 * 3600);

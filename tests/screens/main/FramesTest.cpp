@@ -46,7 +46,7 @@ TEST(NoticeQueue, LinesAndTheirLinks) {
             "{qx color='255051000'}Gates close ‹soon>{/qx}");
   for (const int32_t kind : {0, kCardDrawn, 5, 11, 13, 16})
     EXPECT_FALSE(noticeLine({.kind = kind, .inscription = -1, .rune = -1, .skin = -1}))
-        << "without a known prize: " << kind;
+        << "a notice of an unknown kind or prize isn't shown; its kind is " << kind;
 
   const Card card = linkedCard("300450020").value();
   EXPECT_EQ(std::tuple(card.id, card.level, card.stars), std::tuple(30, 45, 2));
@@ -80,7 +80,7 @@ TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
   game.tap(str("CARD_PIECE_DROP_PLACE"));
   game.tap(str("GOTO_CARD_SHOP"));
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
-  EXPECT_FALSE(game.shows(str("CARD_CLOSE"))) << "the card would lie above it";
+  EXPECT_FALSE(game.shows(str("CARD_CLOSE"))) << "the card closes, or it would cover the shop";
   EXPECT_EQ(Settings::instance().get(stored::kTipTime), notices[1].time.toString());
 }
 
@@ -141,7 +141,7 @@ TEST(BottomFrame, ATapMeansMoreThanTheOneBeforeItAlsoOnASlowLine) {
   const std::string guild = TextStrings::getTitle("tlt_juntuan");
   game.open(LayerId::Menu);
   EXPECT_EQ(tapBoth(str("BACK"), guild), LayerId::GuildWithout)
-      << "by way of two screens that ask the server as they enter";
+      << "the last tap wins, even if both screens send requests as they enter";
   EXPECT_EQ(tapBoth(guild, TextStrings::getTitle("tlt_buzhen")), LayerId::EditPlayerDeck);
 }
 

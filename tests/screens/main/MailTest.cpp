@@ -72,13 +72,14 @@ TEST(Mail, IsReadReceivedAndDeleted) {
   EXPECT_EQ(offset(game), dragged);
   game.tap(str("MAIL_RECEIVE_ALL"));
   game.confirm(str("MAIL_RECEIVE_ALL_CONFIRM"));
-  EXPECT_FALSE(showsRewards(game)) << "nothing was left";
+  EXPECT_FALSE(showsRewards(game)) << "nothing is left to receive";
   EXPECT_EQ(badge(game), "5");
 
   game.open(LayerId::Main);
   game.stage.run(1);
   game.tap(TextStrings::getTitle("tlt_mail"));
-  EXPECT_EQ(game.sent<MessageGetMail>().size(), 2u) << "the main screen's button fetches anew";
+  EXPECT_EQ(game.sent<MessageGetMail>().size(), 2u)
+      << "the main screen's button fetches the mails again";
   EXPECT_TRUE(game.shows("Letter 1"));
 }
 

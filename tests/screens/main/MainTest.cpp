@@ -53,7 +53,8 @@ TEST(MainScreen, ButtonsBadgesAndCountdownsOnEveryVisit) {
   for (int visit = 0; visit < 2; ++visit) {
     goHome(game);
     EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146}));
-    EXPECT_EQ(placeOf(game, "tlt_chat"), (Point{220, 236})) << "the ranking leaves no gap";
+    EXPECT_EQ(placeOf(game, "tlt_chat"), (Point{220, 236}))
+        << "the hidden ranking button leaves no gap";
     EXPECT_EQ(placeOf(game, "tlt_activity"), (Point{538, 716}));
     EXPECT_EQ(placeOf(game, "tlt_quickeventboss"), (Point{326, 716}));
     EXPECT_TRUE(game.stage.find("3", button(game, "tlt_mail")));
@@ -224,7 +225,8 @@ TEST(MainScreen, TheTutorialWaitsForNoServerAndPutsOffTheCalendar) {
   EXPECT_EQ(placeOf(game, "tlt_kapai"), (Point{8, 146}));
   game.http->setHeld(false);
   game.settle();
-  EXPECT_EQ(placeOf(game, "tlt_activity"), (Point{538, 716})) << "they don't come in again";
+  EXPECT_EQ(placeOf(game, "tlt_activity"), (Point{538, 716}))
+      << "the buttons don't slide in a second time";
   EXPECT_EQ(game.all<TutorialLayer>().size(), 1u);
   EXPECT_TRUE(game.player->login.showLoginReward);
 }
@@ -233,11 +235,13 @@ TEST(MainRules, AWeekdayEventIsMarkedWhileItCanBePlayed) {
   Game game;
   game.setTime(0, 12);
   Notices notices;
-  EXPECT_EQ(updateWorkdayNotices(game.role(), notices), true) << "without a record";
+  EXPECT_EQ(updateWorkdayNotices(game.role(), notices), true)
+      << "without a record, no chance has been used yet";
   EXPECT_THAT(notices.workdayNotices, testing::ElementsAre(true, false));
   game.setTime(1, 12);
   updateWorkdayNotices(game.role(), notices);
-  EXPECT_THAT(notices.workdayNotices, testing::ElementsAre(false, true)) << "yesterday's is over";
+  EXPECT_THAT(notices.workdayNotices, testing::ElementsAre(false, true))
+      << "yesterday's event is over";
   for (const int32_t key : {0, 6}) game.role().dailyEventProgress[key].chancesLeft = 0;
   EXPECT_EQ(updateWorkdayNotices(game.role(), notices), false);
   EXPECT_THAT(notices.workdayNotices, testing::Each(false));
@@ -265,7 +269,7 @@ TEST(MainRules, AnnouncedEventsCountToTheirHour) {
   EXPECT_EQ(quickEventText(days, true, now.addDays(-2)), str("EVENT_MAIN_TIME_QUICK", 24, 0, 0));
   EXPECT_EQ(quickEventText(days, true, now.addDays(2)), str("EVENT_MAIN_TIME_OVER"));
   readEventRewards({}, 30, notices, show);
-  EXPECT_EQ(isAnnounced(notices, QuickEventShow::Pay), false) << "it is listed no more";
+  EXPECT_EQ(isAnnounced(notices, QuickEventShow::Pay), false) << "the event is no longer listed";
 }
 
 void write(Game& game, const std::string& text) {
@@ -293,7 +297,7 @@ TEST(Chat, SendsAsTypedShowsMaskedAndClearsItsBadge) {
   game.sound->heard();
   game.tap(320, 150);
   game.stage.drag({320, 500}, {320, 400});
-  EXPECT_EQ(game.sound->heard(), "") << "beside its buttons";
+  EXPECT_EQ(game.sound->heard(), "") << "only buttons make a sound";
 
   write(game, "Again");
   game.dismiss(str("CHAT_TOO_FAST"));

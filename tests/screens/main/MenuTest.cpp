@@ -187,7 +187,7 @@ TEST(PlayerPanel, ANewNameIsCheckedThenPaid) {
   fillIn(game, "Éléonore");
   game.confirm(strf("E_MONEY_RENAME", price));
   EXPECT_TRUE(game.stage.find("Éléonore", game.all<UIUser>().at(0)));
-  EXPECT_FALSE(game.shows("Rowan")) << "nor in the top frame";
+  EXPECT_FALSE(game.shows("Rowan")) << "the top frame shows the new name too";
   EXPECT_EQ(game.role().base.money, 0);
 
   game.tap(str("RENAME"));

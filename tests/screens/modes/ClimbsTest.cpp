@@ -261,7 +261,7 @@ TEST(Smash, TheStageKeepsItsSecretsAndSwitchesDecks) {
 
   game.tap(62, 900);  // the portrait
   game.tap(str("SWITCH_DECK"));
-  EXPECT_FALSE(game.shows(str("E_DECK_DEFAULT_NAME", 2))) << "the player's panel lies above it";
+  EXPECT_FALSE(game.shows(str("E_DECK_DEFAULT_NAME", 2))) << "the player's panel covers the button";
   game.tap(str("COMMON_CLOSE"));
   for (const int emptyThenFilled : {3, 2}) {
     game.tap(str("SWITCH_DECK"));
@@ -448,7 +448,8 @@ TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
     game.dismiss(str(text));
     EXPECT_THAT(game.all<RogDeckLayer>(), SizeIs(1));
     game.tap(str("BACK"));
-    EXPECT_THAT(game.all<RogDeckLayer>(), IsEmpty()) << "held by a deck that was refused";
+    EXPECT_THAT(game.all<RogDeckLayer>(), IsEmpty())
+        << "a refused deck doesn't keep the player in the editor";
     EXPECT_EQ(game.role().rog.currentDeck, 0);
     game.tap(str("MODIFY_DECK"));
   }

@@ -109,7 +109,7 @@ TEST(Expedition, WoundsGoIntoTheBattleWithTheDeckThatWasSavedFirst) {
   EXPECT_EQ(game.role().expedition, game.serverRole().expedition);
 }
 
-TEST(Expedition, TheEnemysCardsLeadNobodyAwayFromHisDeck) {
+TEST(Expedition, TheEnemysCardsLeadNoPlayerAwayFromTheirDeck) {
   Expedition game;
   game.openLevel();
   game.tap(str("EXPEDITION_ENEMY_LINEUP"));
@@ -426,7 +426,8 @@ TEST(ExpeditionPage, ANewWeekKeepsTheDecksAndRemembersTheStars) {
   send(MessageExpeditionStart{}, &game.scene(), onCode("E_LEVEL_ERROR"_code, [] {}));
   game.settle();
   game.openPage();
-  EXPECT_THAT(game.role().expedition.woundedCards, IsEmpty()) << "also after a refusal";
+  EXPECT_THAT(game.role().expedition.woundedCards, IsEmpty())
+      << "a new week heals all wounds, even if its first request is refused";
   EXPECT_EQ(game.role().expedition.decks[1].name, "Thorns");
   EXPECT_FALSE(game.shows("37"));
   game.tap(str("LASTTOP10"));

@@ -52,7 +52,7 @@ TEST(Arena, IsJoinedFoughtInAndReplayed) {
   finishBattle(game);
   ASSERT_EQ(game.layer(), LayerId::Compete);
   EXPECT_EQ(game.sent<MessageCompeteStart>().at(0).opponent, 1);
-  EXPECT_TRUE(game.shows(str("DAILY_SELF_RANK", 56))) << "the opponents of place 57";
+  EXPECT_TRUE(game.shows(str("DAILY_SELF_RANK", 56))) << "the opponents are now those of place 57";
   game.stage.run(1);
   game.photograph("arena");
 
@@ -84,7 +84,8 @@ TEST(Arena, AdmitsOnlyDecksOfItsRule) {
   joinArena(game);
   game.dismiss(str("E_COMPETE_DECK_ERROR3"));
   game.tap(str("DAILY_TOP10"));
-  EXPECT_EQ(game.sent<MessageCompeteTop10>().at(0).type, 3) << "without a fight in it";
+  EXPECT_EQ(game.sent<MessageCompeteTop10>().at(0).type, 3)
+      << "the type is the open arena's, even before the first fight";
 
   game.arrange([](GameWorld& world) { world.state<Arenas>().arenaMode = 1; });
   joinArena(game);
@@ -136,7 +137,8 @@ TEST(Arena, ItsTypeMayBeZero) {
 
   game.tap(str("DAILY_START"));
   game.stage.run(31);
-  EXPECT_FALSE(game.shows(str("DAILY_START"))) << "he stays in it with the next list";
+  EXPECT_FALSE(game.shows(str("DAILY_START")))
+      << "the player stays in the arena when the next list arrives";
 }
 
 TEST(Arena, RenewsItsOpponentsAndOutlivesAFailure) {
@@ -157,7 +159,7 @@ TEST(Arena, RenewsItsOpponentsAndOutlivesAFailure) {
   game.server.refuseNext("E_DAILY_RANK_CLOSE"_code);
   Notifications::instance().post("RefreshOpponents");
   game.stage.run(65);
-  EXPECT_EQ(lists(), 4u) << "no more of them while the player has something to read";
+  EXPECT_EQ(lists(), 4u) << "no more lists are requested while a message box is open";
   game.dismiss(str("E_DAILY_RANK_CLOSE"));
   game.tap(rival(60).name);
   EXPECT_THAT(game.all<LineupLayer>(), SizeIs(1));
@@ -214,7 +216,7 @@ TEST(Arena, RankingOutlivesAnEmptyPageAndRewardsKeepTheirOffsetWithinAMode) {
   game.open(LayerId::Compete);
   game.tap(str("DAILY_TOP10"));
   game.tap(str("DAILY_SELFTOP10_RANK"));
-  EXPECT_FALSE(game.shows(str("LINEUP"))) << "not joined";
+  EXPECT_FALSE(game.shows(str("LINEUP"))) << "this list is empty for a player who hasn't joined";
   game.tap(str("DAILY_TOP10_RANK"));
   EXPECT_EQ(offset(), 550 - 10 * 139);
 
@@ -239,7 +241,8 @@ TEST(Arena, RankingKeepsItsOffsetBetweenItsPages) {
   EXPECT_EQ(list->contentOffset().y, -280);
   EXPECT_TRUE(game.shows(game.role().base.name));
   EXPECT_TRUE(game.shows("30"));
-  EXPECT_EQ(std::ranges::count(game.texts(), str("LINEUP")), 3) << "none in the own row";
+  EXPECT_EQ(std::ranges::count(game.texts(), str("LINEUP")), 3)
+      << "the player's own row has no button";
   game.tapInRow(rival(31).name, str("LINEUP"));
   game.tap(str("COMMON_CLOSE"));
 
@@ -274,7 +277,8 @@ TEST(EntireArena, IsJoinedWithASavedDeckAndFoughtIn) {
   EXPECT_EQ(game.role().entireCompete.decks[1].cards, game.role().decks.decks[0].cards);
   game.tap(game.all<DeckIndexButton>().at(1));
   game.tap(str("SAVE_DEFENSIVE_DECK"));
-  EXPECT_THAT(game.sent<MessageUpdateEntireCompeteDeck>(), SizeIs(1)) << "nothing has changed";
+  EXPECT_THAT(game.sent<MessageUpdateEntireCompeteDeck>(), SizeIs(1))
+      << "an unchanged deck isn't sent";
   game.stage.drag({128, 520}, {512, 330});  // the first card to the last place
   game.stage.run(1);
   game.tap(str("SAVE_DEFENSIVE_DECK"));
@@ -389,7 +393,8 @@ TEST(EntireArena, ShowsTheCardsOfItsMode) {
   EXPECT_FALSE(game.all<UICardGuideIcon>().empty());
   game.tap(str("SORT_WORD_ALL"));
   game.tap(str("SORT_WORD_WEI"));
-  EXPECT_THAT(game.all<UICardGuideIcon>(), IsEmpty()) << "the mode admits another country";
+  EXPECT_THAT(game.all<UICardGuideIcon>(), IsEmpty())
+      << "the mode admits only cards of another country";
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::EntireCompete);
 }
@@ -424,7 +429,8 @@ TEST(EntireArena, RecordsKnowWhoAttackedAndWhatIsTooOld) {
     EXPECT_EQ(game.shows(str("MAIL_BTN")), each.replays);
     if (!each.replays) continue;
     game.tap(str("MAIL_BTN"));
-    EXPECT_FALSE(game.sprites("UI/BackGround/battle02.jpg").empty()) << "the ground of an arena";
+    EXPECT_FALSE(game.sprites("UI/BackGround/battle02.jpg").empty())
+        << "the background of an arena";
   }
 }
 
@@ -461,7 +467,7 @@ TEST(WeekendMatch, IsFoughtInTheHub) {
   game.tap(str("TOP10"));
   game.photograph("weekend-top10");
   game.tap(str("BACK"));
-  EXPECT_EQ(game.role().pvpEvent.rank, 4) << "taken from the list";
+  EXPECT_EQ(game.role().pvpEvent.rank, 4) << "the rank is taken from the list";
 
   game.role().base.pp = 0;
   game.role().base.ppTime = DateTime::now();

@@ -59,7 +59,7 @@ TEST(Ranking, AcrossServersLeadsToItsRulesAndBack) {
     game.dismiss(str("E_EVENT_CLOSE"));
     EXPECT_EQ(game.layer(), layer);
     EXPECT_EQ(game.shows(rival(1).name), layer != LayerId::Global)
-        << "only a screen keeps its rows";
+        << "a screen keeps its old rows, a page starts empty";
   }
 }
 

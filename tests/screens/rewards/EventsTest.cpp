@@ -76,7 +76,7 @@ TEST(Activities, TheFirstDayHasItsGifts) {
   }
   EXPECT_EQ(game.sent<MessageActivityGet>().size(), 2u);
   EXPECT_GE(countOf(game.role().festivalMoney, 0), common().RogEventMoney)
-      << "nobody is stopped for long on the lost roads";
+      << "the gifts cover the fee on the lost roads";
 }
 
 TEST(Activities, ATaskLeadsToItsPlaceIsPaidAndComesBackOnTheNextDay) {
@@ -206,7 +206,7 @@ TEST(EventPages, TheInnkeeperMovesAtOnceAndThenEveryFewSecondsForOneSecond) {
   }
 }
 
-TEST(EventPages, FollowTheirFileWhenAPlayerComesBackAndKeepWhatHeHasUsed) {
+TEST(EventPages, FollowTheirFileWhenAPlayerComesBackAndKeepWhatTheyHaveUsed) {
   Game game;
   game.server.with([](GameWorld& world) {
     auto& stored = world.state<TimedEvents>().events;  // made to look like an older file's

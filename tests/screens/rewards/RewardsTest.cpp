@@ -57,7 +57,7 @@ TEST(Rewards, TheGiftsOfADayAreClaimedOnceAndComeBackOnTheNext) {
   comeBackAfter(game, 1);
   const int32_t pills = game.role().base.apPill;
   receive(game, "Day 2");
-  EXPECT_EQ(game.role().base.apPill, pills + 2) << "doubled from VIP 1";
+  EXPECT_EQ(game.role().base.apPill, pills + 2) << "the gift is doubled from VIP level 1 on";
   game.tap(str("MONTH_LOGIN_REWARD"));
   game.photograph("rewards-calendar");
   EXPECT_TRUE(game.shows(strf("LOGIN_COUNT", 2)));

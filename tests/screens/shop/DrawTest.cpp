@@ -170,7 +170,7 @@ TEST(Draw, OffersFromItsOpenerTakeThePlaceOfThoseOfTheLogin) {
 
   game.open(LayerId::Mail);
   game.open(LayerId::BuyCard);
-  EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u) << "they stay when none are handed over";
+  EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u) << "the offers stay if the opener passes none";
 }
 
 TEST(Draw, AFullBagTakesNoCard) {

@@ -51,7 +51,7 @@ TEST(ExchangeShop, ACardIsPaidThroughThePicker) {
   game.passTime(24 * 3600);
   exchange(game, title);
   game.dismiss(str("E_EXCHANGE_COST_NOT_ENOUGH"));
-  EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 1, 1))) << "the offers of the new day";
+  EXPECT_TRUE(game.shows(strf("ACTIVITY_GIFT_COUNT", 1, 1))) << "the new day's offers are shown";
   EXPECT_EQ(game.all<CellList>().back()->contentOffset(), scrolledBack);
 
   game.stage.drag({280, 400}, {280, 440});
@@ -76,7 +76,8 @@ TEST(ExchangeShop, APaidRefreshBringsOtherOffers) {
     game.server.with([](GameWorld& world) { world.loadStates(world.saveStates()); });
     const auto [code, reply] = askDirectly(game.server, MessageExchangeShopRefresh{});
     ASSERT_EQ(code, 0);
-    EXPECT_NE(std::exchange(shown, titles(reply)), titles(reply)) << "also after a restart";
+    EXPECT_NE(std::exchange(shown, titles(reply)), titles(reply))
+        << "a refresh changes the offers, even after a restart";
   }
 }
 

@@ -274,7 +274,7 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
   game.dismiss(strf("CHECK_MONEY_SUCCESS", 300, 300));
   EXPECT_EQ(game.role().base.money, 10'000 + 300 + 300);
   EXPECT_EQ(game.role().base.vipLevel, 2);
-  EXPECT_TRUE(game.shows("30")) << "the bonus of later purchases";
+  EXPECT_TRUE(game.shows("30")) << "the product now shows the bonus of later purchases";
 
   game.stage.run(5);  // until the banner has left the top of the page
   game.tap(str("VIP_BTN"));

@@ -100,14 +100,15 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   game.server.refuseNext("E_CARD_IN_DECK"_code);
   game.tap(str("CANCEL"));
   game.dismiss(str("E_CARD_IN_DECK"));
-  EXPECT_FALSE(game.shows(str("CANCEL"))) << "he doesn't want it";
+  EXPECT_FALSE(game.shows(str("CANCEL"))) << "the player has declined, so they aren't asked again";
   spinToQuestion();
   UICommon::leaveGame();
   game.stage.run(1);
-  EXPECT_FALSE(game.stage.director().hasEnded()) << "the prize is paid for";
+  EXPECT_FALSE(game.stage.director().hasEnded())
+      << "an open question about a paid prize keeps the game running";
   game.tap(str("CANCEL"));
   game.settle();
-  EXPECT_FALSE(game.shows(str("CANCEL"))) << "he has answered";
+  EXPECT_FALSE(game.shows(str("CANCEL"))) << "an answer closes the question";
   game.photograph("slot-inside");
   spinToQuestion();
   const size_t cards = game.role().cards.size();
@@ -131,7 +132,7 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   game.server.with([](GameWorld& world) { world.player.settings.slotShop.endtime = 1; });
   game.tap(str("CONFIRM"));
   skipRewards(game);
-  EXPECT_EQ(game.role().cards.size(), owned + 1) << "it was won in time";
+  EXPECT_EQ(game.role().cards.size(), owned + 1) << "the prize was won before the shop closed";
   EXPECT_TRUE(game.role() == game.serverRole());
 }
 
@@ -144,7 +145,7 @@ TEST(Slot, TurnsWithFewArticles) {
   game.files.files->purge();
   game.arrange(openShops);
   game.openPage(HubPage::SlotShop);
-  EXPECT_EQ(std::ranges::count(game.texts(), "X ?"), 10) << "the empty cells";
+  EXPECT_EQ(std::ranges::count(game.texts(), "X ?"), 10) << "one for each empty cell";
   game.tap(str("SLOT_GO"));
   EXPECT_TRUE(game.runUntil([&] { return showsRewards(game); }));
 }

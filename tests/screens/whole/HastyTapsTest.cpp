@@ -257,9 +257,10 @@ TEST_P(ImpatientTap, PaysForNothing) {
       game.stage.tap(impatience.place);
     }
     game.settle();
-    EXPECT_EQ(impatience.spent(game), before) << taps << " taps, " << pause;
+    EXPECT_EQ(impatience.spent(game), before) << taps << " taps, seconds between them: " << pause;
     game.tap(impatience.place.x, impatience.place.y);
-    EXPECT_EQ(impatience.spent(game), before + 1) << "it lies elsewhere";
+    EXPECT_EQ(impatience.spent(game), before + 1)
+        << "once the player has looked, a tap here sends the request";
   }
 }
 
@@ -296,7 +297,7 @@ TEST_P(SecondTap, CountsOnceThePlayerHasLooked) {
     game.settle();
     EXPECT_EQ(spent(game), 0u) << pause;
     game.tap(place.x, place.y);
-    EXPECT_EQ(spent(game), 1u) << "it lies elsewhere";
+    EXPECT_EQ(spent(game), 1u) << "once the player has looked, a tap here sends the request";
   }
 }
 

@@ -14,10 +14,11 @@ constexpr const char* kName = "银色月光下的骑士";  // eight ideographs
 /// Expects the text to lie between these two x positions of the screen.
 void expectBetween(Game& game, float left, const std::string& text, float right) {
   const Node* label = game.stage.find(text);
-  ASSERT_NE(label, nullptr) << text << " among " << testing::PrintToString(game.texts());
+  ASSERT_NE(label, nullptr) << text << " isn't shown; the screen shows "
+                            << testing::PrintToString(game.texts());
   const Rect box = label->worldBox();
   EXPECT_TRUE(box.x >= left && box.x + box.width <= right)
-      << text << " from " << box.x << " to " << box.x + box.width;
+      << text << " lies from " << box.x << " to " << box.x + box.width;
 }
 
 TEST(LongTexts, StayInTheirPlaces) {

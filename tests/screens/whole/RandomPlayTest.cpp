@@ -207,7 +207,8 @@ class RandomPlayer : public Launch {
       hasDisagreed_ = true;
       const std::vector<int> ids = requestIds();
       ADD_FAILURE() << fmt::format(
-          "after action {} on screen {} and the requests {}:\n{}", experience_.actions, screen(),
+          "client and server differ after action {} on screen {} and the requests {}:\n{}",
+          experience_.actions, screen(),
           fmt::join(ids.end() - std::min<size_t>(ids.size(), 20), ids.end(), " "),
           fmt::join(differences, "\n"));
     }
@@ -220,7 +221,7 @@ class RandomPlayer : public Launch {
     if (!isSettled()) return;
     for (Node* node : nodes())
       if (dynamic_cast<Popup*>(node) && !popups_.insert(node).second && hasArrived)
-        ADD_FAILURE() << typeid(*node).name() << " still lies on screen " << screen();
+        ADD_FAILURE() << typeid(*node).name() << " is still open on screen " << screen();
     for (const CellList* list : all<CellList>())
       if (hasArrived && isBlank(*list))
         ADD_FAILURE() << typeid(*list).name() << " shows no rows on screen " << screen();
@@ -598,7 +599,7 @@ TEST(RandomPlay, BreaksNothingAndAlwaysFindsHome) {
       game.lookAround();
       if (done % kActionsOfAnOuting != 0) continue;
       if (!game.findsHome()) {
-        ADD_FAILURE() << fmt::format("stuck after action {} on screen {} among {}",
+        ADD_FAILURE() << fmt::format("no way home after action {} from screen {}, which shows {}",
                                      experience.actions, game.screen(),
                                      fmt::join(game.texts(), " | "));
         break;

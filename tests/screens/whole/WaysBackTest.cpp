@@ -44,7 +44,7 @@ TEST(WaysBack, ARechargeLeadsBackToWhereThePlayerWas) {
   game.open(LayerId::CardCompose);
   game.tap(str("SELECT_MOTHERCARD"));
   recharge(game);
-  EXPECT_EQ(goBack(game), LayerId::CardCompose) << "the picker has lost its task";
+  EXPECT_EQ(goBack(game), LayerId::CardCompose) << "BACK skips the picker, which has lost its task";
 
   game.open(LayerId::BuyCard);
   game.tapInRow("Great muster", str("BUY"));
@@ -54,7 +54,7 @@ TEST(WaysBack, ARechargeLeadsBackToWhereThePlayerWas) {
   skipRewards(game);
   recharge(game);
   EXPECT_EQ(goBack(game), LayerId::BuyCard);
-  EXPECT_THAT(game.sent<MessageBuyCard>(), testing::SizeIs(1)) << "it would draw again";
+  EXPECT_THAT(game.sent<MessageBuyCard>(), testing::SizeIs(1)) << "BACK doesn't draw another card";
 }
 
 /// Three taps in all combinations and at several speeds, begun while the recharge screen opens.
@@ -92,7 +92,7 @@ void visitSource(Game& game, const char* row) {
     if (game.shows(str(row))) return game.tapInRow(str(row), str("GOTO_GET_CARD"));
     sources->removeFromParent();
   }
-  ADD_FAILURE() << "no card " << row;
+  ADD_FAILURE() << "no card has the source " << row;
 }
 
 TEST(WaysTo, TheScreenBelowIsEnteredAnew) {

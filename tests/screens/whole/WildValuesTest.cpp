@@ -119,7 +119,8 @@ const WildValue kWildValues[] = {
        const int32_t before = countOf(game.role().evolvePills, 1);
        winRewards<MessageReturnSmashEnd>(
            game, BattleType::Smash, {.cardEvolvePills = std::vector(2000, CardEvolvePill{1, 1})});
-       EXPECT_EQ(countOf(game.role().evolvePills, 1), before + 2000) << "whatever was shown";
+       EXPECT_EQ(countOf(game.role().evolvePills, 1), before + 2000)
+           << "the player gets every pill, even if fewer are shown";
      }},
     {"BossPoints",
      [](Game& game) {
