@@ -16,8 +16,8 @@ class BannerMenu : public ReturnLayer {
     int32_t CommonConfig::* openLevel = nullptr;
   };
 
-  /// The banners must outlive the menu.
-  /// Shows the first `count` banners; the room of the others stays empty.
+  /// Shows the first `count` of the banners, which must outlive the menu. The room of the others
+  /// stays empty.
   BannerMenu(int self, const char* titleKey, std::span<const Banner> banners, size_t count);
   void onEnter() override;
 
