@@ -43,7 +43,7 @@ void WholeBattles(benchmark::State& state) {
   for ([[maybe_unused]] auto _ : state) {
     BattleRun run([](const BattleRun&, const GameEvent&) {});
     run.start(all[battles++ % all.size()]);
-    for (bool over = false; !over && run.steps < BattleRun::kMostSteps;) {
+    for (bool over = false; !over && run.steps < kMostBattleSteps;) {
       const int64_t before = allocations;
       over = run.step();
       stepsThatAllocate += allocations > before;

@@ -45,7 +45,7 @@ std::vector<Card> currentCards(GameWorld& world) {
   return localSide(role, deckAt(role.decks.decks, role.decks.current)).cards;
 }
 
-void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePlan& plan) {
+void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattleReplay& plan) {
   world.state<RunningBattle>() = {startId, std::move(key), plan};
 }
 
@@ -53,12 +53,12 @@ Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
                    const BattleOutcome& outcome) {
   // Even a false result ends the battle, so nobody can try results until one passes.
   const RunningBattle running = std::exchange(world.state<RunningBattle>(), {});
-  const BattlePlan& plan = running.plan;
+  const BattleReplay& plan = running.plan;
   if (running.startId != startId || running.key != key ||
-      outcome.rolls.rolls != plan.inputs.randInfo.rolls)
+      outcome.rolls.rolls != plan.randInfo.rolls)
     refuse("E_BATTLE_VALID_FAIL"_code);
 
-  Fought fought{.replay = plan.inputs};
+  Fought fought{.replay = plan};
   fought.replay.time = world.now();
   fought.replay.turnsOfStrategy = outcome.strategyTurns;
   markNeverCast(fought.replay.turnsOfStrategy);

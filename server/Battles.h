@@ -24,13 +24,12 @@ struct RunningBattle {
   static constexpr const char* kName = "battle";
   int32_t startId = 0;  // 0: none is running
   BattleKey key;
-  BattlePlan plan;
+  BattleReplay plan;
 
   static bool fields(auto& self, auto& io) {
-    auto& [inputs, build] = self.plan;
-    auto& boss = inputs.boss;
-    return io(self.startId, self.key, inputs, build, boss.position, boss.hp, boss.cardHp,
-              boss.limitTurn);
+    auto& boss = self.plan.boss;
+    return io(self.startId, self.key, self.plan, self.plan.battleType, boss.position, boss.hp,
+              boss.cardHp, boss.limitTurn);
   }
 };
 
@@ -52,7 +51,7 @@ BattlePlayerInfo sideOf(const LevelEnemy& enemy, int32_t usualTurn = 0);
 std::vector<Card> currentCards(GameWorld& world);
 
 /// Makes this the one battle that may be ended; an earlier one is forgotten.
-void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattlePlan& plan);
+void keepBattle(GameWorld& world, int32_t startId, BattleKey key, const BattleReplay& plan);
 Fought checkBattle(GameWorld& world, int32_t startId, const BattleKey& key,
                    const BattleOutcome& outcome);
 

@@ -282,4 +282,29 @@ void BattleLogic::dropSkill(PrototypeSkill* skill) {
   if (!skill->isActiveSkill()) removedPassiveSkills_.push_back(skill);
 }
 
+void startEngine(BattleLogic& battle, const BattleReplay& inputs) {
+  const BattlePlayerInfo &down = inputs.playerInfoDown, &up = inputs.playerInfoUp;
+  const BossFight& boss = inputs.boss;
+  if (inputs.battleType == BattleType::Expedition)
+    battle.initPlayersExpedition(down.cards, up.cards);
+  else
+    battle.initPlayers(down.cards, up.cards, boss.position, boss.hp, boss.cardHp);
+  if (boss.limitTurn >= 1) battle.setMaxTurn(2 * boss.limitTurn);
+  battle.initPlayerInfos(&down, &up);
+  battle.setCardBattleRandInfo(inputs.randInfo);
+  battle.setCardBattleSpecialInfo(inputs.specialInfo);
+  if (!inputs.turnsOfStrategy.empty())
+    battle.getPlayerDown()->setStrategyCommand(inputs.turnsOfStrategy);
+  battle.start();
+}
+
+void runToEnd(BattleLogic& battle, int32_t stepsMade) {
+  for (; !battle.isBattleEnd() && stepsMade < kMostBattleSteps; ++stepsMade) battle.execTurn();
+}
+
+void markNeverCast(std::vector<int32_t>& strategyTurns) {
+  constexpr int32_t kNever = 99'999;
+  if (strategyTurns.empty()) strategyTurns.push_back(kNever);
+}
+
 }  // namespace kelvara

@@ -9,9 +9,7 @@
 #include "battle/BattleCard.h"
 #include "battle/BattlePlayer.h"
 #include "battle/GameEvent.h"
-#include "model/BattlePlayerInfo.h"
-#include "model/BattleRandInfo.h"
-#include "model/BattleSpecialInfo.h"
+#include "model/BattleReplay.h"
 
 namespace kelvara {
 
@@ -37,15 +35,11 @@ struct CardDamageTemp {
 /// rolls and strategy turns give the same battle, event for event.
 ///
 ///   BattleLogic battle;
-///   battle.initPlayers(down.cards, up.cards);
-///   battle.initPlayerInfos(&down, &up);
-///   battle.setCardBattleRandInfo(rolls);
-///   battle.setCardBattleSpecialInfo(special);
-///   battle.start();
-///   while (!battle.execTurn()) {}
+///   startEngine(battle, inputs);
+///   runToEnd(battle);
 ///
-/// Some battles would never end, so loops need a limit. Cards and skills live as long as the
-/// battle, whatever happens to them in the game, so plain pointers to them stay valid.
+/// Cards and skills live as long as the battle, whatever happens to them in the game, so plain
+/// pointers to them stay valid.
 class BattleLogic {
  public:
   enum Phase : int32_t { Draw, Summon, StrategyCheck, Strategy, CardBattle, End };
@@ -58,7 +52,7 @@ class BattleLogic {
   /// `bossPos` is the boss's index in `up`; -1 without a boss.
   void initPlayers(const std::vector<Card>& down, const std::vector<Card>& up, int32_t bossPos = -1,
                    int32_t bossHp = -1, int32_t bossCardHp = -1);
-  /// For a battle against a defence deck.
+  /// The same without a boss.
   void initPlayersDef(const std::vector<Card>& down, const std::vector<Card>& up);
   /// For the expedition, where cards keep the attack and HP of their records.
   void initPlayersExpedition(const std::vector<Card>& down, const std::vector<Card>& up);
@@ -169,5 +163,16 @@ class BattleLogic {
   std::deque<BattleCard> cards_;
   std::vector<std::unique_ptr<PrototypeSkill>> skills_;
 };
+
+/// Under the rules, some battles would never end. After this many steps they are lost on time.
+constexpr int32_t kMostBattleSteps = 200'000;
+
+/// Sets a new engine up and starts it. The local side casts only on `turnsOfStrategy`, unless that
+/// is empty.
+void startEngine(BattleLogic& battle, const BattleReplay& inputs);
+/// Computes the rest of a battle that has made `stepsMade` steps.
+void runToEnd(BattleLogic& battle, int32_t stepsMade = 0);
+/// Gives an empty list a turn that is never reached: empty, it would mean "as soon as possible".
+void markNeverCast(std::vector<int32_t>& strategyTurns);
 
 }  // namespace kelvara

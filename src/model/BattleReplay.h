@@ -13,6 +13,27 @@
 
 namespace kelvara {
 
+struct BattleType {
+  enum Code : int32_t {
+    Story,
+    Campaign,
+    DailyEvent,
+    Weekend,
+    Arena,
+    Tower,
+    Boss,
+    BossTest,
+    GuildBoss,
+    GuildBossTest,
+    GuildInstance,
+    Expedition,
+    VipStage,
+    Smash,
+    EntireCompete,
+    Rog
+  };
+};
+
 /// What defines a fight against a boss, besides the two sides.
 struct BossFight {
   int32_t position = -1;  // of the boss among the opponent's cards; below 0: no boss
@@ -34,7 +55,7 @@ struct BattleReplay {
   std::vector<int32_t> turnsOfStrategy;  // on which the local side cast its strategy
   DateTime time;                         // when it was saved
   // Neither sent nor in the JSON: `BattleReplayManager` stores these separately.
-  int32_t battleType = 0;
+  int32_t battleType = BattleType::Story;
   BossFight boss;
 
   /// Reads a scripted battle. False when a part is missing; the parts before it are still filled.

@@ -21,27 +21,6 @@ namespace kelvara {
 
 struct BattleFieldInfo;
 
-struct BattleType {
-  enum Code : int32_t {
-    Story,
-    Campaign,
-    DailyEvent,
-    Weekend,
-    Arena,
-    Tower,
-    Boss,
-    BossTest,
-    GuildBoss,
-    GuildBossTest,
-    GuildInstance,
-    Expedition,
-    VipStage,
-    Smash,
-    EntireCompete,
-    Rog
-  };
-};
-
 struct ReplayMode {
   enum Code : int32_t { Live, FirstBattle, Replay };
 };

@@ -26,11 +26,11 @@ std::pair<int32_t, typename Request::Reply> askDirectly(GameServer& server,
   }
 }
 
-inline BattleOutcome playOut(const BattlePlan& plan) {
+inline BattleOutcome playOut(const BattleReplay& plan) {
   BattleLogic battle;
   startEngine(battle, plan);
   runToEnd(battle);
-  return {resultOf(battle), plan.inputs.randInfo, battle.getPlayerDown()->strategyUseTurns};
+  return {resultOf(battle), plan.randInfo, battle.getPlayerDown()->strategyUseTurns};
 }
 
 }  // namespace kelvara

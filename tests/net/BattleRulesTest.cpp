@@ -29,18 +29,18 @@ struct BattleRules : testing::Test {
 TEST_F(BattleRules, TheLocalSideLeavesOutWhatIsNotOwned) {
   role.decks.current = 1;
   role.decks.decks[1] = {.strategy = 999, .strategyStartTurn = 4, .cards = {105, 0, 999, 102}};
-  const BattlePlayerInfo side = planBattle({}, role).inputs.playerInfoDown;
+  const BattlePlayerInfo side = planBattle({}, role).playerInfoDown;
   EXPECT_THAT(idsOf(side), testing::ElementsAre(5, 2));
   EXPECT_EQ(side.strategy, Strategy());
   EXPECT_EQ(side.strategyStartTurn, 4);
 
   role.decks.current = 40;
-  EXPECT_TRUE(planBattle({}, role).inputs.playerInfoDown.cards.empty());
+  EXPECT_TRUE(planBattle({}, role).playerInfoDown.cards.empty());
 }
 
 TEST_F(BattleRules, TheArenasChangeTheHpOfTheSides) {
-  const auto hpOf = [](const BattlePlan& plan) {
-    return std::pair(plan.inputs.playerInfoDown.hp, plan.inputs.playerInfoUp.hp);
+  const auto hpOf = [](const BattleReplay& plan) {
+    return std::pair(plan.playerInfoDown.hp, plan.playerInfoUp.hp);
   };
   const BattleSetup setup{.opponent = {.hp = 999}};
   const auto arena = [&](int32_t word) {
@@ -64,15 +64,15 @@ TEST_F(BattleRules, AnExpeditionCardFightsWithItsWounds) {
   BattleLogic battle;
   startEngine(battle, planBattle(MessageExpeditionStart{}, {.level = level}, role));
   EXPECT_EQ(battle.getPlayerDown()->ownCards.front()->getHP(), 7);
-  EXPECT_TRUE(planBattle(MessageExpeditionStart{}, {.level = -5}, role)
-                  .inputs.playerInfoDown.cards.empty());
+  EXPECT_TRUE(
+      planBattle(MessageExpeditionStart{}, {.level = -5}, role).playerInfoDown.cards.empty());
 }
 
 TEST_F(BattleRules, ALimitCountsRoundsAndAFailedConditionSpoilsOnlyAVictory) {
   const auto play = [&](int32_t limitTurn, VictoryCondition condition) {
-    BattlePlan plan = planBattle({.opponent = {.hp = 100, .cards = {makeCard(1, 1, 1)}}}, role);
-    plan.inputs.boss = {7, 50'000, 50'000, limitTurn};  // there is no card at position 7
-    plan.inputs.specialInfo.victoryConditions = {condition};
+    BattleReplay plan = planBattle({.opponent = {.hp = 100, .cards = {makeCard(1, 1, 1)}}}, role);
+    plan.boss = {7, 50'000, 50'000, limitTurn};  // there is no card at position 7
+    plan.specialInfo.victoryConditions = {condition};
     BattleLogic battle;
     startEngine(battle, plan);
     runToEnd(battle);

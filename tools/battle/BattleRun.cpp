@@ -21,22 +21,15 @@ BattleRun::BattleRun(Listener listener)
         listener(*this, event);
       }) {}
 
-void BattleRun::start(const BattleInputs& setup) {
-  const auto &down = setup.playerInfoDown, &up = setup.playerInfoUp;
-  if (setup.build == "defence") {
-    logic.initPlayersDef(down.cards, up.cards);
-  } else if (setup.build == "expedition") {
-    logic.initPlayersExpedition(down.cards, up.cards);
-  } else {
-    logic.initPlayers(down.cards, up.cards, setup.boss.position, setup.boss.hp, setup.boss.cardHp);
-  }
-  if (setup.boss.limitTurn >= 1) logic.setMaxTurn(2 * setup.boss.limitTurn);
+void BattleRun::start(BattleInputs setup) {
+  if (setup.build == "expedition") setup.battleType = BattleType::Expedition;
+  if (setup.build == "defence") setup.boss.position = -1;
+  if (setup.live)
+    setup.turnsOfStrategy.clear();
+  else
+    markNeverCast(setup.turnsOfStrategy);
+  startEngine(logic, setup);
   logic.setMaxTurn(setup.maxTurn);  // ignored when below 0
-  logic.initPlayerInfos(&down, &up);
-  logic.setCardBattleRandInfo(setup.randInfo);
-  logic.setCardBattleSpecialInfo(setup.specialInfo);
-  if (!setup.live) logic.getPlayerDown()->setStrategyCommand(setup.turnsOfStrategy);
-  logic.start();
 }
 
 bool BattleRun::step() {
@@ -49,7 +42,7 @@ bool BattleRun::step() {
 }
 
 void BattleRun::finish() {
-  while (steps < kMostSteps && !step()) {
+  while (steps < kMostBattleSteps && !step()) {
   }
 }
 

@@ -11,7 +11,7 @@ namespace kelvara {
 
 /// A battle as a set-up file describes it: a stored replay, and what replays leave out.
 struct BattleInputs : BattleReplay {
-  std::string build = "normal";  // or "defence", "expedition"
+  std::string build = "normal";  // or "defence", which ignores a boss, or "expedition"
   int32_t maxTurn = -1;          // below 0, the boss's own or the default
   bool live = false;             // fire the local strategy by the rules, not on the stored turns
 
@@ -25,11 +25,10 @@ struct BattleInputs : BattleReplay {
 class BattleRun {
  public:
   using Listener = std::function<void(const BattleRun&, const GameEvent&)>;
-  static constexpr int32_t kMostSteps = 200'000;  // some battles never end by the rules
 
   explicit BattleRun(Listener listener);
 
-  void start(const BattleInputs& setup);
+  void start(BattleInputs setup);
   /// True when the battle is over.
   bool step();
   void finish();

@@ -48,8 +48,8 @@ struct Destination {
   ScreenParam param{};
 };
 
-/// Everything in which the types of battle differ on the screen and in their requests. Sides,
-/// build, boss and turn limit follow from the start request: see net/BattleRules.h.
+/// Everything in which the types of battle differ on the screen and in their requests. Sides, boss
+/// and turn limit follow from the start request: see net/BattleRules.h.
 struct BattleKind {
   enum Trait : uint8_t {
     GivesUp = 1,          // can be given up; the others can be skipped

@@ -129,8 +129,8 @@ bool sendBattleStart(const BattleWords& words, std::function<void(const StartedB
       pay(info.role.base, reply);
       StartedBattle started{planBattle(request, reply, info.role)};
       if constexpr (requires { reply.token; }) started.campaignToken = reply.token;
-      started.plan.inputs.battleType = type;
-      info.replays.replay = started.plan.inputs;
+      started.plan.battleType = type;
+      info.replays.replay = started.plan;
       then(started);
     });
   };

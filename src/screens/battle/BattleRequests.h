@@ -12,7 +12,7 @@
 namespace kelvara {
 
 struct StartedBattle {
-  BattlePlan plan;
+  BattleReplay plan;
   int32_t campaignToken = 0;
 };
 

@@ -54,11 +54,6 @@ float delayAfter(int32_t phase) {
   return paced(0.25f) + (phase == BattleLogic::Draw ? 0.25f : 0);
 }
 
-BattlePlan::Build buildOfReplay(int32_t type) {
-  if (type == BattleType::Arena) return BattlePlan::Defence;
-  return type == BattleType::Expedition ? BattlePlan::Expedition : BattlePlan::Normal;
-}
-
 Card cardAsItStands(const BattleCard& card) {
   Card record = makeCard(card.id, card.level, card.stars, card.inscription, card.rune, card.skin);
   record.exp = card.exp;
@@ -134,15 +129,15 @@ void BattleShow::battleStart() {
 
 void BattleShow::battleReplayStart() {
   if (replayMode_ == ReplayMode::FirstBattle) client().battle.speedSetting = kFirstBattleSpeed;
-  begin({client().replays.replay, buildOfReplay(words_.battleType)}, true);
+  begin(client().replays.replay, true);
 }
 
-void BattleShow::begin(const BattlePlan& plan, bool stepsUnseen) {
+void BattleShow::begin(const BattleReplay& plan, bool stepsUnseen) {
   engine_ = std::make_unique<BattleLogic>();
   startEngine(*engine_, plan);
   if (stepsUnseen) processStartExtraCard();
   board_->initCards(*engine_);
-  setPlayers(plan.inputs);
+  setPlayers(plan);
   if (!stepsUnseen) processStartExtraCard();
 
   holds_.set(Dialogue);
@@ -150,7 +145,7 @@ void BattleShow::begin(const BattlePlan& plan, bool stepsUnseen) {
     holds_.reset(Dialogue);
     playBattleStartEffect();
   });
-  const int32_t dialogue = plan.inputs.specialInfo.dialogId;
+  const int32_t dialogue = plan.specialInfo.dialogId;
   if (dialogue < 1 || !Overlays::showDialog(dialogue, this, afterDialogue)) afterDialogue();
 }
 

@@ -43,7 +43,7 @@ class BattleShow : private EngineKeeper, public Layer {
   // The beginning
   void battleStart();
   void battleReplayStart();
-  void begin(const BattlePlan& plan, bool stepsUnseen);
+  void begin(const BattleReplay& plan, bool stepsUnseen);
   void processStartExtraCard();
   void setPlayers(const BattleReplay& inputs);
   void playBattleStartEffect();

@@ -84,20 +84,19 @@ struct BattleOnScreen : testing::TestWithParam<std::tuple<const char*, int>> {};
 TEST_P(BattleOnScreen, IsTheBattleOfTheEngineAlone) {
   const auto [name, speed] = GetParam();
   BattleGame game;
-  BattlePlan plan{storedBattle(name)};
-  if (plan.inputs.battleType == BattleType::Expedition) plan.build = BattlePlan::Expedition;
+  const BattleReplay replay = storedBattle(name);
 
   // While the screen opens, it already runs the steps before the first turn.
   Lines alone, seen;
   GameEventManager events;
   BattleLogic engine(events);
-  startEngine(engine, plan);
+  startEngine(engine, replay);
   while (!engine.isExtraCardStarted()) engine.execTurn();
   events.setListener([&](const GameEvent& event) { alone.push_back(lineOf(event)); });
   runToEnd(engine);
 
   game.settings->set(stored::kBattleSpeed, speed);
-  startReplay(plan.inputs, ReplayOrigin::Settings);
+  startReplay(replay, ReplayOrigin::Settings);
   game.settle();
   GameEventManager::instance().setListener(
       [&, screen = GameEventManager::instance()](const GameEvent& event) {

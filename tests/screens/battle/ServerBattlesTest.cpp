@@ -274,7 +274,7 @@ TEST_F(ServerBattles, BossesOfTheGuildKeepTheirWoundsButNotThoseOfATest) {
 
 TEST_F(ServerBattles, BossesAreFoughtForTheRoundsOfTheirRecords) {
   const auto roundsOf = [&](const auto& start) {
-    return planBattle(start, ask(start), game.serverRole()).inputs.boss.limitTurn;
+    return planBattle(start, ask(start), game.serverRole()).boss.limitTurn;
   };
   ready(BattleType::GuildInstance);
   const int32_t week = game.player->guildInstance.value2;
