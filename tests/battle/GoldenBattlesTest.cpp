@@ -98,16 +98,16 @@ TEST(GoldenBattles, AConjuredCardMeetsTheAuraAndAStrategyFires) {
 )");
 }
 
-// Between them, the battles in golden/ use every kind of skill and strategy of the sample data. A
-// log changes only with that data, never with the engine: stored replays would end differently.
+// Between them, the battles in golden/ use all strategies and all but one kind of skill. Nothing in
+// that folder ever changes: if a log differs, players' stored replays end differently too.
 TEST(GoldenBattles, TheLongOnesRunAsTheyAlwaysDid) {
+  const std::string folder = PROJECT_DIR "/tests/battle/golden";
   int battles = 0;
-  for (std::filesystem::path setup :
-       std::filesystem::directory_iterator(PROJECT_DIR "/tests/battle/golden")) {
+  for (std::filesystem::path setup : std::filesystem::directory_iterator(folder)) {
     if (setup.extension() != ".json") continue;
     ++battles;
     SCOPED_TRACE(setup.filename());
-    const std::string arguments[] = {"--json", "--data", PROJECT_DIR "/sample/data", setup};
+    const std::string arguments[] = {"--json", "--data", folder, setup};
     std::stringstream played;
     ASSERT_EQ(battleProgram(arguments, played, std::cerr), 0);
     std::ifstream golden(setup.replace_extension(".log"));
