@@ -87,7 +87,7 @@ Role makeVeteran() {
   base.apPill = base.ppPill = 10;
   base.tutorialProgress = ClientInfoManager::kLastTutorialStep;
   base.firstBattle = 1;
-  post(role, "Your place in the arena", "The judges have counted. This is your share.", 50'000);
+  post(role, "Your rank in the arena", "The judges have counted. This is your share.", 50'000);
   role.mails.back().attachment.pushMoney(100);
   role.mails.back().attachment.pushHonor(200);
   for (int32_t id = 1; id <= 6; ++id)

@@ -295,7 +295,7 @@ TEST(Recharge, TheCardsGiveEveryDayWhatTheShopPromises) {
   game.settle();
   EXPECT_EQ(std::ranges::count(game.texts(), "100"), 2);
   game.open(LayerId::Reward);
-  for (const char* card : {"Month card", "Season card"}) {
+  for (const char* card : {"Monthly pass", "Season pass"}) {
     const int32_t money = game.role().base.money;
     game.tapInRow(card, str("REWARD_RECEIVE"));
     skipRewards(game);
