@@ -17,7 +17,7 @@ GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards);
 
 void addRewards(GeneralRewards& rewards, const GeneralRewards& more);
 
-/// The rewards of all marks above `before` and up to `after`.
+/// The rewards of all milestones above `before` and up to `after`.
 template <class Mark, class Sum>
 GeneralRewards marksPassed(const std::vector<Mark>& marks, Sum Mark::* place, int64_t before,
                            int64_t after) {
@@ -31,7 +31,8 @@ GeneralRewards marksPassed(const std::vector<Mark>& marks, Sum Mark::* place, in
 bool pay(int32_t& purse, int32_t price);
 /// Takes a price in the currency of a `RewardType`, energy included.
 void pay(GameWorld& world, int32_t type, int32_t price);
-/// Takes a price of currencies, counted items, and owned cards by their uid.
+/// Takes a price of currencies, counted items, and owned cards by their uid. When it refuses, a
+/// part may already be taken; the refusal gives that back.
 void pay(GameWorld& world, const GeneralRewards& price);
 void payPP(GameWorld& world, int32_t points);
 

@@ -76,7 +76,7 @@ void showPoints(GeneralRewardsReturn& gained, const Fought& fought, float ratio)
   gained.points = static_cast<int32_t>(static_cast<float>(fought.bossDamage) * ratio);
 }
 
-/// Starts a record from another day afresh; true when it did.
+/// Resets a record that is left from another day; true if it was.
 template <class Info>
 bool renew(const GameWorld& world, Info& info, const BossConfig& event) {
   const int32_t today = dayOf(world);
@@ -111,7 +111,7 @@ void startBoss(GameWorld& world, const MessageBossStart& request, MessageReturnB
   beginBattle(world, request, reply, sideOf(world, boss), {request.test});
 }
 
-/// Each mark of damage gives its reward when the day's sum passes it.
+/// Each damage milestone gives its reward when the day's total reaches it.
 void endBoss(GameWorld& world, const MessageBossEnd& request, MessageReturnBossEnd& reply) {
   const Fought fought = finishBattle(world, request, {request.test});
   const BossConfig& event = *BossConfigManager::instance().config;
@@ -217,7 +217,7 @@ void addRow(std::vector<GuildBossInfo>& rows, const PlayerInfoTop10& row) {
                   .points = static_cast<int32_t>(row.points)});
 }
 
-/// A reply that has room for the player's own rank is about the last period.
+/// A reply with the player's own `rank` lists the previous period, any other the current one.
 template <class Request, Tally BossTallies::* which, int64_t best = kBestBossPoints>
 void ranking(GameWorld& world, const Request&, typename Request::Reply& reply) {
   const Tally& tally = talliesOf(world).*which;

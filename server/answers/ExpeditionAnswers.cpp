@@ -13,7 +13,8 @@ namespace {
 /// The stars of the best rival.
 constexpr int64_t kBestStars = 36;
 
-/// Grows by one every Monday. The middle of the week has the same index in all time zones.
+/// Grows by one every Monday. It is the index of the week's Thursday, which is the same in all time
+/// zones.
 int32_t weekNumber(const GameWorld& world) {
   return world.now().addDays(3 - world.now().getDayOfWeek()).getWeekIndex();
 }

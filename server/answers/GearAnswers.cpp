@@ -24,7 +24,7 @@ constexpr Kind kInscription{kInscriptionRules, "E_INSCRIPTION_NOT_EXIST"_code,
 constexpr Kind kRune{kRuneRules, "E_RUNE_NOT_EXIST"_code, "E_ENCHANT_CARD_INVALID"_code,
                      "E_RUNE_SAME"_code, "E_RUNE_CONFLICT"_code};
 
-/// The code that tells why the card can't take it, or 0.
+/// The code that tells why the card can't take the gear `id`, or 0.
 int32_t checkFit(const Kind& kind, const Card& card, int32_t id) {
   const std::optional<Gear> gear = kind.rules.find(id);
   if (!gear) return kind.missing;
@@ -48,7 +48,8 @@ int32_t rollInscription(const Card& card) {
 
 int32_t rollRune(const Card& card) { return roll(kRune, tables().all().runes, card); }
 
-/// Takes the gold for putting gear on, if the player holds it and the card can take it.
+/// Takes the gold for putting gear on. Refuses if the player lacks the gear or the card can't take
+/// it.
 void payFor(GameWorld& world, const Kind& kind, const Card& card, int32_t id) {
   if (!kind.rules.held(world.role()).contains(id)) refuse(kind.missing);
   if (const int32_t result = checkFit(kind, card, id)) refuse(result);

@@ -32,7 +32,7 @@ class SocketPackage {
   void refuse(std::string_view reason);
 
   /// Compresses what was written and puts the head in front. False, with the body untouched, when
-  /// a value was refused or the result is over the package limit.
+  /// a value was refused, or when the body is over the limit before or after compression.
   bool readyToSend(std::string_view marker);
 
   bool isSound() const { return sound_; }

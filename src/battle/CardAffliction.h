@@ -6,8 +6,8 @@ namespace kelvara {
 
 class BattleCard;
 
-/// A lasting condition of a card. A card has one place for each type; a second affliction of a type
-/// can only raise the value of the first.
+/// A lasting condition of a card. A card has one place for each type: a second affliction of a type
+/// can only raise the value of the first, and a second bomb has no effect.
 struct CardAffliction {
   bool present = false;
   int32_t value = 0;  // a strength; for a bomb its damage times 100 plus the turns left

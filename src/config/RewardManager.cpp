@@ -28,8 +28,8 @@ struct Question {
 
 }  // namespace
 
-/// Everything in which kinds of rules differ. An entry can be received when `reached` is at least
-/// `goal`, unless it is claimed already.
+/// Everything in which kinds of rules differ. An entry can be claimed when `reached` is at least
+/// `goal`, unless it has been already.
 struct RewardRuleKind {
   enum Claims { Once, Daily };  // one claim of any entry closes a daily rule until tomorrow
   enum Progress { NotShown, Reached, OfGoal };

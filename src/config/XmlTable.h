@@ -58,7 +58,7 @@ void fill(List& table, XmlElement::Children rows, const char* name) {
   }
 }
 
-/// Adds a record for each element under the key in its attribute `key`.
+/// Adds a record for each element. The value of the element's attribute `key` is the record's key.
 template <class Map, class Read = ReadRecord>
 void fill(Map& table, XmlElement::Children rows, const char* key, Duplicates duplicates,
           Read read = {}) {

@@ -22,7 +22,7 @@
 //     std::string name;
 //   };
 //
-// Its members are sent in their order; see base/Fields.h for records that need a list.
+// Its members are sent in the order of declaration; base/Fields.h says which records need `fields`.
 
 namespace kelvara {
 

@@ -1,4 +1,4 @@
-// Passives that change the points of a hit or spell before their owner takes them.
+// Passives that change the damage of a hit or spell before their owner takes it.
 
 #include <algorithm>
 

@@ -6,6 +6,7 @@
 #include "net/messages/SharedReplies.h"
 
 // Draw cards, let cards and strategies grow, sell and exchange them. Cards are named by unique id.
+// The card that grows is the mother; the son is used up for it.
 
 namespace kelvara {
 

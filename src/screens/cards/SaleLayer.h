@@ -17,7 +17,7 @@ class SaleLayer : public RecyclingScreen {
   struct Kind {
     RecyclingKind screen;
     CardSelectInfo::Mode mode;
-    std::span<const Element> table;  // `saleRows`, and those of the yield
+    std::span<const Element> table;  // `saleRows`, and the rows that show the yield
     int32_t rare;                    // from this rarity on, the player must confirm
     const char* rareKey;
   };

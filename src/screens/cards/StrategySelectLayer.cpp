@@ -15,7 +15,7 @@ enum Id { Exp };
 constexpr auto kExpTip =
     picture("UI/Common/img_tipBgS.png", {320, 165}).holding(text(Exp, 24, {103, 25}));
 
-/// BACK must leave no pick: picking the current strategy again would remove it.
+/// BACK must not return the current strategy as a pick: the deck would remove it.
 constexpr PickerKind kForDeck = [] {
   PickerKind kind = kStrategyKind.as(LayerId::StrategyDeckSelect, "tlt_bingfaSelect");
   kind.restoresOnBack = false;

@@ -40,12 +40,14 @@ class GearScreen : public GrowthScreen {
 
  protected:
   void show(const Card* mother) override;
-  /// Called for a click on `Grow`, with a card and a son that the player and the tables have.
+  /// Called for a click on `Grow`, with a card that the player owns and a son from the tables. The
+  /// player may have none of that son left: the server checks this.
   virtual void putOn(const Card& card, const Gear& son) = 0;
   /// Runs after the success animation, or at once if that is skipped.
   virtual void onSucceeded();
 
-  /// For a reply that has used up a son. Only a random one stays picked, if there are more.
+  /// For a reply that has used up a son. It stays picked only if it is the random inscription or
+  /// rune, and the player has more of it.
   void onSonUsed(int32_t id);
   /// Stores the changed card, and takes it out of `leftDecks`. The player is told of that at the
   /// next `refresh`, or on exit if that comes first.

@@ -56,7 +56,7 @@ class ScreenLayer : public Layer {
   /// Called before the player goes to `next`: saves or drops unfinished work, and shows what was
   /// paid for. False when the player has to stay for that: either they see why, or the screen goes
   /// to `next` itself once it is done. Every screen that the scene keeps is asked, even off stage,
-  /// since the deck editor's work goes on in its pickers. So are the pages and popups on them.
+  /// since the deck editor's work continues in its pickers. So are the pages and popups on them.
   virtual bool prepareToLeave(const ScreenRow& next);
 
   void onEnter() override;

@@ -14,9 +14,10 @@ namespace kelvara {
 /// What the game scene keeps for `Overlays`.
 struct OverlayLayers {
   RetainRef<TutorialLayer> tutorial;  // on stage from its first use on, shown or hidden
-  bool isRequestGuided = false;       // it was shown when the last request was first sent
+  bool isRequestGuided = false;       // the tutorial was shown when the last request was first sent
   int32_t refusedLesson = 0;          // the last one in which a request was refused
-  std::map<const Control*, std::weak_ptr<int>> tutorialHooks;  // the numbers of their handlers
+  /// The click handlers of the tutorial, by control. A handler's number expires with the control.
+  std::map<const Control*, std::weak_ptr<int>> tutorialHooks;
   PopupSlot<DialogLayer> dialog;
   RetainRef<RewardMessageLayer> rewards = RewardMessageLayer::create();
   RetainRef<RewardPopupLayer> banners = RewardPopupLayer::create();

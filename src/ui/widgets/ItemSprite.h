@@ -9,15 +9,15 @@ namespace kelvara {
 /// The square picture of an item in a frame, with its name. Its anchor is its middle.
 class ItemSprite : public MarkedIcon {
  public:
-  /// Where the name stands: on a plate below the frame, on that plate beside the count, across the
-  /// middle of the picture, or across its foot.
+  /// Where the name goes: on a plate below the frame, on that plate beside the count, across the
+  /// middle of the picture, or across the bottom.
   enum LabelStyle : int { Plate, PlateWithCount, Across, Foot };
 
   void showCount(bool shown);
   void showName(bool shown);
   void showBorder(bool shown);
-  /// For the `DisableReason`s of gear. A disabled icon still sends long presses, but no clicks; its
-  /// stamps stay when it is enabled again.
+  /// A disabled icon sends long presses, but no clicks. `reason` is a `DisableReason`: those of
+  /// gear also stamp the icon, and the stamps stay when it is enabled again.
   void setItemEnabled(bool enabled, int32_t reason = 0);
   void setOpacity(uint8_t opacity) override;
 
@@ -66,7 +66,7 @@ class FestivalMoneySprite : public ItemSpriteOf<FestivalMoneySprite> {
   bool init(int32_t id, int32_t count, int labelStyle);
 };
 
-/// Id 0 is the random one, as with runes.
+/// Id 0 is the random inscription; there is a random rune too.
 class InscriptionSprite : public ItemSpriteOf<InscriptionSprite> {
  public:
   bool init(int32_t id, int32_t count, int labelStyle);

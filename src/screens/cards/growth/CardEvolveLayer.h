@@ -7,7 +7,8 @@ namespace kelvara {
 struct CardEvolveConfig;
 struct MessageReturnCardEvolve;
 
-/// Takes the mother to her next stage, for gold and pills: ten more levels, and rarer inscriptions.
+/// Evolves a card, the mother, for gold and pills. She can then gain ten more levels and take rarer
+/// inscriptions.
 class CardEvolveLayer : public GrowthScreen {
  public:
   CardEvolveLayer();
