@@ -57,7 +57,12 @@ class ScrollView : public Node {
   /// The offsets at which the content's edges meet those of the window.
   Point minOffset() const;
   Point maxOffset() const { return {0, std::max(minOffset().y, 0.0f)}; }
-  void scrollToTop() { setContentOffset({contentOffset().x, minOffset().y}); }
+  /// How far the content is scrolled down.
+  float depth() const { return contentOffset().y - minOffset().y; }
+  /// Scrolls down by `depth` from the top, or to the end if the content is shorter than that.
+  void scrollTo(float depth) {
+    setContentOffset(limited({contentOffset().x, minOffset().y + depth}));
+  }
 
   /// Whether the touch that is down has moved the content, or stopped it.
   bool isDragging() const { return motion_ == Motion::Drag; }

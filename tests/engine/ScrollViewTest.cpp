@@ -140,7 +140,7 @@ TEST_F(ScrollViewTest, ATouchThatStopsASlideIsForNothingElse) {
 
 TEST_F(ScrollViewTest, ADragOverTheEdgeComesBack) {
   ScrollView* view = show(1000);
-  view->scrollToTop();
+  view->scrollTo(0);
   stage.director().touches().began({100, 250});
   stage.director().touches().moved({150, 100});
   EXPECT_EQ(view->contentOffset(), (Point{0, -850}));

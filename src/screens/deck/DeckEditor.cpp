@@ -57,7 +57,7 @@ void DeckEditor::onEnter() {
   }
   DeckView::onEnter();
   client().notices.deckSlotsSeen = player().openSlots();
-  tabs_->scrollTo(decks_.viewedIndex());
+  tabs_->scrollToTab(decks_.viewedIndex());
 }
 
 void DeckEditor::onRefreshed() {
@@ -201,7 +201,7 @@ void DeckEditor::sendUpdateDeckMessage(const Answered& answered) {
          keepEdits();
          closeDetail();  // its slot may hold another card now
          refreshUI();
-         tabs_->scrollTo(decks_.viewedIndex());
+         tabs_->scrollToTab(decks_.viewedIndex());
          answered(false);
        }),
        [this, decks = request.decks, answered] {

@@ -80,6 +80,6 @@ void DeckTabs::showFlag(int index) {
   elements_.setVisible(Flag, true);
 }
 
-void DeckTabs::scrollTo(int index) { setContentOffset({-leftOf(std::max(index - 3, 0)), 0}); }
+void DeckTabs::scrollToTab(int index) { setContentOffset({-leftOf(std::max(index - 3, 0)), 0}); }
 
 }  // namespace kelvara

@@ -34,7 +34,7 @@ class DeckTabs : public ScrollView {
   /// Marks the deck with which the player fights.
   void showFlag(int index);
   /// Scrolls the tab into view, as the last of four.
-  void scrollTo(int index);
+  void scrollToTab(int index);
 
  private:
   std::function<void(int)> tapped_;

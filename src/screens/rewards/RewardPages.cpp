@@ -139,7 +139,7 @@ bool RewardDetailLayer::init() {
 
 void RewardDetailLayer::onEnter() {
   RewardPage::onEnter();
-  elements_.tableView(Rows)->scrollToTop();  // what can be claimed comes first
+  elements_.tableView(Rows)->scrollTo(0);  // what can be claimed comes first
 }
 
 void RewardDetailLayer::showRewards() {

@@ -54,10 +54,6 @@ void CellList::setContentHeight(float height, Place place) {
   setContentOffset({0, limited({0, y - growth}).y});
 }
 
-void CellList::scrollTo(float depth) {
-  setContentOffset({0, limited({0, minOffset().y + depth}).y});
-}
-
 void CellList::slideIn() {
   Director::instance().touches().viewChanged();
   buildCells(0, count());

@@ -36,10 +36,6 @@ class CellList : public ScrollView {
   void refresh(int index);
   /// For content without cells, such as a long text. It fills at least the view.
   void setContentHeight(float height, Place place = ToTop);
-  /// How far the list is scrolled down.
-  float depth() const { return contentOffset().y - minOffset().y; }
-  /// Scrolls down by `depth` from the top, or to the end if the list is shorter than that.
-  void scrollTo(float depth);
   /// Slides all cells in from the right, the top one first.
   void slideIn();
   void setContentOffset(Point offset, bool animated = false) override;
