@@ -89,7 +89,8 @@ struct PickerState {
   int32_t cardSort = CardSelectInfo::kAllCards;  // the filter of the card bag
   float cardListDepth = 0;                       // how far the card bag was scrolled down
   bool keepCardListPosition = false;
-  float exchangeListOffset = 0;  // the same for the exchange shop
+  // How far the offers of the exchange shop and of the festival were scrolled down.
+  float exchangeListOffset = 0, festivalListOffset = 0;
   bool rechargeVisited = false;  // card sale and resets then drop what was picked
 };
 

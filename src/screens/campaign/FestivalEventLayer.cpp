@@ -2,6 +2,7 @@
 
 #include "app/AppUtils.h"
 #include "base/Lookup.h"
+#include "model/Player.h"
 #include "net/messages/RewardMessages.h"
 #include "screens/EventHub.h"
 #include "ui/kit/Furniture.h"
@@ -39,20 +40,26 @@ bool FestivalEventLayer::init() {
   elements_.build(this, kPage);
   elements_.tableView(Rows)->setFillsFromTop(true);
   elements_.setRows(
-      Rows, [this] { return static_cast<int>(offers_.size() + steps_.size()); }, kEventRowSize,
-      kRow, [this](Elements& row, int index) { row.put(Row, makeRow(index)); });
+      Rows, [this] { return rowCount(); }, kEventRowSize, kRow,
+      [this](Elements& row, int index) { row.put(Row, makeRow(index)); });
   return true;
 }
 
+void FestivalEventLayer::onExit() {
+  if (rowCount() > 0) client().picker.festivalListOffset = elements_.tableView(Rows)->depth();
+  EventPageLayer::onExit();
+}
+
 void FestivalEventLayer::showEvent(const MessageReturnGetEventRewardInfo2& reply) {
-  DateTime start, end;
-  event_.getDate(start, end);
+  const DateTime &start = event_.start, &end = event_.end;
   elements_.setText(
       Period, str("EVENT_TIME", start.month, start.day, start.hour, end.month, end.day, end.hour));
   elements_.setText(Description, event_.title);
+  const bool opens = rowCount() == 0;
   offers_ = event_.getExchangeInfo();
   steps_ = unclaimedSteps();
   showRows(reply.exchanges);
+  if (opens) elements_.tableView(Rows)->scrollTo(client().picker.festivalListOffset);
 }
 
 void FestivalEventLayer::showRows(const EventExchangeInfo& exchanges) {

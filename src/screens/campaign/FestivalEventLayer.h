@@ -11,9 +11,12 @@ class FestivalEventLayer : public EventPageLayer {
  public:
   FestivalEventLayer();
   bool init() override;
+  void onExit() override;
 
  private:
   void showEvent(const MessageReturnGetEventRewardInfo2& reply) override;
+  /// 0 until the event has arrived.
+  int rowCount() const { return static_cast<int>(offers_.size() + steps_.size()); }
   void showRows(const EventExchangeInfo& exchanges);
   Node* makeRow(int index);
   void exchange(const ExchangeOrder& order);

@@ -40,6 +40,10 @@ TEST(Festival, AnOfferIsPaidWithFestivalMoneyAndTwoDifferentCards) {
   game.arrange(addTwin);
   openFestival(game);
   game.photograph("festival");
+  game.stage.drag({280, 300}, {280, 325});
+  game.settle();
+  const auto scrolled = [&] { return game.all<TableView>().back()->depth(); };
+  const float depth = scrolled();
   const auto order = [&] {
     game.tapInRow("Two for a hero", str("FESTIVAL_EXCHANGE"));
     game.confirm(strf("EXCHANGE_COMFIRM", "Two for a hero"));
@@ -53,6 +57,7 @@ TEST(Festival, AnOfferIsPaidWithFestivalMoneyAndTwoDifferentCards) {
     ASSERT_EQ(game.all<CardSprite>().size(), open)
         << "a card that is already picked isn't offered again";
     game.tap(game.all<CardSprite>()[0]);
+    EXPECT_EQ(scrolled(), depth) << "the list reopens where it was left";
   }
   order();
   chooseThird(game);
