@@ -41,4 +41,11 @@ void CardScrollView::updateLocked(std::set<int64_t> locked) {
       built->setCardLock(marks_.locked.contains(cards_[i].uid));
 }
 
+void CardScrollView::updateSkin(const Card& card) {
+  const auto listed = std::ranges::find(cards_, card.uid, &Card::uid);
+  if (listed == cards_.end() || listed->skin == card.skin) return;
+  *listed = card;
+  refresh(static_cast<int>(listed - cards_.begin()));
+}
+
 }  // namespace kelvara

@@ -19,6 +19,8 @@ class CardScrollView : public PickerList {
   void onEnter() override;
 
   void updateLocked(std::set<int64_t> locked);
+  /// Redraws a card that is listed with another skin.
+  void updateSkin(const Card& card);
 
  private:
   MarkedIcon* buildIcon(int index) override;

@@ -87,11 +87,7 @@ void CardViewLayer::onClicked(int64_t id) {
 
 void CardViewLayer::onDetailCallBack(int64_t id, int result) {
   CardSelectLayer::onDetailCallBack(id, result);
-  if (result == DetailResult::Close) {
-    const float before = list()->depth();
-    refresh();  // the card may have another skin now
-    list()->scrollTo(before);
-  }
+  static_cast<CardScrollView*>(list())->updateSkin(role().getCard(id));
   if (result == DetailResult::Lock) toggleLock(id);
 }
 

@@ -7,6 +7,7 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/LoginScene.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/CardSprite.h"
@@ -57,6 +58,7 @@ void DeckEditor::onEnter() {
   }
   DeckView::onEnter();
   client().notices.deckSlotsSeen = player().openSlots();
+  LoginScene::getLoginScene()->updateFrames();  // removes the badge for new slots
   tabs_->scrollToTab(decks_.viewedIndex());
 }
 

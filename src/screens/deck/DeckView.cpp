@@ -177,12 +177,12 @@ void DeckView::prepareDetail(CardDetailDeckLayer& detail) {
 
 void DeckView::onDeckCardDetailCallBack(int result) {
   closeDetail();
-  if (result == DetailResult::Close) onDetailClosed();
-  if (result == DetailResult::Change) showSelectLayer();
   if (result == DetailResult::Remove) {
     edited().put(selectedSlot_, 0);
-    refreshUI();
+    return refreshUI();
   }
+  onDetailClosed();
+  if (result == DetailResult::Change) showSelectLayer();
 }
 
 void DeckView::onDetailClosed() {

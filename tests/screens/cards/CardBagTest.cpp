@@ -187,6 +187,11 @@ TEST(CardDetail, PutsASkinOnAndTakesItOff) {
   EXPECT_TRUE(game.shows(skill));
   EXPECT_FALSE(game.shows(str("SKIN")));
   EXPECT_EQ(game.role().skins[1].count, 0);
+  game.tap(str("CARD_LOCK"));
+  EXPECT_EQ(cardIcon(game, 1)->card().skin, 1) << "the bag shows it too";
+  game.tap(cardIcon(game, 1));
+  game.tap(str("CARD_UNLOCK"));
+  game.tap(cardIcon(game, 1));
 
   const int32_t cost = common().getRemoveCardSkinCost(skin.rarity);
   game.tap(175, 620);

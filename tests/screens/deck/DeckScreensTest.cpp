@@ -624,21 +624,23 @@ TEST(DeckNode, ItsHostMayOfferTheStartTurn) {
 }
 
 TEST(DeckNode, ShowsANewSkinWhenTheDetailCloses) {
-  DeckGame game;
-  game.arrange([](GameWorld& world) {
-    world.role().cards[101].makeInfo(10, 1, 5);
-    world.role().cards[101].uid = 101;
-    addItem(world.role().skins, {1, 1});
-  });
-  auto* node = make<DeckNode>();
-  node->setDeckInfo({.cards = {101}});
-  game.show(node);
-  game.tap(game.widgetOf(101));
-  game.tap(str("SKIN"));
-  game.tap(game.all<SkinSprite>().at(0));
-  game.tap(str("CARD_CHANGE"));
-  game.tap(str("CARD_CLOSE"));
-  EXPECT_EQ(game.widgetOf(101)->card().skin, 1);
+  for (const char* way : {"CARD_CLOSE", "CARD_CHANGE"}) {
+    DeckGame game;
+    game.arrange([](GameWorld& world) {
+      world.role().cards[101].makeInfo(10, 1, 5);
+      world.role().cards[101].uid = 101;
+      addItem(world.role().skins, {1, 1});
+    });
+    auto* node = make<DeckNode>();
+    node->setDeckInfo({.cards = {101}});
+    game.show(node);
+    game.tap(game.widgetOf(101));
+    game.tap(str("SKIN"));
+    game.tap(game.all<SkinSprite>().at(0));
+    game.tap(str("CARD_CHANGE"));
+    game.tap(str(way));
+    EXPECT_EQ(game.all<CardSpriteInDeck>().back()->card().skin, 1) << way;
+  }
 }
 
 TEST(RogDeck, HoldsConfigurationsOfWhatTheRunLends) {

@@ -124,6 +124,8 @@ TEST(BottomFrame, MarksNewSlotsAndKeepsAFullBagFromBattle) {
   game.tap(TextStrings::getTitle("tlt_zhengzhan"));
   game.dismiss(str("E_CARD_BAG_FULL"));
   EXPECT_EQ(game.layer(), LayerId::Menu);
+  game.open(LayerId::EditPlayerDeck);
+  EXPECT_FALSE(game.stage.find("2", game.all<MainBGLayer>().at(0))) << "the player sees the slots";
 }
 
 TEST(BottomFrame, ATapMeansMoreThanTheOneBeforeItAlsoOnASlowLine) {

@@ -173,6 +173,8 @@ TEST(Expedition, ThePickerOffersTheLivingOfTheCountriesAndBackSavesOnlyChanges) 
   EXPECT_EQ(cardIcon(game, kSpare), nullptr);
   game.tap(str("BACK"));
   game.tap(slot(4).x, slot(4).y);
+  EXPECT_EQ(cardIcon(game, kSpare), nullptr) << "the filter stays for the next slot";
+  chooseFilter(game, "SORT_WORD_ALL");
   game.tap(cardIcon(game, kSpare));
   game.tap(str("INTO_DECK"));
 

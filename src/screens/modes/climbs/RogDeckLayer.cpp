@@ -41,6 +41,7 @@ bool RogDeckLayer::init() {
   tabs_->setBounces(false);
   getRoot()->addChild(tabs_);
   showTab(std::clamp<int>(role().rog.currentDeck, 0, std::ssize(role().rog.decks) - 1));
+  tabs_->scrollToTab(chosenDeck_);
   return true;
 }
 

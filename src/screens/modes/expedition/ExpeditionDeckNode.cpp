@@ -28,7 +28,6 @@ ExpeditionDeckNode::ExpeditionDeckNode()
     : DeckNode(std::make_unique<ExpeditionDeckSource>(role())) {}
 
 void ExpeditionDeckNode::openCardPicker(const Task& task) {
-  task->filter = CardFilter::All;
   auto* picker = make<CardSelectExpeditionLayer>();
   picker->setCountryFilter(countries_);
   showPicker(picker, task);
