@@ -181,7 +181,7 @@ GeneralRewardsReturn grant(GameWorld& world, const GeneralRewards& rewards) {
   RoleBase base = world.base();
   for (const Amount& amount : kAmounts)
     if (amount.purse) base.*amount.purse += gains.*amount.gained;
-  base.ap += gains.ap;
+  base.ap = static_cast<int16_t>(std::min<int32_t>(base.ap + gains.ap, INT16_MAX));
   base.exp += gains.exp;
   gainLevels(base);
   creditGuild(world, gains);

@@ -105,12 +105,18 @@ int32_t refill(int32_t& count, DateTime& time, const DateTime& now) {
   return count++;
 }
 
+/// Refuses more than the player's record can hold.
+void addAp(RoleBase& base, int64_t points) {
+  if (base.ap + points > INT16_MAX) refuse("E_AP_FULL"_code);
+  base.ap = static_cast<int16_t>(base.ap + points);
+}
+
 void recoverAP(GameWorld& world, const MessageRecoverAP&) {
   RoleBase& base = world.base();
   const int32_t before = refill(base.apBuyCount, base.apBuyTime, world.now());
   if (!pay(base.money, common().getApRecoverCost(before)))
     refuse("E_NOT_ENOUGH_MONEY_TO_RECOVER"_code);
-  base.ap += CommonConfig::kApRecover;
+  addAp(base, CommonConfig::kApRecover);
 }
 
 void recoverPP(GameWorld& world, const MessageRecoverPP&) {
@@ -123,7 +129,7 @@ void recoverPP(GameWorld& world, const MessageRecoverPP&) {
 void eatForAP(GameWorld& world, const MessageRecoverAPByItem& request) {
   RoleBase& base = world.base();
   if (!pay(base.apPill, request.pills)) refuse("E_TILIWAN_NOT_ENOUGH"_code);
-  base.ap += request.pills * kApOfPill;
+  addAp(base, int64_t{request.pills} * kApOfPill);
 }
 
 void eatForPP(GameWorld& world, const MessageRecoverPPByItem& request) {

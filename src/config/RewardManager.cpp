@@ -113,6 +113,8 @@ int32_t reviewed(const Question& q) {
 }
 
 int32_t hasGuildGift(const Question& q) {
+  if (q.guild.id == 0) return false;  // the player has no guild
+
   constexpr int32_t kGift = 4;  // the welfare that gives it
   const GuildWelfareLevel* level = welfareLevelOf(q.guild, kGift);
   return level && level->level == q.entry.param1;

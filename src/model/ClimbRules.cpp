@@ -33,7 +33,9 @@ bool storyUnlock(const Role& role, const TowerInfo* floor) {
 int32_t towerResetsLeft(const RoleBase& base, const DateTime& now) {
   const TowerConfig* event = runningTowerEvent(now);
   const int32_t allowance = event ? event->towerreset : vipOf(base).towerReset;
-  return allowance + 1 - (DateTime::isSameDay(base.towerResetTime, now) ? base.towerResetCount : 0);
+  const int32_t used = DateTime::isSameDay(base.towerResetTime, now) ? base.towerResetCount : 0;
+  // An event that began or ended today may allow fewer than were used before.
+  return std::max(allowance + 1 - used, 0);
 }
 
 const GeneralRewards& repeatRewards(const TowerInfo& floor, const DateTime& now) {

@@ -50,6 +50,7 @@ class RewardManagerTest : public testing::Test {
     role.campaignProgress[1].rewardCounter = 4;
     role.invite.levels[0].players = 2;
     role.guideCards = {1, 2, 3};
+    guild.id = 1;
     guild.level = 2;
     guild.welfare = {0, 0, 0, 100, 0};
   }
@@ -159,6 +160,8 @@ TEST_F(RewardManagerTest, AsksForStatesThatPass) {
     EXPECT_EQ(nextToReceive(reward), -1) << c.kind;
   }
   EXPECT_EQ(nextToReceive(rule("SeasonGiftReward", {""})), -1);
+  guild.level = 2, guild.id = 0;
+  EXPECT_EQ(nextToReceive(rule("GuildGiftReward", {"param1='2'"})), -1) << "there is no guild";
 }
 
 TEST_F(RewardManagerTest, ClaimsCloseAnEntryOrTheDay) {

@@ -47,19 +47,20 @@ TEST(ItemBag, UsesPillsAndShowsWhatIsLeft) {
 
 TEST(ItemBag, TellsWhyAPillIsNotUsed) {
   Game game;
-  game.arrange([](GameWorld& world) { world.base().apPill = 0; });
-  game.role().base.apPill = 1;
+  game.arrange([](GameWorld& world) { world.base().apPill = 700; });
   game.open(LayerId::Bag);
   game.stage.run(1);
-  const auto use = [&] {
+  const auto useAll = [&] {
     game.tapInRow(str("TILIWAN"), str("ITEM_USE"));
+    game.tap(str("GUILD_CONTRIBUTE_MAXNUMBER"));
     game.tap(str("CONFIRM"));
   };
-  use();
-  game.dismiss(str("E_TILIWAN_NOT_ENOUGH"));
-  game.server.refuseNext("E_AP_FULL"_code);
-  use();
+  useAll();
   game.dismiss(str("E_AP_FULL"));
+  EXPECT_EQ(game.serverRole().base.apPill, 700);
+  game.server.with([](GameWorld& world) { world.base().apPill = 0; });
+  useAll();
+  game.dismiss(str("E_TILIWAN_NOT_ENOUGH"));
 }
 
 TEST(CardPieces, ThoseThatAreEnoughComeFirst) {

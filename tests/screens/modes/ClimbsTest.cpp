@@ -204,6 +204,8 @@ TEST(Tower, ItsEventReplacesTheResetsAndTheRepeatedRewards) {
     EXPECT_EQ(towerResetsLeft(base, now), resets);
     EXPECT_THAT(shownRewards(base, floor, now), SizeIs(icons));
   }
+  base.towerResetCount = 9;
+  EXPECT_EQ(towerResetsLeft(base, event.starttime), 0);
 }
 
 // --- Smash
