@@ -4,6 +4,7 @@
 
 #include "base/Lookup.h"
 #include "config/Tables.h"
+#include "model/GrowthRules.h"
 
 namespace kelvara {
 
@@ -54,7 +55,10 @@ bool cannotEvolve(const Card& card) {
          card.evolve >= common().MaxEvolveTimes;
 }
 
-bool hasTopLevel(const Card& card) { return card.level >= card.getMaxLevel(); }
+bool hasTopLevel(const Card& card) {
+  // The experience table may end before the level that the evolutions allow.
+  return card.level >= card.getMaxLevel() || neededExp(card) < 1;
+}
 
 bool hasAllStars(const Card& card) {
   const CardConfig* config = configOf(card);

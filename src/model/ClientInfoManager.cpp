@@ -251,7 +251,7 @@ void ClientInfoManager::getAllStrategies(std::set<int64_t>& uids) const {
 }
 
 void ClientInfoManager::getMaxLevelCards(std::set<int64_t>& uids) const {
-  addUids(role.cards, uids, hasTopLevel);
+  addUids(role.cards, uids, [](const Card& card) { return card.level >= card.getMaxLevel(); });
 }
 
 void ClientInfoManager::getMaxStarsCards(std::set<int64_t>& uids) const {

@@ -70,9 +70,7 @@ int32_t neededExp(const Card& card) { return tables().getCardExpByCardId(card.id
 
 Card fed(Card card, int32_t exp) {
   while (exp > 0 && !hasTopLevel(card)) {
-    const int32_t needed = neededExp(card);
-    if (needed <= 0) break;  // the table doesn't reach that far
-    const int32_t lacking = needed - card.exp;
+    const int32_t lacking = neededExp(card) - card.exp;
     if (exp < lacking) {
       card.exp += exp;
       break;

@@ -250,6 +250,7 @@ class CardNoticeTest : public ClientInfoTest {
       card.id = id, card.rarity = rarity, card.maxStar = 3;
     }
     tables.cards[2].type = CardConfig::Experience;
+    tables.cardExp[0].resize(30, {.exp = 1});
     tables.evolvePrices[4] = {{.gold = 0, .pillType = 2, .pillCount = 3}};
     tables.inscriptions[60].rarity = 2;
     tables.runes[70].rarity = 1;
@@ -289,6 +290,10 @@ TEST_F(CardNoticeTest, MaterialIsFreeAndWorthless) {
   role.decks.decks[39].cards = {};
   card.level = 20;
   EXPECT_EQ(notices(), "") << "the card is at its highest level";
+  card.evolve = 2;
+  EXPECT_EQ(notices(), "gv");
+  card.level = 30;
+  EXPECT_EQ(notices(), "v") << "the table of levels ends here";
 }
 
 TEST_F(CardNoticeTest, EachActionNeedsItsThing) {
