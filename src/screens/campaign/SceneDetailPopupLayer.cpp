@@ -13,7 +13,6 @@
 #include "ui/kit/Furniture.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
-#include "ui/scene/NotificationManager.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
@@ -192,10 +191,7 @@ void SceneDetailPopupLayer::onExplore() {
     case ExploreStep::NoAP:
       return UICommon::showMessageError("E_NOT_ENOUGH_AP"_code);
     case ExploreStep::Go:
-      return explore(this, level_->id, exploreCount(role(), *level_), [this] {
-        NotificationManager::notifyApFull(player().ap);
-        refresh();
-      });
+      return explore(this, level_->id, exploreCount(role(), *level_), [this] { refresh(); });
   }
 }
 

@@ -8,6 +8,7 @@
 #include "net/messages/AccountMessages.h"
 #include "ui/kit/Send.h"
 #include "ui/kit/Texts.h"
+#include "ui/scene/NotificationManager.h"
 #include "ui/scene/UICommon.h"
 #include "ui/widgets/AdjustPopupLayer.h"
 #include "ui/widgets/ItemDetailLayer.h"
@@ -92,6 +93,7 @@ template <class Message>
 void BagLayer::use(int32_t count) {
   send(Message{.pills = count}, this, [this](auto& reply) {
     player() = reply.base;
+    NotificationManager::notifyApFull(player().ap);
     if (isOnStage()) updateItems(CellList::Keep);
   });
 }

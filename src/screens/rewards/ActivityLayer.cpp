@@ -177,10 +177,8 @@ void ActivityLayer::exec(float) {
 
 void ActivityLayer::onGet(int32_t activityId) {
   send(MessageActivityGet{activityId}, this, [this](auto& reply) {
-    const int32_t apBefore = player().ap;
     role().activity = reply.activity;
     Overlays::grantRewards(reply.base, reply.rewards);
-    if (player().ap != apBefore) NotificationManager::notifyApFull(player().ap);
     showActivity(CellList::Keep);
   });
 }

@@ -9,6 +9,7 @@
 #include "model/Player.h"
 #include "net/ClientManager.h"
 #include "ui/scene/LoginScene.h"
+#include "ui/scene/NotificationManager.h"
 #include "ui/scene/OverlayLayers.h"
 
 namespace kelvara::Overlays {
@@ -87,6 +88,7 @@ void grantRewards(const RoleBase& base, const GeneralRewardsReturn& rewards,
                   RewardOccasion occasion, Node* owner, const Then& then) {
   const Role before = role();
   client().updateReward(base, rewards);
+  NotificationManager::notifyApFull(base.ap);
   if (!showRewardMessage(before, role(), rewards, occasion, owner, then) && then) then();
 }
 
