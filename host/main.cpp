@@ -122,7 +122,7 @@ int play(const Options& options) {
   if (options.gallery) {
     director->runScene(Gallery::create());
   } else if (!application.launch()) {
-    window.tell("The game can't start: config/ClientConfig.json names no servers.");
+    window.tell("The game can't start: config/ClientConfig.json names no servers for this region.");
     return 1;
   }
   for (uint64_t last = SDL_GetPerformanceCounter(); !director->hasEnded();) {

@@ -248,7 +248,10 @@ void SlotShopLayer::askToTake(const Result& prize) {
   result_ = prize;  // until the player has answered
   std::string names;
   for (const std::string& name : machine_.goods[prize.cell].goods.getRewardsName()) names += name;
-  UICommon::showMessage(MessageType::ConfirmCancel, str("SLOT_BUY_CONFIRM", names), this,
+  // Gold and strategies have no name.
+  const std::string question =
+      names.empty() ? str("E_SLOT_BUY_CONFIRM") : str("SLOT_BUY_CONFIRM", names);
+  UICommon::showMessage(MessageType::ConfirmCancel, question, this,
                         [this, prize](MessageReturnType answer) {
                           result_ = {};
                           confirmBuy(answer == MessageReturnType::Confirm, prize);
