@@ -107,9 +107,11 @@ void ExpeditionSceneScrollLayer::refresh() {
 }
 
 void ExpeditionSceneScrollLayer::layBackground(const std::string& file, float height) {
+  // The lowest lies in front, since the picture may be higher than a tile.
   for (int y = 0; static_cast<float>(y) < height; y += kTileHeight)
     Elements().build(
-        this, picture(file.c_str(), {kView.width / 2, static_cast<float>(y)}).anchor({0.5f, 0}));
+        this,
+        picture(file.c_str(), {kView.width / 2, static_cast<float>(y)}).anchor({0.5f, 0}).z(-y));
 }
 
 }  // namespace kelvara
