@@ -69,6 +69,7 @@ void EditBox::layout() {
   const float width = size.width - 2 * kInset;
   const bool severalLines = size.height >= 2 * 1.2f * label_->fontSize();
   label_->setBox(severalLines ? Size{width, 0} : Size{});
+  label_->setRoom(empty && !severalLines ? Size{width, 0} : Size{});
   // A text that is too long shows its end while it is typed.
   const bool tooLong = label_->contentSize().width > width;
   const float anchor = tooLong ? (isEditing() ? 1 : 0) : textAnchor_.x;
@@ -175,7 +176,9 @@ void EditBox::draw(Canvas& canvas, const Affine& toWorld) {
   if (!isEditing()) return;
   const Rect written = label_->boundingBox();
   const float end = text_.empty() ? 0 : label_->end();  // before the placeholder
-  const Rect caret{written.x + end + 1, written.y, 2, label_->fontSize()};
+  // A placeholder that was shrunk is lower than the font.
+  const float height = std::min(label_->fontSize(), written.height);
+  const Rect caret{written.x + end + 1, written.y, 2, height};
   drawPart(canvas, toWorld, nullptr, {}, caret, {colour_, displayedOpacity()});
 }
 

@@ -50,6 +50,7 @@ void Label::setFontSize(float size) {
 }
 
 void Label::setBox(Size box) {
+  if (box == box_) return;
   box_ = box;
   layOut();
 }

@@ -15,7 +15,7 @@ constexpr float kRowHeight = 50;
 constexpr int kRowsInSight = 4;
 
 constexpr auto labels(float left, float y) {
-  return table(text(Number, 24, {left, y}).anchor({0, 0.5f}),
+  return table(text(Number, 24, {left, y}).anchor({0, 0.5f}).fit({88, 0}),
                text(Name, 24, {left + 147.5f, y}).fit({112, 44}).centred(),
                text(State, 24, {left + 295, y}).anchor({1, 0.5f}).fit({88, 0}));
 }
@@ -24,7 +24,7 @@ constexpr auto labels(float left, float y) {
 constexpr auto kLine = picture("UI/StartMenu/btn_lgn.png", {}).holding(
     picture("UI/StartMenu/img_svrSdw.png", {150, 33.5f}),
     textButton(Select, "CLICK_SELECT_SERVER", {345, 33.5f}).fit({100, 0}).textSize(24),
-    text(Number, 24, {0, 32.5f}).anchor({0, 0.5f}),
+    text(Number, 24, {0, 32.5f}).anchor({0, 0.5f}).fit({88, 0}),
     text(Name, 24, {0, 32.5f}).anchor({0, 0.5f}).fit({170, 44}));
 constexpr float kLineMiddle = 147, kLineGap = 10;
 

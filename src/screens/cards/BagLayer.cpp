@@ -25,11 +25,11 @@ constexpr Element kList = list(Rows, {15, 140}, {605, 600}, {{605, 150}}).noBoun
 constexpr auto kRow =
     picture("UI/BonusMenu/img_awdIcnBak.png", {})
         .anchor({0, 0})
-        .holding(picture(Icon, {80, 70}), text(Name, 24, {160, 125}).anchor({0, 1}),
+        .holding(picture(Icon, {80, 70}), text(Name, 24, {160, 110.5f}).anchor(kLeft).fit({275, 0}),
                  richText(Description, 20, {155, 80}, {270, 0})
                      .fit({0, 45})
                      .align(AlignX::Left, AlignY::Centre),
-                 text(Count, 24, {440, 125}).anchor({0, 1}).fit({150, 0}).colour(kGold),
+                 text(Count, 24, {440, 110.5f}).anchor(kLeft).fit({150, 0}).colour(kGold),
                  button(Use, "ITEM_USE", {520, 50})
                      .textSize(28)
                      .look("UI/Common/btn_h58XS.png")

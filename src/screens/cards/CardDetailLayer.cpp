@@ -63,7 +63,7 @@ constexpr auto kDetail = table(
             group(Drawn, {}).holding(
                 group(Widget, {175, 600}).scale(0.9f),
                 frame(kBoxFile, {340, 760}, {260, 160}).anchor({0, 1}),
-                text(Description, 24, {350, 750}).anchor({0, 1}).wrap({251, 191}),
+                text(Description, 24, {350, 750}).anchor({0, 1}).wrap({251, 144}),
                 picture("UI/CardMenu/img_txtBg279x45.png", {340, 585}).anchor({0, 1}).scale(0.7f),
                 text(Stair, 24, {355, 580}).anchor({0, 1}),
                 skillList(Skills, {45, 115}, 210).touch(touch::kDetail))));

@@ -21,9 +21,9 @@ enum Id { Name, Cost, Description, RowEnd };
 constexpr Rect kArea{15, 160, 605, 580};
 constexpr CellGrid kGrid{{605, 152}};
 
-constexpr auto kRow =
-    table(text(Name, 26, {190, 110}).fit({150, 0}).colour(kGold),
-          text(Cost, 18, {165, 90}).anchor({0, 1}), richText(Description, 18, {165, 65}, {260, 0}));
+constexpr auto kRow = table(text(Name, 26, {190, 110}).fit({150, 36}).colour(kGold),
+                            text(Cost, 18, {165, 90}).anchor({0, 1}),
+                            richText(Description, 18, {165, 65}, {260, 0}).fit({0, 60}));
 
 constexpr Element rowButton(const char* key, const char* file = "UI/Common/btn_h58XS.png") {
   return button(RowEnd, key, {520, 65}).look(file).inList();

@@ -27,11 +27,15 @@ constexpr auto kScreen =
           headerButton(Cards, "DAILY_CARDS", 359), defenceButton(Defence, Dot),
           frame("UI/Common/img_txtBg210x35.png", {520, 710}, {180, 35}),
           text("ENTIRE_COMPETE_POINTS2", 22, {440, 710}).anchor({0, 0.5f}),
-          text(Points, 22, {600, 710}).anchor({1, 0.5f}).colour(kGold));
+          text(Points, 22, {600, 710}).anchor({1, 0.5f}).fit({88, 0}).colour(kGold));
 
 constexpr auto kVisit = table(arenaPanel(Window, "ENTIRE_COMPETE_DAYCOUNT", DayCount, Description),
                               joinButton(Join, "ENTIRE_COMPETE_JOIN"),
-                              text("ENTIRE_COMPETE_DESC", 24, {320, 400}).id(NoOpponents).hidden());
+                              text("ENTIRE_COMPETE_DESC", 24, {320, 400})
+                                  .wrap({600, 0})
+                                  .align(AlignX::Centre)
+                                  .id(NoOpponents)
+                                  .hidden());
 
 constexpr std::pair<Id, int> kPages[] = {{Rank, LayerId::EntireCompeteRank},
                                          {Records, LayerId::EntireCompeteReplay},

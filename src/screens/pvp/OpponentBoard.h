@@ -42,7 +42,7 @@ constexpr auto arenaPanel(int clock, const char* figureKey, int figure, int desc
                             picture("UI/Common/img_txtBg210x35.png", {345, 100}).anchor({0, 0}),
                             panelText(figureKey, 355).fit({140, 0}),
                             panelText("", 545).id(figure).anchor({1, 0}).colour(kGold),
-                            text(description, 20, {30, 81}).anchor({0, 1}).wrap({530, 0}));
+                            text(description, 20, {30, 81}).anchor({0, 1}).wrap({530, 70}));
 }
 
 constexpr Element joinButton(int id, const char* key) {

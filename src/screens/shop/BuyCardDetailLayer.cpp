@@ -28,10 +28,10 @@ namespace {
 enum Id { Offer, NewCards, Continue, Share, Mask, Intro, Reveal, Skip };
 
 constexpr Point kTitlePlace = kTitleGround.properties.place;
-constexpr auto kScreen = table(kTitleGround, text(Offer, 28, kTitlePlace).shadow(kShadow),
-                               title("tlt_buycard", kTitlePlace).fit(kTitleRoom).id(NewCards),
-                               button(Continue, "CONTINUE_BUY", {320, 178}).spends(),
-                               cornerButton(Share, "SHARE_INVITE"));
+constexpr auto kScreen = table(
+    kTitleGround, text(Offer, 28, kTitlePlace).align(AlignX::Centre).shadow(kShadow).fit({264, 38}),
+    title("tlt_buycard", kTitlePlace).fit(kTitleRoom).id(NewCards),
+    button(Continue, "CONTINUE_BUY", {320, 178}).spends(), cornerButton(Share, "SHARE_INVITE"));
 
 constexpr auto kCurtain = mask(Mask).at({0, 0}).anchor({0, 0}).z(10).holding(
     group(Intro, kCentre).hidden(), group(Reveal, {0, 0}),

@@ -21,6 +21,7 @@ constexpr auto kRow =
           text(Count, 22, {400, 114}).anchor({1, 0.5f}),
           picture(kDotFile, {562, 72}).id(Dot).scale(0.9f));
 
+constexpr float kGap = 8;
 constexpr int32_t kMarkedKind = 2;
 constexpr int kMostAtOnce = 150;
 
@@ -59,8 +60,12 @@ void GiftShopLayer::showRow(Elements& row, const GiftServerInfo& pack) {
   offers::showRow(row, pack.name, pack.description, pack.currency);
   offers::showPrice(row, pack.price);
   row.setPicture(Icon, offerPicture(pack.icon));
-  if (const auto allowance = allowanceOf(pack))
+  if (const auto allowance = allowanceOf(pack)) {
     row.setText(Count, fmt::format("{}/{}", allowance->bought, allowance->limit));
+    // The name ends before the count.
+    const float room = row[Count]->boundingBox().x - row[offers::Name]->boundingBox().x - kGap;
+    row.get<Label>(offers::Name)->setRoom({room, offers::kNameRoom.height});
+  }
   row.setVisible(Dot, pack.kind == kMarkedKind && vipLevel() >= pack.vip);
   row.onClick(offers::Buy, [this, &pack] { onBtnBuy(pack); });
 }

@@ -51,14 +51,16 @@ constexpr auto kBanner = picture("UI/ShopMenu/img_rcgBnrBg.png", {0, 0})
 constexpr auto kRow =
     picture("UI/ShopMenu/img_rcgBak.png", {0, 0})
         .anchor({0, 0})
-        .holding(text(Price, 24, {15, 45}).anchor(kLeft).fit({124, 0}),
-                 group(Amount, {130, 45})
-                     .holding(kMoneyIcon.id(MoneyIcon), text(Money, 24, {}).anchor(kLeft)),
-                 button(Pay, "PAY", {488, 45}).look(kYellowButton).textSize(28).inList());
+        .holding(
+            text(Price, 24, {15, 45}).anchor(kLeft).fit({124, 0}),
+            group(Amount, {130, 45})
+                .holding(kMoneyIcon.id(MoneyIcon), text(Money, 24, {}).anchor(kLeft).fit({86, 0})),
+            button(Pay, "PAY", {488, 45}).look(kYellowButton).textSize(28).inList());
 
-constexpr auto kBonus = table(picture("UI/ShopMenu/img_song.png", {270, 45}),
-                              kMoneyIcon.at({295, 45}), text(Bonus, 24, {337.5f, 45}).anchor(kLeft),
-                              vipTitle("tlt_double", {45, 82.5f}, 0.45f).id(Double).rotation(-20));
+constexpr auto kBonus =
+    table(picture("UI/ShopMenu/img_song.png", {270, 45}), kMoneyIcon.at({295, 45}),
+          text(Bonus, 24, {337.5f, 45}).anchor(kLeft).fit({71, 0}),
+          vipTitle("tlt_double", {45, 82.5f}, 0.45f).id(Double).rotation(-20));
 
 constexpr float kCardLine = 65;
 constexpr auto kCardGift =

@@ -22,6 +22,7 @@ constexpr auto kRow =
                        picture("UI/ShopMenu/iconDiscount.png", {86, 98}).id(DiscountTag),
                        picture("UI/ShopMenu/tag_tLmtShp.png", {53, 8}).id(LimitedTag)),
           text(Countdown, 18, {138, 26}).anchor({0, 0.5f}).colour({249, 119, 0}));
+constexpr Size kDescriptionAboveCountdown{270, 56};
 
 /// The texts of the countdown, by `PriceTag::State`.
 constexpr const char* kCountdownKeys[] = {nullptr, "LIMIT_LAST_TIME", "LIMIT_EXPIRE_TIME",
@@ -67,7 +68,10 @@ void ShopItemSprite::updateCountDown(float) {
   const PriceTag tag = priceTag(offer_, discount_, DateTime::now());
   cost_ = tag.cost;
   offers::showPrice(elements_, cost_);
-  elements_.setText(Countdown, countdownText(tag));
+  const std::string countdown = countdownText(tag);
+  elements_.setText(Countdown, countdown);
+  elements_.get<Label>(offers::Description)
+      ->setBox(countdown.empty() ? offers::kDescriptionBox : kDescriptionAboveCountdown);
   elements_.setVisible(DiscountTag, tag.state == PriceTag::Discounted);
   if (tag.state == PriceTag::Expired) elements_.setEnabled(offers::Buy, false);
 }

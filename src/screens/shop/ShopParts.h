@@ -29,12 +29,13 @@ enum Id { List, DrawTab, GiftTab, PayTab, Name, Description, Currency, Price, Bu
 
 constexpr Size kRowSize{583, 142};
 constexpr Point kPicturePlace{72, 70};
+constexpr Size kNameRoom{220, 36}, kDescriptionBox{270, 84};
 
 constexpr auto row(const char* background) {
   return picture(background, {})
       .anchor({0, 0})
-      .holding(text(Name, 24, {138, 114}).anchor(kLeft).fit({220, 0}),
-               text(Description, 20, {138, 96}).anchor({0, 1}).wrap({270, 0}),
+      .holding(text(Name, 24, {138, 114}).anchor(kLeft).fit(kNameRoom),
+               text(Description, 20, {138, 96}).anchor({0, 1}).wrap(kDescriptionBox),
                text("E_SHOP_PRICE", 20, {462, 104}).anchor({1, 0.5f}),
                picture(Currency, {484, 104}), text(Price, 22, {504, 104}).anchor(kLeft),
                button(Buy, "BUY", {492, 48}).look("").fit({144, 0}).textSize(28).inList().spends());

@@ -68,7 +68,7 @@ constexpr Point kDefeatRise{0, 160};
 constexpr Point kExpBadge{150, 40}, kGoldBadge{150, -5}, kStamp{170, -75};
 
 constexpr auto result(Point at) {
-  const Element amount = text("", 30, {}).anchor({1, 0.5f});
+  const Element amount = text("", 30, {}).anchor({1, 0.5f}).fit({130, 0});
   return group(at).holding(text("BATTLE_RESULT", 30, {0, 80}), kExpIcon.at({-60, 40}),
                            amount.at({90, 40}).id(Exp), kGoldIcon.at({-60, -5}),
                            amount.at({90, -5}).id(Gold));
@@ -103,8 +103,8 @@ constexpr auto band(const char* key, float y) {
                title(key, {0, y + 5}).scale(0.7f));
 }
 constexpr auto amounts(const Element& firstIcon) {
-  return table(firstIcon.at({-200, 195}), text(Exp, 30, {-120, 195}), kGoldIcon.at({60, 195}),
-               text(Gold, 30, {140, 195}));
+  return table(firstIcon.at({-200, 195}), text(Exp, 30, {-120, 195}).fit({130, 0}),
+               kGoldIcon.at({60, 195}), text(Gold, 30, {140, 195}).fit({130, 0}));
 }
 constexpr auto kList =
     table(kLargePanel, heading("tlt_end", 1.2f, 325), band("tlt_rewardExtra", 145));
@@ -147,7 +147,8 @@ constexpr auto kLevelUp = table(kLargePanel, heading("tlt_shengji", 1.5f, 300),
 constexpr auto risingRow(const char* key, float y) {
   return table(picture("UI/Common/img_txtBg279x35.png", {100, y}),
                picture("UI/Enhance/img_arrow03.png", {120, y}), text(key, 24, {0, y}).fit({64, 0}),
-               text(Before, 24, {60, y}), text(After, 24, {180, y}).colour(kGreen));
+               text(Before, 24, {60, y}).fit({72, 0}),
+               text(After, 24, {180, y}).fit({94, 0}).colour(kGreen));
 }
 
 Node* iconOf(const GeneralRewardInfo& item, bool withText) {
@@ -325,6 +326,7 @@ void RewardMessagePointsNode::initPoints(std::span<const Element> look, const Po
     CLabelNumber* number = CLabelNumber::create("fonts/number.fnt");
     showPoints(number, value, true);
     number->setScale(0.7f);
+    number->setRoom(224);  // up to the caption
     number->setPosition(place);
     number->setVisible(false);
     addChild(number);

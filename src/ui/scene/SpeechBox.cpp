@@ -24,7 +24,7 @@ bool SpeechBox::init(float lineWidth, float drop) {
   drop_ = drop;
   elements_.build(this, picture("UI/Common/img_dlgBg.png", {})
                             .id(Ground)
-                            .holding(group(Speaker, {}), kLine.wrap({lineWidth, 0}).id(Line)));
+                            .holding(group(Speaker, {}), kLine.wrap({lineWidth, 210}).id(Line)));
   frame_ = createArmature("dialog", "dlg");
   elements_[Ground]->addChild(frame_, 1);
   return true;

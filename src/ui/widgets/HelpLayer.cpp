@@ -21,7 +21,7 @@ constexpr auto kPage =
           backButton(Back).at({102, 791.5f}).anchor({0.5f, 0.5f}));
 constexpr auto kHeading =
     table(picture("UI/Common/img_txtBg210x35.png", {}).anchor({0, 0}).id(Strip),
-          text(Heading, 24, {10, 2}).anchor({0, 0}).colour({254, 198, 2}));
+          text(Heading, 24, {10, 2}).anchor({0, 0}).fit({520, 0}).colour({254, 198, 2}));
 
 /// Sections one below the other, downwards from the origin of a node.
 class Column {

@@ -2,9 +2,7 @@
 
 #include "base/Lookup.h"
 #include "config/ItemDesc.h"
-#include "config/TextStrings.h"
 #include "ui/kit/Furniture.h"
-#include "ui/kit/LabelRichText.h"
 #include "ui/widgets/ItemSprite.h"
 
 namespace kelvara {
@@ -18,8 +16,9 @@ constexpr auto kDetail = table(
     panel("UI/Common/img_cmnBgM.png", kCentre)
         .id(Panel)
         .holding(frame(kBoxFile, {255, 235}, {130, 160})
-                     .holding(group(Icon, {65, 95}), text(Name, 24, {65, 25}).fit({120, 0})),
-                 frame(kBoxFile, {255, 100}, {460, 90}).holding(group(Description, {20, 15})),
+                     .holding(group(Icon, {65, 95}), text(Name, 24, {65, 25}).fit({120, 40})),
+                 frame(kBoxFile, {255, 100}, {460, 90})
+                     .holding(richText(Description, 20, {20, 15}, {440, 60}).fit({0, 66})),
                  title("tlt_dtl", {255, 355}), picture("UI/Common/img_clsTip.png", {255, 35})));
 
 }  // namespace
@@ -43,8 +42,7 @@ void ItemDetailBase::onEnter() {
   const Content content = contentOf(item_);
   elements_.put(Icon, content.icon);
   elements_.setText(Name, content.name);
-  elements_.put(Description, LabelRichText::create(content.description, TextStrings::getFontName(),
-                                                   20, {content.textWidth, 60}));
+  elements_.setText(Description, content.description);
 }
 
 ItemDetailBase::Content ItemDetailLayer::contentOf(int32_t kind) const {
@@ -60,8 +58,7 @@ ItemDetailBase::Content ItemDetailLayer::contentOf(int32_t kind) const {
 
 ItemDetailBase::Content FestivalMoneyDetailLayer::contentOf(int32_t id) const {
   return {.icon = FestivalMoneySprite::create(id, 1, ItemSprite::Plate),
-          .description = festivalMoneyDescription(id),
-          .textWidth = 440};
+          .description = festivalMoneyDescription(id)};
 }
 
 ItemDetailBase::Content EvolvePillDetailLayer::contentOf(int32_t id) const {

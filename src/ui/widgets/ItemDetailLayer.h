@@ -20,7 +20,6 @@ class ItemDetailBase : public DetailPopup {
     Node* icon;
     std::string description;
     std::string name = {};  // for an icon that shows none
-    float textWidth = 450;
   };
   virtual Content contentOf(int32_t item) const = 0;
 

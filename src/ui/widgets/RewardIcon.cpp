@@ -288,13 +288,24 @@ void RewardIcon::onExit() {
   Node::onExit();
 }
 
+constexpr float kStep = 110;  // from one icon of a row to the next
+
 void addRewardRow(Node* row, const GeneralRewards& rewards, const Options& options) {
   constexpr int kMost = 5;
-  constexpr float kStep = 110;
   const int count = std::min(rewards.rewardCount(), kMost);
   for (int i = 0; i < count; ++i)
     attach(row, RewardIcon::create(rewards.getReward(i), options),
            {kStep * (static_cast<float>(i) - static_cast<float>(count) / 2), 0});
+}
+
+void addLevelRewards(Node* row, const std::vector<GeneralRewardInfo>& rewards,
+                     const Options& options) {
+  constexpr float kHalfIcon = 48;
+  float width = 0;
+  for (const GeneralRewardInfo& reward : rewards)
+    attach(row, RewardIcon::create(reward, options),
+           {std::exchange(width, width + kStep), kHalfIcon});
+  if (width > 4 * kStep) row->setScale(4 * kStep / width);
 }
 
 }  // namespace kelvara

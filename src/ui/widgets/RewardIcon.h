@@ -75,5 +75,9 @@ class RewardIcon : public Node {
 
 /// The first five rewards side by side, around the origin of `row`.
 void addRewardRow(Node* row, const GeneralRewards& rewards, const RewardIconOptions& options);
+/// All rewards side by side, to the right of the origin of `row`. Four fill the box of a level;
+/// more are shrunk to fit it.
+void addLevelRewards(Node* row, const std::vector<GeneralRewardInfo>& rewards,
+                     const RewardIconOptions& options);
 
 }  // namespace kelvara

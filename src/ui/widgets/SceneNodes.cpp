@@ -16,7 +16,7 @@ constexpr int kLongestStreak = 15;
 
 constexpr Element kMultiplier = title("", {2, 2}).font("fonts/number1.fnt").colour({247, 226, 37});
 constexpr Element kStreak =
-    title("", {10, 3}).font("fonts/number.fnt").scale(0.4f).anchor({1, 0.5f});
+    title("", {10, 3}).font("fonts/number.fnt").scale(0.4f).anchor({1, 0.5f}).fit({54, 0});
 
 bool showText(Node* node, const Element& look, std::string_view text) {
   Elements elements;

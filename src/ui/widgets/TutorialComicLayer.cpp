@@ -15,7 +15,7 @@ constexpr Element caption(const char* key, float size, Point place) {
 }
 constexpr auto kCaptions = table(caption("BATTLE_INTRO_FIGHT_AREA", 38, {320, 400}),
                                  caption("BATTLE_INTRO_PREPARE_AREA", 38, {320, 236}),
-                                 caption("BATTLE_INTRO_DIE_AREA", 30, {580, 130}),
+                                 caption("BATTLE_INTRO_DIE_AREA", 30, {580, 130}).fit({84, 0}),
                                  caption("BATTLE_INTRO_HP_AREA", 30, {150, 130}),
                                  caption("BATTLE_INTRO_CLICK", 34, {320, 650}));
 
