@@ -19,13 +19,9 @@ Rules dailyRules() {
 
 constexpr RuleKind kDailyRules{
     .place = {.hidesBackground = true, .restoresBackground = true},
-    .tab = {"tlt_bonus2",
-            dailyRules<&BossConfig::weekdesc, &BossConfig::weekReward>,
-            {305, 28},
+    .tab = {"tlt_bonus2", dailyRules<&BossConfig::weekdesc, &BossConfig::weekReward>,
             "BOSS_WEEK_AWD"},
-    .secondTab = {"tlt_bonus1",
-                  dailyRules<&BossConfig::eventdesc, &BossConfig::reward>,
-                  {305, 50},
+    .secondTab = {"tlt_bonus1", dailyRules<&BossConfig::eventdesc, &BossConfig::reward>,
                   "BOSS_CURRENT_AWD"}};
 
 std::string dailyPoints(int64_t points) { return str("BOSS_ALL_PTS", points); }
@@ -44,7 +40,7 @@ Rules guildRules() {
                : Rules{.hasTitle = false};
 }
 
-constexpr RuleKind kGuildRules{.tab = {"tlt_bonus1", guildRules, {305, 50}}};
+constexpr RuleKind kGuildRules{.tab = {"tlt_bonus1", guildRules}};
 
 std::string guildPoints(int64_t points) { return str("PVP_ALL_PTS", points); }
 

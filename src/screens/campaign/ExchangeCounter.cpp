@@ -51,9 +51,9 @@ Node* ExchangeCounter::makeRow(const EventExchangeOffer& offer, int32_t position
   Node* node = Node::create();
   Elements row;
   row.build(node, kRow);
-  row.setText(Title, offer.title);
-  if (offer.count >= 0)
-    row.setText(Count, strf("ACTIVITY_GIFT_COUNT", offer.count - offer.used, offer.count));
+  const int32_t left = offer.count - offer.used;
+  setTitleBar(row, Title, offer.title, Count,
+              offer.count >= 0 ? strf("ACTIVITY_GIFT_COUNT", left, offer.count) : "");
   for (int k = 0; k < offer.cost.rewardCount(); ++k)
     row[Costs]->addChild(makeCost(offer, position, k));
   for (int k = 0; k < offer.goods.rewardCount(); ++k)

@@ -19,12 +19,12 @@ constexpr auto kPage =
     table(picture("UI/Festival/FestivalBg.jpg", {320, 663})
               .holding(frame("UI/Common/img_cntBg9.png", {450, 100}, {320, 130})
                            .holding(text(Description, 20, {160, 65})
-                                        .wrap({280, 0})
+                                        .wrap({280, 116})
                                         .centred()
                                         .colour(kBrown)
                                         .shadow({}, 0)),
                        picture("UI/Common/img_txtBg282x35.png", {448, 20})
-                           .holding(text(Period, 18, {141, 16}).colour(kGold))),
+                           .holding(text(Period, 18, {141, 16}).fit({262, 0}).colour(kGold))),
           picture("UI/Festival/img_Bg_640X440.png", {320, 355}), sideFrames(848),
           tableView(Rows, {28.5f, 140}, {583, 415}), titleBar("tlt_eventFestival"));
 constexpr auto kRow = table(group(Row, {}));

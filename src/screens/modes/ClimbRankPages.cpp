@@ -27,7 +27,7 @@ Rules rules() {
 template <class Manager>
 constexpr RuleKind ruleKind(const RankingKind& ranking) {
   return {.place = {ranking.ruleLayer, ranking.place.self},
-          .tab = {"tlt_rank", rules<Manager>, {305, 28}},
+          .tab = {"tlt_rank", rules<Manager>},
           .pointsKey = "SMASH_FLOOR2",
           .icons = RewardIcons::Three};
 }

@@ -20,8 +20,9 @@ Rules rules() {
 }
 
 constexpr RuleKind kRules{.place = {LayerId::EntireCompeteRankRule, LayerId::EntireCompeteRank},
-                          .tab = {"tlt_rank", rules, {300, 52}},
-                          .icons = RewardIcons::Three};
+                          .tab = {"tlt_rank", rules},
+                          .icons = RewardIcons::Three,
+                          .box = {.textLeft = 45}};
 
 std::vector<int32_t> admittedCards(int32_t country) {
   const EntireCompeteMode* mode =

@@ -19,8 +19,7 @@ Rules rules() {
   return event ? Rules{event->globaldesc, event->globalReward} : Rules{};
 }
 
-constexpr RuleKind kRules{.tab = {.rules = rules, .textPlace = {305, 28}},
-                          .icons = RewardIcons::Three};
+constexpr RuleKind kRules{.tab = {.rules = rules}, .icons = RewardIcons::Three};
 
 }  // namespace
 

@@ -15,8 +15,8 @@ Rules rules() {
 }
 
 constexpr RuleKind kRules{.place = {.hidesBackground = true, .restoresBackground = true},
-                          .tab = {"tlt_zouzong", rules, {300, 60}},
-                          .box = kLargeRuleBox};
+                          .tab = {"tlt_zouzong", rules},
+                          .box = {115, 40, 570}};
 
 std::string pointsText(int64_t points) { return str("PVP_ALL_PTS", points); }
 

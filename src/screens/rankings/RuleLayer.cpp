@@ -10,8 +10,8 @@ namespace {
 enum Id { Text, Steps, OtherTab };
 
 constexpr auto rulePage(RuleBox box) {
-  return table(frame(kBoxFile, {320, 680}, {590, box.height})
-                   .holding(richText(Text, 22, {}, {box.textWidth, 100}).anchor({0.5f, 1})),
+  return table(frame(kBoxFile, {320, 680}, {590, box.height}),
+               richText(Text, 22, {box.textLeft, 638}, {box.textWidth, 75}),
                paperList(Steps, 145, 470));
 }
 
@@ -40,7 +40,6 @@ void RuleLayer::UpdateDisplay() {
   if (rules.hasTitle) setTitle(shown_->titleKey);
   if (elements_.has(OtherTab)) elements_.setText(OtherTab, str(other_->nameKey));
   elements_.setText(Text, rules.text);
-  elements_[Text]->setPosition(shown_->textPlace);
   std::vector<RewardStep> steps = rewardSteps(rules.reward, kind_.pointsKey);
   if (rules.killReward) steps.push_back({str("BOSS_KILL_REWARD"), *rules.killReward, true});
   showRewardTable(elements_, Steps, std::move(steps), kind_.icons, this);

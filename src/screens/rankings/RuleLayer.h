@@ -19,17 +19,13 @@ struct Rules {
 struct RuleTab {
   const char* titleKey = "";
   Rules (*rules)() = nullptr;
-  /// The place of the text in the frame. A rich text starts at the top of its box but is anchored
-  /// by its own height, so it moves down as it grows: a `y` of 28 suits two lines, 50 three.
-  Point textPlace;
   const char* nameKey = "";  // on the button that leads to it
 };
 
-/// The frame around the text.
+/// The frame around the text, and where the text lies in it.
 struct RuleBox {
-  float height = 100, textWidth = 560;
+  float height = 100, textLeft = 50, textWidth = 560;
 };
-constexpr RuleBox kLargeRuleBox{115, 570};
 
 struct RuleKind {
   PaperPlace place = {};

@@ -46,20 +46,21 @@ constexpr Element kList = list(Rows, {27, 160}, {583, 570}, {.cell = {583, 142}}
 constexpr auto kRow = corner("UI/ActivityMenu/img_tskBak.png", {})
                           .id(Ground)
                           .holding(picture("UI/ActivityMenu/img_bakTltBg400x40.png", {205, 115}),
-                                   line(Name, 24, {35, 115}));
+                                   line(Name, 24, {35, 115}).fit({530, 0}));
 constexpr Element kButton = button(RowButton, "REWARD_RECEIVE", {493, 70}).textSize(28).inList();
 
 constexpr auto kDaily =
-    table(line(Description, 20, {35, 70}).wrap({320, 0}),
+    table(line(Description, 20, {35, 70}).wrap({320, 48}).align(AlignX::Left, AlignY::Centre),
           corner("UI/ActivityMenu/img_wfrTimBg.png", {7, 7}),
           line(Status, 22, {20, 18}).colour({255, 182, 24}).shadow({}, 0), kButton);
 
 constexpr Element kPrizeBox = picture("UI/ActivityMenu/img_xpGldBg136x35.png", {});
 constexpr auto kTask = table(kPrizeBox.at({100, 30}), kPrizeBox.at({235, 30}),
-                             line(Subtitle, 24, {250, 115}).colour(kLemon),
+                             line(Subtitle, 24, {250, 115}).fit({320, 0}).colour(kLemon),
                              line(Description, 20, {35, 70}).fit({370, 50}));
+constexpr Size kBesideSubtitle{210, 32};
 constexpr auto kPrize =
-    group(Prize, {}).holding(picture(Coin, {60, 30}), line(Amount, 24, {85, 30}));
+    group(Prize, {}).holding(picture(Coin, {60, 30}), line(Amount, 24, {85, 30}).fit({72, 0}));
 constexpr float kPrizeStep = 140;
 constexpr auto kLock =
     table(picture("UI/Scene/tag_msnLck.png", {500, 70}).z(1),
@@ -151,6 +152,7 @@ void ActivityLayer::showTaskActivity(Elements& row, const Task& task) {
   row.build(row[Ground], kTask);
   row.setText(Name, task.title);
   row.setText(Subtitle, step.subtitle);
+  if (!step.subtitle.empty()) row.get<Label>(Name)->setRoom(kBesideSubtitle);
   row.setText(Description, step.require);
   for (float k = 0; const GeneralRewardInfo& item : step.getRewards()) {
     Elements prize;

@@ -57,8 +57,7 @@ Node* EventPageLayer::makeStepRow(const EventRewardInfo& step, const std::string
   Node* node = Node::create();
   Elements row;
   row.build(node, stepRow(places));
-  row.setText(Left, left);
-  row.setText(Right, right);
+  setTitleBar(row, Left, left, Right, right);
   for (int k = 0; k < step.rewards.rewardCount(); ++k)
     row[Icons]->addChild(namedRowIcon(k, places.iconStep, step.rewards.getReward(k), this));
 

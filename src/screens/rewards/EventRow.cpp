@@ -1,7 +1,5 @@
 #include "screens/rewards/EventRow.h"
 
-#include "ui/kit/Elements.h"
-
 namespace kelvara {
 
 namespace {
@@ -11,6 +9,17 @@ enum Id { Name };
 constexpr float kIconScale = 0.8f;
 
 }  // namespace
+
+void setTitleBar(Elements& row, int left, std::string_view leftText, int right,
+                 std::string_view rightText) {
+  constexpr float kGap = 10;
+  row.setText(right, rightText);
+  const float room = row[right]->boundingBox().x - kGap - row[left]->position().x;
+  Elements label;  // in the middle of its line, whatever its size
+  label.build(row[left],
+              richText(Name, 24, {0, -21}, {room, 30}).align(AlignX::Left, AlignY::Centre));
+  label.setText(Name, leftText);
+}
 
 RewardIcon* rowIcon(int k, float step, const GeneralRewardInfo& item, Node* page,
                     const GeneralRewards& boxContent) {

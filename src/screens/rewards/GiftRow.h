@@ -17,7 +17,7 @@ template <class... Parts>
 constexpr auto giftRow(float height, const Parts&... parts) {
   return picture("UI/BonusMenu/img_awdIcnBak.png", {0, height})
       .anchor({0, 1})
-      .holding(text(GiftRow::Description, 24, {153.8f, 47.1f}).anchor({0, 1}),
+      .holding(text(GiftRow::Description, 24, {153.8f, 32.6f}).anchor(kLeft).fit({435, 0}),
                richText(GiftRow::Progress, 24, {153.8f, 78}, {200, 30.85f}).anchor({0, 1}),
                group(GiftRow::Icon, {30, 118}), receiveButton(GiftRow::Receive), parts...);
 }

@@ -43,7 +43,7 @@ constexpr Element boxButton(Id id, const char* key, float size) {
 
 constexpr float kLevelHeight = 146.15f;
 constexpr auto kLevel =
-    giftRow(kLevelHeight, text(Title, 24, {153.8f, 128.1f}).anchor(kTopLeft),
+    giftRow(kLevelHeight, text(Title, 24, {153.8f, 113.6f}).anchor(kLeft).fit({435, 0}),
             picture("UI/BonusMenu/tag_ing.png", {421, 92.75f}).id(InProgress).anchor(kTopLeft));
 
 constexpr auto kCodes = table(

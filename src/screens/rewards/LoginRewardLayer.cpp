@@ -31,7 +31,7 @@ constexpr auto kPopup =
 constexpr Point inTile(float x, float y) { return {105 * x, 135.5f * y}; }
 constexpr auto kTile = group({39, 10}).holding(
     picture(kNamePlateFile, {}).anchor({0, 0}), group(Icon, {2, 133}),
-    text(Count, 20, inTile(0.9f, 0.35f)).anchor({1, 0.5f}),
+    text(Count, 20, inTile(0.9f, 0.35f)).anchor({1, 0.5f}).fit({84, 0}),
     text(Name, 20, inTile(0.5f, 0.13f)).fit(kPlateRoom),
     picture("UI/Common/gou.png", {52, 83})
         .id(Check)

@@ -20,14 +20,15 @@ constexpr auto kPage =
               .id(Scenery)
               .holding(group(Host, {160, 55}), picture("UI/Common/img_dlgBak.png", {435, 165})
                                                    .holding(text(Description, 24, {210, 100})
-                                                                .wrap({270, 0})
+                                                                .wrap({270, 171})
                                                                 .centred()
                                                                 .colour(kBrown)
                                                                 .shadow({}, 0))),
           picture("UI/ActivityMenu/img_Bg_640X337.png", {320, 310}), sideFrames(848),
           tableView(Rows, {28.5f, 141}, {583, 310}));
-constexpr auto kPeriod = picture("UI/Common/img_txtBg279x35.png", {445, 35})
-                             .holding(text(Period, 20, {15, 3}).anchor({0, 0}).colour(kGold));
+constexpr auto kPeriod =
+    picture("UI/Common/img_txtBg279x35.png", {445, 35})
+        .holding(text(Period, 20, {15, 15}).anchor(kLeft).fit({255, 0}).colour(kGold));
 constexpr auto kRow = table(group(Row, {}));
 constexpr EventRowLayout kStepLayout{.left = {20, 28},
                                      .right = {570, 28},

@@ -21,13 +21,13 @@ namespace {
 enum Id { Rows = GiftRow::Own, Condition, Claimed, InProgress, Review };
 
 constexpr Element condition(Point place) {
-  return richText(Condition, 24, place, {400, 30.85f}).anchor({0, 1});
+  return richText(Condition, 24, place, {400, 30.85f}).align(AlignX::Left, AlignY::Centre);
 }
 constexpr Element kInProgress = picture("UI/BonusMenu/tag_ing.png", {493, 70}).id(InProgress);
 
 constexpr float kGiftHeight = 148;
 constexpr auto kGift =
-    giftRow(kGiftHeight, condition({153.8f, 123.1f}),
+    giftRow(kGiftHeight, condition({153.8f, 102.5f}),
             picture("UI/BonusMenu/tag_get.png", {493, 70}).id(Claimed), kInProgress,
             button(Review, "APPCOMMENT", {493, 70}).textSize(28).inList());
 
@@ -38,7 +38,7 @@ constexpr auto kMilestone = table(
     picture("UI/BonusMenu/img_awdBak.png", {0, 136})
         .anchor({0, 1})
         .holding(picture("UI/BonusMenu/img_bakTltBg400x40.png", {3.75f, 133.25f}).anchor({0, 1})),
-    condition({24.5f, 123}), receiveButton(GiftRow::Receive),
+    condition({24.5f, 102.4f}), receiveButton(GiftRow::Receive),
     kInProgress.at({421, 92.5f}).anchor({0, 1}), group(GiftRow::Icon, {19.5f, 89.85f}));
 
 const Guild& guild() { return GuildManager::instance().guild; }

@@ -77,8 +77,7 @@ Rules sampleRules() {
 
 template <RewardIcons icons>
 struct SampleRules : RuleLayer {
-  static constexpr RuleKind kKind{.tab = {.rules = sampleRules, .textPlace = {305, 28}},
-                                  .icons = icons};
+  static constexpr RuleKind kKind{.tab = {.rules = sampleRules}, .icons = icons};
   SampleRules() : RuleLayer(kKind) {}
 };
 

@@ -1,8 +1,11 @@
 #include <regex>
 
 #include "base/Files.h"
+#include "config/SmashRog.h"
 #include "config/Tables.h"
+#include "screens/EventHub.h"
 #include "screens/cards/SkillList.h"
+#include "server/TimedEvents.h"
 #include "tests/game/Game.h"
 #include "ui/kit/LabelRichText.h"
 
@@ -110,6 +113,66 @@ TEST(LongTexts, StayWithinTheTabsOfDecks) {
     ASSERT_NE(label, nullptr) << name;
     EXPECT_GT(label->boundingBox().y, kEdge) << name;
   }
+}
+
+constexpr const char* kTitle = "Lantern festival: gifts for all wardens of the sea";
+constexpr const char* kText =
+    "Ten cards for the price of nine, on every day of the festival from 12 to 14 and from 18 to "
+    "21, and one of them is of rank S or better.";
+
+/// Gives everything that the server names and describes a long name and a long description.
+void lengthenOffers(GameWorld& world) {
+  for (auto& [type, event] : world.state<TimedEvents>().events) {
+    event.title = kTitle;
+    for (EventRewardInfo& step : event.rewardInfos) step.require = kTitle;
+    for (EventExchangeOffer& offer : event.exchangeInfos) offer.title = kTitle;
+  }
+  for (ActivityInfo& activity : world.player.settings.activities) {
+    activity.name = kTitle;
+    activity.text = kText;
+  }
+  for (ShopInfo& offer : world.player.settings.shop.infos) {
+    offer.name = kTitle;
+    offer.description = kText;
+  }
+}
+
+/// Expects that no visible text covers a part of another.
+void expectApart(Game& game) {
+  constexpr float kMargin = 3;  // above and below the letters of a line
+  const std::vector<Label*> labels = game.all<Label>();
+  for (const Label* one : labels)
+    for (const Label* other : labels) {
+      if (one <= other || one->text().empty() || other->text().empty()) continue;
+      const Rect shared =
+          one->worldBox().intersection(one->clipBox()).intersection(other->worldBox());
+      EXPECT_FALSE(shared.width > kMargin && shared.height > kMargin)
+          << one->text() << " lies on " << other->text();
+    }
+}
+
+TEST(LongTexts, OfEventsAndOffersStayApart) {
+  Game game;
+  game.setTime(2, 19);
+  game.arrange(lengthenOffers);
+  for (const int layer : {LayerId::Activity, LayerId::BuyCard}) {
+    game.open(layer);
+    expectApart(game);
+  }
+  game.openPage(HubPage::Festival);
+  expectApart(game);
+}
+
+TEST(LongTexts, OfRulesStayInTheirFrame) {
+  constexpr float kLowerEdge = 630;
+  Game game;
+  Installed<SmashManager> event(SmashManager::instance());
+  event->config->desc = kText;
+  game.open(LayerId::SmashRankRule);
+  const Node* rules = game.stage.find(kText);
+  ASSERT_NE(rules, nullptr);
+  for (const Node* line : rules->children())
+    EXPECT_GE(line->worldBox().y, kLowerEdge) << line->text();
 }
 
 }  // namespace

@@ -14,9 +14,9 @@ Rules expeditionRules() {
 }
 
 constexpr RuleKind kRules{.place = {.hidesBackground = true, .restoresBackground = true},
-                          .tab = {"tlt_bonuslist", expeditionRules, {310, 60}},
+                          .tab = {"tlt_bonuslist", expeditionRules},
                           .pointsKey = "PVP_REWARD_STARS",
-                          .box = kLargeRuleBox};
+                          .box = {.height = 115}};
 
 constexpr auto kStarColumns =
     table(kRankHead, rankText(RankColumns::Level, 24, {220, 25}),
