@@ -14,14 +14,15 @@ enum Id { Head, Level, Name, Bar, Number };
 constexpr Colour kTextShadow{81, 40, 20};
 constexpr float kBarSeconds = 0.3f;
 
-constexpr auto panelTable(float rise) {
+constexpr auto panelTable(float rise, float levelRoom) {
   return table(group(Head, {-90, 0}).scale(0.5f).z(-1),
                picture("UI/BattleMenu/img_btlHpBarBg.png", {60, rise - 35}),
-               text(Level, 24, {-60, 35}).shadow(kTextShadow),
-               text(Name, 24, {40, rise}).fit({135, 0}).shadow(kTextShadow),
+               text(Level, 24, {-60, 35}).fit({levelRoom, 0}).shadow(kTextShadow),
+               text(Name, 24, {40, rise}).fit({135, 36}).align(AlignX::Centre).shadow(kTextShadow),
                group(Bar, {70, rise - 42}), group(Number, {70, rise - 30}));
 }
-constexpr auto kLower = panelTable(0), kUpper = panelTable(40);
+// In the upper panel, the level shares its line with the name.
+constexpr auto kLower = panelTable(0, 160), kUpper = panelTable(40, 66);
 
 }  // namespace
 

@@ -89,11 +89,11 @@ constexpr auto kDamageLine =
           label("BOSS_ALL_DAMAGE", 20, {50, 25}).anchor({0.5f, 0}).fit({60, 0}),
           label("", 20, {130, 25}).id(Damage).colour(kGold).shadow(kBlack, 2));
 
-constexpr auto kHpLine =
-    table(picture("UI/ActivityMenu/img_bosHpBg.png", {80, 30})
-              .anchor({0, 0})
-              .holding(bar(HpBar, kBarFile, {0, 0}).size({205, 19})),
-          picture("UI/ActivityMenu/icn_bosHp.png", {70, 35}), label("", 20, {100, 25}).id(Hp));
+constexpr auto kHpLine = table(picture("UI/ActivityMenu/img_bosHpBg.png", {80, 30})
+                                   .anchor({0, 0})
+                                   .holding(bar(HpBar, kBarFile, {0, 0}).size({205, 19})),
+                               picture("UI/ActivityMenu/icn_bosHp.png", {70, 35}),
+                               text(Hp, 20, {100, 37}).anchor(kLeft).fit({185, 0}));
 
 constexpr Element action(Id id, const char* key, float x,
                          const char* file = "UI/Common/btn_h57L_blue.png") {

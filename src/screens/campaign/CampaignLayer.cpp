@@ -30,14 +30,14 @@ constexpr Element action(Id id, const char* key) {
   return button(id, key, {320, 230}).look("UI/Common/btn_h57M.png").shadow(kBlack).spends();
 }
 
-constexpr auto kGround = table(
-    picture(kMaskFile, kCentre), picture("UI/ActivityMenu/img_Bg_640X727.png", {320, 473.5f}),
-    sideFrames(848),
-    picture("UI/ActivityMenu/img_paper460X210.png", {320, 480})
-        .anchor({0.5f, 0})
-        .holding(text(Floor, 32, {230, 153}).anchor({0.5f, 0}).colour(kGold).shadow(kBlack, 2),
-                 group(Enemy, {230, 85}).scale(0.5f)),
-    action(Reset, "").still().hidden(), action(Start, "START"));
+constexpr auto kGround =
+    table(picture(kMaskFile, kCentre), picture("UI/ActivityMenu/img_Bg_640X727.png", {320, 473.5f}),
+          sideFrames(848),
+          picture("UI/ActivityMenu/img_paper460X210.png", {320, 480})
+              .anchor({0.5f, 0})
+              .holding(text(Floor, 32, {230, 172}).fit({440, 0}).colour(kGold).shadow(kBlack, 2),
+                       group(Enemy, {230, 85}).scale(0.5f)),
+          action(Reset, "").still().hidden(), action(Start, "START"));
 
 constexpr auto kCampaign =
     table(kTitleGround, title(Title, {320, 793}).fit(kTitleRoom),

@@ -61,11 +61,11 @@ constexpr auto kPanel =
         .holding(word("LEVEL_AP_COST", {240, 235}).fit({58, 0}),
                  picture("UI/MainMenu/xiezi.png", {298, 234}).anchor({0, 0}).scale(0.4f),
                  word("", {350, 235}).id(Cost), word("LEVEL_CONDITION_WORD", {27, 196}),
-                 word("", {136, 196}).id(Condition).colour({80, 46, 7}),
+                 word("", {136, 209}).id(Condition).anchor(kLeft).fit({440, 0}).colour({80, 46, 7}),
                  picture("UI/Icon/icn_goldS.png", {59, 94}).id(GoldIcon).hidden(),
                  amount(Gold, {220, 84}),
                  picture("UI/MainMenu/EXP.png", {57, 133}).id(ExpIcon).anchor({0, 0}).hidden(),
-                 amount(Exp, {220, 133}), group(Items, {0, 148}),
+                 amount(Exp, {220, 147.5f}).anchor({1, 0.5f}).fit({100, 0}), group(Items, {0, 148}),
                  group(NoItems, {})
                      .holding(remark("LEVEL_NO_REWARD1", {441, 121}),
                               remark("LEVEL_NO_REWARD2", {441, 92})));

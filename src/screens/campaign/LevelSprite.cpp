@@ -11,7 +11,7 @@ enum Id { Ground, Name, Icon, HP, Fight, Chances, Lock, LockText };
 
 constexpr auto kStage =
     table(picture("UI/Strategy/img_bingfaBak.png", {0, 0}).id(Ground).anchor({0, 0}),
-          text(Name, 24, {160, 128}).anchor({0, 1}), picture(Icon, {85, 75}),
+          text(Name, 24, {160, 113.5f}).anchor(kLeft).fit({430, 0}), picture(Icon, {85, 75}),
           text(HP, 20, {160, 45}).anchor({0, 1}),
           button(Fight, "FIGHT", {515, 68})
               .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png")

@@ -27,9 +27,10 @@ namespace {
 enum Id { Back, Replay, Name, Chances, Cost, Rewards, Difficulties, Explore, OnlyOnce };
 enum ButtonId { Exp, Gold, Condition, Lock, Glow };
 
-constexpr auto figure(Id id, const char* ground, Point place) {
+constexpr auto figure(Id id, const char* ground, Point place, float room) {
   return text(id, 24, place)
       .anchor({0, 0})
+      .fit({room, 0})
       .holding(picture(ground, {-10, -3}).anchor({0, 0}).z(-1));
 }
 
@@ -37,12 +38,12 @@ constexpr auto kPopup =
     table(picture(kMaskFile, kCentre),
           kLevelPanel.holding(
               levelFrames(Back), cornerButton(Replay, "REPLAY").at({618, 725}),
-              text(Name, 45, {320, 700}).anchor({0.5f, 0}).fit({270, 0}).shadow(kShadow, 2),
-              figure(Chances, "UI/Common/img_txtBg279x35.png", {72, 645}),
-              figure(Cost, "UI/Common/img_txtBg210x35.png", {375, 645}),
+              text(Name, 45, {320, 727}).fit({270, 0}).shadow(kShadow, 2),
+              figure(Chances, "UI/Common/img_txtBg279x35.png", {72, 645}, 260),
+              figure(Cost, "UI/Common/img_txtBg210x35.png", {375, 645}, 190),
               frame(kBoxFile, {80, 550}, {500, 140})
                   .anchor({0, 0.5f})
-                  .holding(picture("UI/Scene/img_msnLst.png", {0, 60}), group(Rewards, {40, 120})),
+                  .holding(picture("UI/Scene/img_msnLst.png", {0, 60}), group(Rewards, {40, 72})),
               group(Difficulties, {320, 410}),
               button(Explore, "", {460, 57})
                   .look("UI/Scene/btn_msnDfy.png")
@@ -54,12 +55,13 @@ constexpr auto kPopup =
                   .anchor({0.5f, 0.5f})
                   .hidden()));
 constexpr Point kDeckPlace{180, 152}, kLoneDeckPlace{320, 152};
-constexpr float kRewardStep = 110, kDifficultyStep = 120, kDeckTitleDrop = 5, kLockedTextSize = 24;
+constexpr float kDifficultyStep = 120, kDeckTitleDrop = 5, kLockedTextSize = 24;
 constexpr int kReplaysZ = 100;
 
 constexpr auto kDifficulty = table(
-    text(Exp, 24, {160, 63}).anchor({0, 0}), text(Gold, 24, {300, 63}).anchor({0, 0}),
-    text(Condition, 20, {120, 20}).anchor({0, 0}),
+    text(Exp, 24, {160, 77.5f}).anchor(kLeft).fit({103, 0}),
+    text(Gold, 24, {300, 77.5f}).anchor(kLeft).fit({99, 0}),
+    text(Condition, 20, {120, 32}).anchor(kLeft).fit({275, 40}),
     picture("UI/Scene/tag_msnLck.png", {400, 30}).id(Lock).anchor({0, 0}), group(Glow, {430, 12}));
 constexpr int kGlowFrames = 16;
 constexpr float kGlowDelay = 0.04f;
@@ -123,11 +125,8 @@ void SceneDetailPopupLayer::showRewards() {
   const GeneralRewards rewards = isPlayedOnce(*level_)
                                      ? valueOr(findAt(level_->difficulties, 0)).reward
                                      : exploreOf(*level_).reward;
-  for (float x = 0; const GeneralRewardInfo& item : itemsOf(rewards)) {
-    Node* icon = RewardIcon::create(item, {.popupParent = this, .touchPriority = elements_.band()});
-    icon->setPositionX(std::exchange(x, x + kRewardStep));
-    elements_[Rewards]->addChild(icon);
-  }
+  addLevelRewards(elements_[Rewards], itemsOf(rewards),
+                  {.popupParent = this, .touchPriority = elements_.band()});
 }
 
 void SceneDetailPopupLayer::showDifficulties() {

@@ -41,11 +41,13 @@ constexpr auto kTitle =
         .anchor({0, 0})
         .still()
         .inList()
-        .holding(
-            text(Name, 24, {}).fit({146, 0}),
-            group(Stars, {}).holding(
-                picture(kStar, {20, 22}).anchor({0, 0}),
-                text(StarCount, 26, {58, 24}).anchor({0, 0}).colour(kAmber).shadow({46, 28, 1})));
+        .holding(text(Name, 24, {}).fit({146, 0}),
+                 group(Stars, {}).holding(picture(kStar, {20, 22}).anchor({0, 0}),
+                                          text(StarCount, 26, {58, 24})
+                                              .anchor({0, 0})
+                                              .fit({90, 0})
+                                              .colour(kAmber)
+                                              .shadow({46, 28, 1})));
 
 /// The fewer fights a day a level allows, the grander its frame.
 const char* frameOf(const LevelInfo& level) {

@@ -38,8 +38,8 @@ constexpr auto kScreen = table(
 
 constexpr auto kStage = table(text(Name, 40, {320, 792}).fit(kTitleRoom),
                               text(Cost, 20, {520, 720}).colour({245, 245, 245}));
-constexpr auto kOnPaper =
-    table(picture(Icon, kPicturePlace), text(Condition, 20, {220, 90}).anchor({0, 0.5f}));
+constexpr auto kOnPaper = table(picture(Icon, kPicturePlace),
+                                text(Condition, 20, {220, 90}).anchor(kLeft).fit({360, 60}));
 
 }  // namespace
 

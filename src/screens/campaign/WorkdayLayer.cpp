@@ -16,16 +16,20 @@ namespace {
 
 enum Id { Cards, Tip1, Tip2, Chances, Lock, Time, Ground, Challenge, Name };
 
-constexpr Element tip(Id id, float y) {
-  return text(id, 24, {320, y}).anchor({0.5f, 1}).wrap({480, 0}).colour({28, 0, 0}).shadow({}, 0);
+constexpr Element tip(Id id, float y, float height) {
+  return text(id, 24, {320, y})
+      .anchor({0.5f, 1})
+      .wrap({480, height})
+      .colour({28, 0, 0})
+      .shadow({}, 0);
 }
 
 constexpr auto kPage =
     table(group(Cards, {}), picture("UI/ActivityMenu/img_titleBg419X46.png", {320, 705}),
-          title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640), tip(Tip2, 570),
+          title("tlt_actRule", {320, 705}).scale(0.7f), tip(Tip1, 640, 66), tip(Tip2, 570, 36),
           richText(Chances, 20, {115, 165}, {200, 28}).anchor({0.5f, 0.5f}),
           closedBar(kClosedGround.id(Lock).z(2)),
-          text(Time, 24, {240, 650}).anchor({0, 0}).shadow(kBlack));
+          text(Time, 24, {240, 664.5f}).anchor(kLeft).fit({360, 0}).shadow(kBlack));
 
 constexpr auto kCard =
     shadowed(kBlack, picture(Ground, {35, 200})

@@ -15,10 +15,8 @@ namespace {
 
 constexpr auto descriptions(int ruleId) {
   return shadowed(
-      kBlack,
-      frame(kBoxFile, {320, 600}, {540, 120})
-          .holding(text(ruleId, 20, {30, 85}).anchor({0, 0.5f}).wrap({480, 0}),
-                   text("COMPETE_DEF_DESC", 20, {30, 35}).anchor({0, 0.5f}).wrap({480, 0})));
+      kBlack, frame(kBoxFile, {320, 600}, {540, 120})
+                  .holding(deckNote("", 85, 48).id(ruleId), deckNote("COMPETE_DEF_DESC", 35, 48)));
 }
 
 Deck& storedDeck() { return role().decks.defensiveDeck; }

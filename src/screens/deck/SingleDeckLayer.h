@@ -5,6 +5,11 @@
 
 namespace kelvara {
 
+/// A text in the frame above the deck, centred on the height `y`.
+constexpr Element deckNote(const char* key, float y, float room) {
+  return text(key, 20, {30, y}).anchor(kLeft).wrap({480, room}).align(AlignX::Left, AlignY::Centre);
+}
+
 /// The popup around a `DeckNode` in which a mode's own deck is edited and saved. It never removes
 /// itself: BACK runs the callback of `setOnReturnCallback`, and drops what was not saved.
 class SingleDeckLayer : public PopupLayer {

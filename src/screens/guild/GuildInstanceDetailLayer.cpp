@@ -54,9 +54,9 @@ constexpr auto kScreen = table(
 constexpr auto kStage =
     table(text(Name, 40, {320, 792}).fit(kTitleRoom),
           kDropBox.id(Rewards).holding(picture("UI/Scene/img_dropLst.png", {0, 180})));
-constexpr auto kStageOnPaper =
-    table(picture("UI/Common/img_headBak.png", {110, 85}), picture(Icon, {110, 85}),
-          text(Turns, 20, {340, 90}).colour(kGold), text(HP, 22, {225, 110}).anchor({0, 0}));
+constexpr auto kStageOnPaper = table(
+    picture("UI/Common/img_headBak.png", {110, 85}), picture(Icon, {110, 85}),
+    text(Turns, 20, {340, 90}).colour(kGold), text(HP, 22, {225, 123}).anchor(kLeft).fit({236, 0}));
 
 const GuildInstanceConfig& config() { return GuildInstanceConfig::instance(); }
 WindowTurn window() { return instanceWindow(config(), DateTime::now()); }

@@ -24,7 +24,7 @@ constexpr auto kRow = table(
                  guildValue(Name, 24, {160, 128.1f}, {300, 30.85f}),
                  guildValue(Level, 18, {160, 84}, {300, 21}),
                  guildValue(Reached, 18, {160, 59}, {300, 21}),
-                 guildValue(Description, 18, {160, 31}, {500, 21}),
+                 guildValue(Description, 18, {160, 31}, {430, 21}),
                  button(Give, "GUILD_CONTRIBUTE", {515, 68})
                      .look("UI/Common/btn_h58XS.png", "UI/Common/btn_h58XSG.png")
                      .size({133, 58})

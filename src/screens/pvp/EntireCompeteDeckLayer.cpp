@@ -14,8 +14,7 @@ namespace kelvara {
 namespace {
 
 constexpr auto ruleAndTabs(int rule, int tabs) {
-  return table(frame(kBoxFile, {320, 652}, {540, 70})
-                   .holding(text(rule, 20, {30, 35}).anchor({0, 0.5f}).wrap({480, 0})),
+  return table(frame(kBoxFile, {320, 652}, {540, 70}).holding(deckNote("", 35, 60).id(rule)),
                picture("UI/CardMenu/img_sptLbr.png", {320, 539}), group(tabs, {40, 539}));
 }
 

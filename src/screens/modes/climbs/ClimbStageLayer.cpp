@@ -32,8 +32,6 @@ constexpr auto contentBox(float y, float height, const char* badge, float badgeY
 constexpr auto kRewardBox = contentBox(420, 140, "UI/Scene/img_msnLst.png", 60);
 constexpr auto kEnemyBox = contentBox(380, 250, "UI/Scene/img_enemy.png", 165);
 
-constexpr Point rewardPlace(int index) { return {40 + 110 * static_cast<float>(index), 120}; }
-
 constexpr Point enemyPlace(int index) {
   const int column = index % 4, row = index / 4;
   return {95 + 110 * static_cast<float>(column), 232 - 120 * static_cast<float>(row)};
@@ -93,8 +91,7 @@ void ClimbStageLayer::showRunStage(const ClimbLevel& level, const Keeper& keeper
 void ClimbStageLayer::showRewards(const std::vector<GeneralRewardInfo>& rewards) {
   box_.clear();
   box_.build(this, kRewardBox);
-  for (int index = 0; const GeneralRewardInfo& reward : rewards)
-    attach(box_[kBox], RewardIcon::create(reward, {.popupParent = this}), rewardPlace(index++));
+  addLevelRewards(attach(box_[kBox], Node::create(), {40, 72}), rewards, {.popupParent = this});
 }
 
 bool ClimbStageLayer::checkAP(const LevelDifficulty& level) {

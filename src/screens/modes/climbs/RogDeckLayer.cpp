@@ -21,10 +21,9 @@ constexpr Point kTabsPlace{40, 539};
 constexpr int kZ = 10;
 
 constexpr auto description(int ruleId) {
-  return table(
-      frame(kBoxFile, {320, 640}, {540, 70})
-          .holding(text(ruleId, 20, {30, 35}).anchor({0, 0.5f}).wrap({480, 0}).shadow(kBlack)),
-      picture("UI/CardMenu/img_sptLbr.png", {320, 516}));
+  return table(frame(kBoxFile, {320, 640}, {540, 70})
+                   .holding(deckNote("", 35, 60).id(ruleId).shadow(kBlack)),
+               picture("UI/CardMenu/img_sptLbr.png", {320, 516}));
 }
 
 }  // namespace

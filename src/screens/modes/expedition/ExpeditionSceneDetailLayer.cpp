@@ -35,11 +35,13 @@ constexpr Element line(const char* key, Point place) {
   return text(key, 24, place).anchor({0, 0.5f});
 }
 
-constexpr auto kLevel = table(
-    text(Name, 45, {320, 825}).colour(kGold).fit({600, 0}), line("EXPEDITION_STAR", {68, 695}),
-    group(Stars, {215, 695}), line("EXPEDITION_PP_COST", {400, 695}).fit({104, 0}),
-    line("", {510, 695}).colour(kAmber).id(Cost), line("EXPEDITION_COUNTRY", {68, 650}),
-    line("", {200, 650}).colour(kAmber).id(Countries).fit({420, 0}));
+constexpr auto kLevel =
+    table(text(Name, 45, {320, 825}).colour(kGold).fit({600, 0}),
+          line("EXPEDITION_STAR", {68, 695}).fit({126, 0}), group(Stars, {215, 695}),
+          line("EXPEDITION_PP_COST", {400, 695}).fit({104, 0}),
+          line("", {510, 695}).colour(kAmber).id(Cost),
+          line("EXPEDITION_COUNTRY", {68, 650}).fit({126, 0}),
+          line("", {200, 650}).colour(kAmber).id(Countries).fit({420, 0}));
 
 constexpr Element star(int index) {
   return picture("UI/Scene/icn_msnStr.png", {40 * static_cast<float>(index), 0});
