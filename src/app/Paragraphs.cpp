@@ -11,7 +11,7 @@ constexpr float kGap = 10, kMiddle = 260;
 constexpr float kBannerWidth = 282, kBannerMargins = 40;
 
 constexpr Element kBanner = picture("UI/Common/img_txtBg282x35.png", {}).anchor({0.5f, 0});
-constexpr Element kHeading = text("", 28, {}).fit({480, 0}).colour({254, 198, 2});
+constexpr Element kHeading = text("", 28, {}).fit({480, 0}).anchor({0.5f, 0}).colour({254, 198, 2});
 
 }  // namespace
 
@@ -27,10 +27,11 @@ Node* Paragraphs::add(Element element, std::string_view text) {
   return built[0];
 }
 
-void Paragraphs::heading(std::string_view text, float depth) {
+float Paragraphs::heading(std::string_view text, float depth) {
   Node* banner = add(kBanner.at({kMiddle, depth}));
-  const Node* label = add(kHeading.at({kMiddle, depth - kHeadingHeight / 2}), text);
-  banner->setScaleX((label->contentSize().width + kBannerMargins) / kBannerWidth);
+  const Size size = add(kHeading.at({kMiddle, depth}), text)->contentSize();
+  banner->setScaleX((size.width + kBannerMargins) / kBannerWidth);
+  return size.height;
 }
 
 float Paragraphs::contents(const XmlElement& parent, float width, float depth) {

@@ -8,12 +8,10 @@ namespace kelvara {
 /// Writes a long text into a list, from the top down. Depths are measured from the content's top.
 class Paragraphs {
  public:
-  static constexpr float kHeadingHeight = 34;
-
   explicit Paragraphs(CellList* list);
 
-  /// A heading on its banner, with its lower edge at `depth`.
-  void heading(std::string_view text, float depth);
+  /// A heading on its banner, with its lower edge at `depth`. Returns the height of its text.
+  float heading(std::string_view text, float depth);
   /// The "Content" children of `parent`, one below the other. Returns the depth to continue at.
   float contents(const XmlElement& parent, float width, float depth);
   /// Any other row. The y of its place is its depth.

@@ -44,11 +44,11 @@ void UIBillboard::showContent() {
   Paragraphs pages(elements_.list(Pages));
   float depth = 40;
   for (const Billboard& page : tables().all().billboards) {
-    pages.heading(page.title, depth);
+    const float headingHeight = pages.heading(page.title, depth);
     depth += 15;
     for (const auto& [text, size] : page.contents)
       depth += pages.add(richText("", size, {2, depth}, {530, 0}), text)->contentSize().height + 10;
-    depth += Paragraphs::kHeadingHeight;
+    depth += headingHeight;
     pages.add(picture("UI/Common/img_line303X2.png", {128, depth - 20}).anchor({0, 0}));
     depth += 50;
   }
