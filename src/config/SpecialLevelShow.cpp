@@ -25,19 +25,16 @@ const PVPConfig* SpecialLevelShow::getPVPConfig() const {
 }
 
 std::optional<EventShow> SpecialLevelShow::getCurrentShow() const {
-  if (const PVPConfig* match = getPVPConfig()) {
-    const WindowTurn turn = wrappingTurn({match->starttime, match->endtime}, DateTime::now());
-    if (turn.running) return EventShow{match->tip1, EventShow::WeekendPvp, turn};
-  }
-  const std::optional<EventShow> boss = getBossShow();
-  return boss && boss->window.running ? boss : std::nullopt;
+  for (const auto& show : {getWeekendShow(), getBossShow()})
+    if (show && show->window.running) return show;
+  return {};
 }
 
 std::optional<EventShow> SpecialLevelShow::getWeekendShow() const {
   const PVPConfig* match = getPVPConfig();
   if (!match) return {};
   return EventShow{match->tip1, EventShow::WeekendPvp,
-                   turnInOneWeek({match->starttime, match->endtime}, DateTime::now())};
+                   wrappingTurn({match->starttime, match->endtime}, DateTime::now())};
 }
 
 std::optional<EventShow> SpecialLevelShow::getBossShow() const {
@@ -61,7 +58,7 @@ std::optional<EventShow> SpecialLevelShow::getWorkDayShow(int32_t type) const {
 
 WindowTurn SpecialLevelShow::getExpeditionShow() const {
   const ExpeditionManager& expedition = ExpeditionManager::instance();
-  return turnInOneWeek({expedition.starttime, expedition.endtime}, DateTime::now());
+  return wrappingTurn({expedition.starttime, expedition.endtime}, DateTime::now());
 }
 
 bool SpecialLevelShow::getAllQuickEventShow(QuickEventShow& show) const {
@@ -77,7 +74,7 @@ bool SpecialLevelShow::getAllQuickEventShow(QuickEventShow& show) const {
   if (const auto boss = getBossShow()) put(QuickEventShow::DailyBoss, boss->window);
   if (const auto boss = getGuildBossShow()) put(QuickEventShow::GuildBoss, boss->window);
   if (const auto match = getWeekendShow()) put(QuickEventShow::WeekendPvp, match->window);
-  put(QuickEventShow::SlotShop, turnInOneWeek({slotShop.starttime, slotShop.endtime}, now));
+  put(QuickEventShow::SlotShop, wrappingTurn({slotShop.starttime, slotShop.endtime}, now));
   put(QuickEventShow::Expedition, getExpeditionShow());
   put(QuickEventShow::ExchangeShop,
       turnInOneWeek({exchangeShop.starttime, exchangeShop.endtime}, now));

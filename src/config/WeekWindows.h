@@ -18,7 +18,8 @@ struct WindowTurn {
   bool operator==(const WindowTurn&) const = default;
 };
 
-/// The rule of most events: a window that would extend past the end of the week never runs.
+/// The rule of the bosses, the exchange shop and the VIP stages: a window that would extend past
+/// the end of the week never runs.
 inline bool isInOneWeek(const WeekHour& window, int32_t weekHour) {
   return window.start <= weekHour && weekHour < window.end;
 }

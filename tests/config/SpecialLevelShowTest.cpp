@@ -125,15 +125,21 @@ TEST_F(SpecialLevelShowTest, OfWindowsInsideEachOtherOneThatRunsAnswers) {
   }
 }
 
-TEST_F(SpecialLevelShowTest, OnlySomeQuestionsSeeAMatchOverTheEndOfTheWeek) {
+TEST_F(SpecialLevelShowTest, MatchJourneyAndWheelMayRunOverTheEndOfTheWeek) {
   files["pvp"] = R"(<R><SpecialLevel starttime="164" endtime="4"/></R>)";
   matches->load("pvp");
   bosses->clear();
+  expedition->starttime = timetable.slotShop.starttime = 164;
+  expedition->endtime = timetable.slotShop.endtime = 4;
   everyHour([&](const DateTime& now) {
     const WindowTurn turn = walk(now, in({{164, 4}}));
-    const auto current = timetable.getCurrentShow();
-    EXPECT_EQ(current, turn.running ? std::optional(EventShow{"", 0, turn}) : std::nullopt);
-    EXPECT_FALSE(timetable.getWeekendShow()->window.running);
+    const EventShow match{"", EventShow::WeekendPvp, turn};
+    EXPECT_EQ(timetable.getWeekendShow(), match);
+    EXPECT_EQ(timetable.getCurrentShow(), turn.running ? std::optional(match) : std::nullopt);
+    EXPECT_EQ(timetable.getExpeditionShow(), turn);
+    QuickEventShow show;
+    timetable.getAllQuickEventShow(show);
+    EXPECT_EQ(show.events[QuickEventShow::SlotShop].running, turn.running);
   });
 }
 

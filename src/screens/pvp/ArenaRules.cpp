@@ -3,6 +3,7 @@
 #include "base/Lookup.h"
 #include "screens/deck/DefensiveDeckLayer.h"
 #include "ui/kit/Texts.h"
+#include "ui/widgets/EventClock.h"
 
 namespace kelvara {
 
@@ -46,7 +47,7 @@ std::string windowText(const CompeteMode& mode, const DateTime& now) {
 }
 
 std::string cooldownText(int64_t seconds) {
-  return str("COOLDOWN_TIME", seconds / 60 % 60, seconds % 60);
+  return str("COOLDOWN_TIME", seconds / 60, seconds % 60);
 }
 
 const char* whyNoJoin(const CompeteMode& mode, const std::vector<Card>& deck,
@@ -69,10 +70,8 @@ bool isInProggress(const EntireCompeteConfig& event, const DateTime& now) {
 }
 
 std::string windowText(const EntireCompeteConfig& event, const DateTime& now) {
-  const int32_t hour = now.getWeekHour(), midnight = hour - now.hour;
-  if (hour < event.starttime)
-    return clockUntil("EVENT_MAIN_TIME_WAIT", event.starttime - midnight, now);
-  return hour < event.endtime ? clockUntil("EVENT_MAIN_TIME", event.endtime - midnight, now) : "";
+  const WindowTurn turn = wrappingTurn({event.starttime, event.endtime}, now);
+  return turn.running || now.getWeekHour() < event.starttime ? eventClockText(turn, now) : "";
 }
 
 const char* whyNoEntireDeck(const std::vector<Card>& deck, const EntireCompeteMode& mode) {

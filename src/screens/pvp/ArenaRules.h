@@ -15,7 +15,7 @@ namespace kelvara {
 bool isOpen(const CompeteMode& mode, const DateTime& now);
 /// How long the arena stays open, or that it is closed.
 std::string windowText(const CompeteMode& mode, const DateTime& now);
-/// Minutes and seconds; the hours are dropped.
+/// Minutes and seconds.
 std::string cooldownText(int64_t seconds);
 
 /// The refusal that also makes the dot on the defensive deck's button blink again.
@@ -29,7 +29,7 @@ const char* whyNoFight(const CompeteMode& mode, const DateTime& now, bool cooldo
 // --- The cross-server arena
 
 bool isInProggress(const EntireCompeteConfig& event, const DateTime& now);
-/// Empty after the end. Doesn't support windows that extend past the end of the week.
+/// Empty after the end, until the next week.
 std::string windowText(const EntireCompeteConfig& event, const DateTime& now);
 
 const char* whyNoEntireDeck(const std::vector<Card>& deck, const EntireCompeteMode& mode);

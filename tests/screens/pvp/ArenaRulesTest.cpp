@@ -47,11 +47,11 @@ TEST(ArenaRules, Clocks) {
       {windowText(arena(1, 20, 2), at(1, 1, 30)), "0:30:00 left"},
       {windowText(arena(1, 20, 2), at(1, 12)), "Closed for today"},
       {windowText(arena(1, 12, 12), at(1, 12)), "Closed for today"},
-      {cooldownText(75 * 60 + 7), "15:07"},
+      {cooldownText(75 * 60 + 7), "75:07"},
       {windowText(event(60, 142), at(0, 10)), "Begins in 50:00:00"},
       {windowText(event(60, 142), at(4, 21, 30)), "24:30:00 left"},
       {windowText(event(60, 142), at(5, 22)), ""},
-      {windowText(event(130, 10), at(0, 9)), "Begins in 121:00:00"},
+      {windowText(event(130, 10), at(0, 9)), "1:00:00 left"},
   };
   for (const auto& [shown, expected] : cases) EXPECT_EQ(shown, expected);
 }
