@@ -84,14 +84,11 @@ void addContribution(GuildMember& member, int32_t gained,
 }
 
 WindowTurn instanceWindow(const StageTimes& times, const DateTime& now) {
-  const auto atHour = [&](int32_t sinceMidnight) {
-    return DateTime(now.year, now.month, now.day, static_cast<int16_t>(sinceMidnight), 0, 0);
+  const WindowTurn week = wrappingTurn({times.weekstarthour, times.weekendhour}, now);
+  if (!week.running) return week;
+  const auto atHour = [&](int32_t hour) {
+    return DateTime(now.year, now.month, now.day, static_cast<int16_t>(hour), 0, 0);
   };
-  if (now.getWeekHour() >= times.weekendhour) {
-    const int32_t nextMonday = kWeekHours - now.getWeekHour() + now.hour;
-    return {false, atHour(nextMonday + times.weekstarthour),
-            atHour(nextMonday + times.weekendhour)};
-  }
   const DateTime start = atHour(times.daystarthour), end = atHour(times.dayendhour);
   return {now.isIn(start, end), start, end};
 }

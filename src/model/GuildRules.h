@@ -51,7 +51,7 @@ void addContribution(GuildMember& member, int32_t gained,
 
 // --- The instance
 
-/// Today's hours, even when they are over; after the last hour of the week, the whole next week.
+/// Today's hours, even when they are over; outside the week's hours, the next ones of a week.
 WindowTurn instanceWindow(const StageTimes& times, const DateTime& now);
 /// The HP left to the boss of the stage: all of it when nobody has fought it.
 int32_t bossHpOf(const GuildInstanceInfo& info, const GuildInstanceDetailConfig& stage);

@@ -21,8 +21,7 @@ namespace kelvara {
 
 /// What differs between the two pages.
 struct BossKind {
-  /// Called without a standing when the server refuses.
-  using Receiver = std::function<void(std::optional<BossStanding>)>;
+  using Receiver = std::function<void(const BossStanding&)>;
 
   const char* titleKey;
   std::span<const Element> page;
@@ -33,7 +32,7 @@ struct BossKind {
   const BossConfig* (*event)();  // null when the tables have none
   bool (BossShowInfoManager::*findBoss)(int32_t id, BossShowInfo& info) const;
   std::optional<EventShow> (SpecialLevelShow::*show)() const;
-  void (*fetch)(Node* page, const Receiver& then);
+  void (*fetch)(Node* page, const ReplyHandler& refusal, const Receiver& then);
 
   int32_t fight, testFight;
   HubScreen lastTop10, rule, top10;
@@ -128,10 +127,9 @@ const BossConfig* eventOf() {
   return event ? &*event : nullptr;
 }
 
-/// Fetches the player's standing. A refusal shows no dialog.
 template <class Request, auto record>
-void fetchStanding(Node* page, const BossKind::Receiver& then) {
-  send(Request{}, page, onQuietRefusal([then] { then({}); }), [then](auto& reply) {
+void fetchStanding(Node* page, const ReplyHandler& refusal, const BossKind::Receiver& then) {
+  send(Request{}, page, refusal, [then](auto& reply) {
     role().*record = reply.info;
     then(standingOf(reply.info));
   });
@@ -198,11 +196,19 @@ void BossLayer::onEnter() {
   renew();
 }
 
+WindowTurn BossLayer::currentWindow() const {
+  return (SpecialLevelShow::instance().*kind_.show)().value_or(EventShow{}).window;
+}
+
 void BossLayer::renew() {
-  window_ = (SpecialLevelShow::instance().*kind_.show)().value_or(EventShow{}).window;
-  kind_.fetch(this, [this](const std::optional<BossStanding>& standing) {
-    if (standing) standing_ = standing;
-    if (isOnStage()) enterEvent();
+  window_ = currentWindow();
+  fetch(onQuietRefusal([this] { enterEvent(); }));
+}
+
+void BossLayer::fetch(const ReplyHandler& refusal) {
+  kind_.fetch(this, refusal, [this](const BossStanding& standing) {
+    standing_ = standing;
+    enterEvent();
   });
 }
 
@@ -213,13 +219,15 @@ void BossLayer::onExit() {
 }
 
 void BossLayer::enterEvent() {
+  if (!isOnStage()) return;
   const BossConfig* event = kind_.event();
   if (event) showBoss(shownBossId(*event));
 
-  if (const int32_t level = common().OpenBoss; player().level < level)
-    lock(str(kind_.openLevelKey, level));
-  else if (!window_.running)
-    lock(str("EVENT_DISABLE"));
+  const int32_t level = common().OpenBoss;
+  const bool tooLow = player().level < level, open = window_.running && !tooLow;
+  for (const Id id : {Lineup, FightTest, Fight}) elements_.setEnabled(id, open);
+  elements_.setVisible(LockBar, !open);
+  elements_.setText(LockReason, tooLow ? str(kind_.openLevelKey, level) : str("EVENT_DISABLE"));
 
   refresh();
   if (!event && kind_.clockNeedsEvent) return;
@@ -239,12 +247,6 @@ void BossLayer::showBoss(int32_t id) {
   elements_.setText(Banned, banned.empty() ? "" : strf("BOSS_EVENT_ABANDON_DESC", banned));
 }
 
-void BossLayer::lock(const std::string& reason) {
-  for (const Id id : {Lineup, FightTest, Fight}) elements_.setEnabled(id, false);
-  elements_.setText(LockReason, reason);
-  elements_.setVisible(LockBar, true);
-}
-
 void BossLayer::refresh() {
   const BossConfig* event = kind_.event();
   if (!event || !standing_) return;
@@ -261,7 +263,10 @@ void BossLayer::refresh() {
   }
 }
 
-void BossLayer::execEvent(float) { showEventClock(elements_, Clock, window_); }
+void BossLayer::execEvent(float) {
+  showEventClock(elements_, Clock, window_);
+  if (hasBegun(window_, currentWindow())) renew();
+}
 
 void BossLayer::onClickLineup() {
   const BossConfig* event = kind_.event();
@@ -278,7 +283,7 @@ void BossLayer::refuse(const char* key) {
 }
 
 void BossLayer::onClickFight() {
-  if (!standing_) return;
+  if (!standing_) return fetch(onRefusal([] {}));
   if (const char* refusal = fightRefusal(*standing_, client().getPlayerCurrentDeckInfo(), boss_))
     return refuse(refusal);
   fight(kind_.fight);
@@ -286,7 +291,8 @@ void BossLayer::onClickFight() {
 
 void BossLayer::onClickFightTest() {
   const BossConfig* event = kind_.event();
-  if (!event || !standing_) return;
+  if (!event) return;
+  if (!standing_) return fetch(onRefusal([] {}));
   if (const char* refusal = testFightRefusal(*standing_, client().getPlayerCurrentDeckInfo(), boss_,
                                              *event, player().money))
     return refuse(refusal);

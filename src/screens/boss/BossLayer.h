@@ -11,8 +11,6 @@ namespace kelvara {
 struct BossKind;
 
 /// A boss's page in the event hub: the boss, its clock, the player's standing, and the fights.
-/// Whether the page is locked is checked when the first reply comes, and again only if a fight is
-/// refused after a new day has begun.
 class BossLayer : public TitledLayer {
  public:
   bool init() override;
@@ -23,10 +21,12 @@ class BossLayer : public TitledLayer {
   explicit BossLayer(const BossKind& kind);
 
  private:
+  WindowTurn currentWindow() const;
   void renew();
+  /// Fetches the player's standing, which no fight begins without.
+  void fetch(const ReplyHandler& refusal);
   void enterEvent();
   void showBoss(int32_t id);
-  void lock(const std::string& reason);
   void refresh();
   void execEvent(float dt);
 

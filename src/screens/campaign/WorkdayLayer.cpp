@@ -56,9 +56,12 @@ void WorkdayLayer::onEnter() {
   if (eventInfo_) renew();
 }
 
+WindowTurn WorkdayLayer::currentWindow() const {
+  return SpecialLevelShow::instance().getWorkDayShow(eventInfo_->type).value_or(EventShow{}).window;
+}
+
 void WorkdayLayer::renew() {
-  window_ =
-      SpecialLevelShow::instance().getWorkDayShow(eventInfo_->type).value_or(EventShow{}).window;
+  window_ = currentWindow();
   updateProcess(this, [this] { enterEvent(); });
 }
 
@@ -87,7 +90,10 @@ void WorkdayLayer::addCampaign(int index, const CampaignInfo& campaign) {
   card.onClick(Challenge, [this, id = campaign.id] { onEnterEvent(id); });
 }
 
-void WorkdayLayer::execEvent(float) { showEventClock(elements_, Time, window_); }
+void WorkdayLayer::execEvent(float) {
+  showEventClock(elements_, Time, window_);
+  if (hasBegun(window_, currentWindow())) renew();
+}
 
 void WorkdayLayer::onEnterEvent(int32_t campaignId) {
   const bool hasChances = chancesLeft(role(), *eventInfo_) != 0;

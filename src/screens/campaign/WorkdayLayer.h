@@ -14,6 +14,7 @@ class WorkdayLayer : public TitledLayer {
   void onEnter() override;
 
  private:
+  WindowTurn currentWindow() const;
   void renew();
   void enterEvent();
   void addCampaign(int index, const CampaignInfo& campaign);
@@ -21,7 +22,7 @@ class WorkdayLayer : public TitledLayer {
   void onEnterEvent(int32_t campaignId);
 
   const WorkdayEventInfo* eventInfo_ = nullptr;
-  WindowTurn window_;  // as it was on entry, or after the last refusal
+  WindowTurn window_;  // stays when it is over, until the next one begins
 };
 
 }  // namespace kelvara

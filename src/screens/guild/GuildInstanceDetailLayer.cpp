@@ -59,7 +59,6 @@ constexpr auto kStageOnPaper = table(
     text(Turns, 20, {340, 90}).colour(kGold), text(HP, 22, {225, 123}).anchor(kLeft).fit({236, 0}));
 
 const GuildInstanceConfig& config() { return GuildInstanceConfig::instance(); }
-WindowTurn window() { return instanceWindow(config(), DateTime::now()); }
 
 const GuildInstanceDetailConfig* chosenStage() {
   return config().getInstanceById(client().battle.guildInstanceLevel);
@@ -100,9 +99,6 @@ void GuildInstanceDetailLayer::refresh() {
 
   exec(0);
   schedule(&GuildInstanceDetailLayer::exec, 1);
-  const bool isOpen = window().running;
-  for (const Id control : {Lineup, Fight, Reset}) elements_.setEnabled(control, isOpen);
-  elements_.setVisible(Closed, !isOpen);
 }
 
 void GuildInstanceDetailLayer::showStage(const GuildInstanceDetailConfig& stage) {
@@ -128,7 +124,12 @@ void GuildInstanceDetailLayer::showRewards(const GeneralRewards& rewards) {
   }
 }
 
-void GuildInstanceDetailLayer::exec(float) { showEventClock(elements_, Countdown, window()); }
+void GuildInstanceDetailLayer::exec(float) {
+  const WindowTurn window = instanceWindow(config(), DateTime::now());
+  showEventClock(elements_, Countdown, window);
+  for (const Id control : {Lineup, Fight, Reset}) elements_.setEnabled(control, window.running);
+  elements_.setVisible(Closed, !window.running);
+}
 
 void GuildInstanceDetailLayer::onClickLineup() {
   if (const GuildInstanceDetailConfig* stage = chosenStage()) client().enemyLineup = stage->battle;

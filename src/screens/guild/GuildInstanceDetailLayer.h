@@ -17,7 +17,6 @@ class GuildInstanceDetailLayer : public ReturnLayer {
   void refresh();
   void showStage(const GuildInstanceDetailConfig& stage);
   void showRewards(const GeneralRewards& rewards);
-  /// Only the countdown ticks: the buttons stay as the last `refresh` left them.
   void exec(float dt);
   void onClickLineup();
   void onClickFight();

@@ -43,6 +43,10 @@ constexpr auto kFigures =
 PVPEventInfo& info() { return role().pvpEvent; }
 const PVPConfig* match() { return SpecialLevelShow::instance().getPVPConfig(); }
 
+WindowTurn currentWindow() {
+  return SpecialLevelShow::instance().getWeekendShow().value_or(EventShow{}).window;
+}
+
 }  // namespace
 
 bool WeekendPVPLayer::init() {
@@ -56,7 +60,11 @@ bool WeekendPVPLayer::init() {
 
 void WeekendPVPLayer::onEnter() {
   TitledLayer::onEnter();
-  window_ = SpecialLevelShow::instance().getWeekendShow().value_or(EventShow{}).window;
+  renew();
+}
+
+void WeekendPVPLayer::renew() {
+  window_ = currentWindow();
   refresh();
   send(MessageGetPVPPlayers{}, this, onCode("E_EVENT_CLOSE"_code, [] {}), [this](auto& reply) {
     info() = reply.info;
@@ -96,6 +104,7 @@ void WeekendPVPLayer::refresh() {
 }
 
 void WeekendPVPLayer::execEvent(float) {
+  if (hasBegun(window_, currentWindow())) return renew();
   showEventClock(state_, Clock, window_);
   if (!info().opponents.empty()) state_.setText(Energy, strf("PVP_AP_LEFT", player().pp));
 }

@@ -6,8 +6,7 @@
 
 namespace kelvara {
 
-/// The event hub's page for the weekend's ranking match. Whether the match is running is checked
-/// only on entry; after that only the clock is updated.
+/// The event hub's page for the weekend's ranking match.
 class WeekendPVPLayer : public TitledLayer {
  public:
   WeekendPVPLayer() : TitledLayer("tlt_paimingsai") {}
@@ -16,6 +15,7 @@ class WeekendPVPLayer : public TitledLayer {
   void onExit() override;
 
  private:
+  void renew();
   void refresh();
   void execEvent(float dt);
   void onClickFight(int opponent);

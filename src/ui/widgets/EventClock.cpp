@@ -1,5 +1,6 @@
 #include "ui/widgets/EventClock.h"
 
+#include "net/WebClient.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -15,6 +16,12 @@ void showEventClock(Elements& elements, int id, const WindowTurn& window) {
   const DateTime now = DateTime::now();
   elements.setText(id, eventClockText(window, now));
   elements.setColour(id, now.isIn(window.start, window.end) ? kGold : kGreen);
+}
+
+bool hasBegun(const WindowTurn& shown, const WindowTurn& current) {
+  constexpr int64_t kClocksDiffer = 2;  // seconds by which this one may be ahead of the server's
+  return current.running && current != shown && !WebClient::instance().isBusy() &&
+         DateTime::timeSpan(DateTime::now(), current.start) >= kClocksDiffer;
 }
 
 }  // namespace kelvara

@@ -20,4 +20,7 @@ std::string eventClockText(const WindowTurn& window, const DateTime& now);
 /// Shows the text for the present time: gold while the event runs, else green.
 void showEventClock(Elements& elements, int id, const WindowTurn& window);
 
+/// Whether an event that its page shows as closed runs by now, and the page can fetch it.
+bool hasBegun(const WindowTurn& shown, const WindowTurn& current);
+
 }  // namespace kelvara

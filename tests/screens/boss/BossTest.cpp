@@ -240,17 +240,20 @@ TEST(DailyBoss, HidesTheCommonBackgroundAndLeavesItAsTheNextScreenWantsIt) {
   }
 }
 
-TEST(DailyBoss, IsSilentAboutARefusalAndDoesNotFightThen) {
+TEST(DailyBoss, IsSilentAboutARefusalUntilThePlayerWantsToFight) {
   Game game;
   readyForBattle(game, BattleType::Boss);
   game.server.refuseNext("E_EVENT_CLOSE"_code);
   openPage(game);
   EXPECT_FALSE(game.shows(str("E_EVENT_CLOSE")));
   EXPECT_TRUE(game.shows("Murk"));
+  game.server.refuseNext("E_EVENT_CLOSE"_code);
   game.tap(str("FIGHT"));
-  game.tap(str("FIGHT_TEST"));
-  EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
-  EXPECT_THAT(game.all<UIMessage>(), SizeIs(0));
+  game.dismiss(str("E_EVENT_CLOSE"));
+  game.tap(str("FIGHT"));
+  EXPECT_EQ(game.layer(), LayerId::WorkdayEvent) << "the player sees their chances first";
+  game.tap(str("FIGHT"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
 }
 
 TEST(DailyBoss, WithoutItsTableIsClosedAndHasNoRewards) {
@@ -381,7 +384,7 @@ TEST(GuildBoss, ItsRankingsAreForMembers) {
   EXPECT_EQ(askDirectly(game.server, MessageGuildBossLastTop10{}).first, refusal);
 }
 
-TEST(GuildBoss, ItsClockMovesAcrossTheWindowButItsButtonsStay) {
+TEST(GuildBoss, ItsPageOpensWithTheWindowAndItsButtonsOutlastIt) {
   Game game;
   game.arrange([](GameWorld& world) { joinGuild(world); });
   game.setTime(kTuesday, 12);
@@ -398,9 +401,13 @@ TEST(GuildBoss, ItsClockMovesAcrossTheWindowButItsButtonsStay) {
         2);
   };
   EXPECT_TRUE(showsAt(kTuesday, 18, -61, str("EVENT_MAIN_TIME_WAIT", 25, 1, 1)));
-  EXPECT_TRUE(showsAt(kWednesday, 21, 0, str("EVENT_MAIN_TIME", 0, 0, 0)));
   EXPECT_FALSE(isEnabled(game, "FIGHT"));
+  EXPECT_TRUE(showsAt(kWednesday, 19, 2, str("EVENT_MAIN_TIME", 1, 59, 58)));
+  game.settle();
+  EXPECT_FALSE(game.shows(str("EVENT_DISABLE")));
+  EXPECT_TRUE(showsAt(kWednesday, 21, 0, str("EVENT_MAIN_TIME", 0, 0, 0)));
   EXPECT_TRUE(showsAt(kWednesday, 21, 1, str("EVENT_MAIN_TIME_OVER")));
+  EXPECT_TRUE(isEnabled(game, "FIGHT"));
 }
 
 TEST(GuildBoss, NeedsAGuildAndKeepsItsWounds) {

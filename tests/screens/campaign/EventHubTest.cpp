@@ -89,6 +89,11 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   game.open(LayerId::Mail);
   game.open(LayerId::WorkdayEvent);
   EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
+  game.setTime(1, 0);
+  game.stage.run(3);
+  EXPECT_FALSE(game.shows(str("EVENT_DISABLE")));
+  game.tapInRow("I", str("CHALLENGE"));
+  EXPECT_TRUE(game.shows(str("START")));
 
   EventHub::openGuildBoss();
   game.settle();

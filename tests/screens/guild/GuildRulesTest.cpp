@@ -78,6 +78,11 @@ TEST(GuildRules, TheInstanceOpensByDayUntilItsWeekEnds) {
   EXPECT_TRUE(instanceWindow(times, may(7, 22)).running);
   EXPECT_FALSE(instanceWindow(times, may(7, 22, 1)).running);
   EXPECT_EQ(instanceWindow(times, may(11, 15)), (WindowTurn{false, may(13, 12), may(18, 0)}));
+
+  const StageTimes overSunday{
+      .weekstarthour = 120, .weekendhour = 12, .daystarthour = 10, .dayendhour = 22};
+  EXPECT_TRUE(instanceWindow(overSunday, may(6, 11)).running);
+  EXPECT_FALSE(instanceWindow(overSunday, may(6, 12)).running);
 }
 
 }  // namespace

@@ -341,12 +341,17 @@ TEST(Guilds, NoFightsAreSoldThatComeTooLateOrForNothing) {
   game.turnTo("GUILD_INSTANCE");
   game.arrange([](GameWorld& world) { world.base().guildInstanceChances = 0; });
   game.tapInRow("Tide Vault", str("FIGHT"));
-  for (const char* refusal : {"E_EVENT_CLOSE", "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE"}) {
-    game.passTime(3600);  // to closing time, and to midnight
+  const auto buyAfter = [&](int hours, const char* refusal) {
     game.tap(str("RESET_GUILD_INSTANCE_CHANCE"));
+    game.passTime(hours * 3600);
     game.confirm(strf("RESET_INSTANCE_CHANCE_MESSAGE", 20, 2));
     game.dismiss(str(refusal));
-  }
+  };
+  buyAfter(1, "E_EVENT_CLOSE");
+  EXPECT_TRUE(game.shows(str("GUILD_INSTANCE_DISABLE")));
+  game.setTime(2, 12);
+  game.stage.run(1.1f);
+  buyAfter(0, "E_GUILD_INSTANCE_NONEED_RECOVER_CHANCE");
   EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 2)));
   EXPECT_EQ(game.serverRole().base.money, 10'000);
 }
@@ -397,6 +402,10 @@ TEST(Guilds, AFightWoundsTheBossOfTheInstanceAndChancesCanBeBought) {
   const std::vector<std::string> after = game.texts();
   ASSERT_GT(after.size(), before.size());
   EXPECT_TRUE(std::equal(before.begin(), before.end(), after.begin()));
+
+  game.setTime(2, 9);
+  game.stage.run(1.1f);
+  EXPECT_FALSE(game.shows(str("GUILD_INSTANCE_DISABLE")));
 }
 
 TEST(Guilds, TheLastBlowRewardsTheGuildAndTheRulesLeadBack) {

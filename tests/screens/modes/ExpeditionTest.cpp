@@ -381,6 +381,13 @@ TEST(ExpeditionPage, OpensBattlefieldsOnlyInItsWindowAndFromItsLevel) {
   game.tap(str("TOP10"));
   game.dismiss(str("E_EVENT_CLOSE"));
   EXPECT_EQ(game.layer(), LayerId::Main);
+
+  game.openPage();
+  game.setTime(7, 0);
+  game.stage.run(3);
+  EXPECT_TRUE(game.shows("0/12"));
+  game.tap(515, 310);
+  EXPECT_EQ(game.layer(), LayerId::ExpeditionScene);
 }
 
 TEST(ExpeditionPage, TheClockCountsToTheStartAndToTheEnd) {

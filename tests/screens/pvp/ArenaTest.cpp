@@ -479,6 +479,18 @@ TEST(WeekendMatch, IsFoughtInTheHub) {
   EXPECT_THAT(game.sent<MessagePVPStart>(), SizeIs(1));
 }
 
+TEST(WeekendMatch, BeginsUnderThePlayer) {
+  Game game;
+  game.setTime(5, 10, -1);
+  openWeekend(game);
+  EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
+  game.passTime(62);
+  game.stage.run(1.1f);
+  EXPECT_FALSE(game.shows(str("EVENT_DISABLE")));
+  game.tap(str("CHALLENGE"));
+  EXPECT_EQ(game.layer(), LayerId::Battle);
+}
+
 TEST(WeekendMatch, EndsUnderThePlayer) {
   Game game(Stage::With);
   game.setTime(6, 21, 59);

@@ -90,6 +90,11 @@ void ExpeditionLayer::addBattlefield(int32_t index) {
 
 void ExpeditionLayer::onEnter() {
   TitledLayer::onEnter();
+  renew();
+}
+
+void ExpeditionLayer::renew() {
+  window_ = SpecialLevelShow::instance().getExpeditionShow();
   // Without an answer the page shows what it knew before, and no error.
   send(MessageGetExpeditionPlayers{}, this, onQuietRefusal([this] { Refresh(); }),
        [this](auto& reply) {
@@ -101,7 +106,6 @@ void ExpeditionLayer::onEnter() {
 void ExpeditionLayer::Refresh() {
   if (!isOnStage()) return;
   const ExpeditionInfo& info = role().expedition;
-  window_ = SpecialLevelShow::instance().getExpeditionShow();
   elements_.setText(Cost, ExpeditionManager::instance().costpp);
   elements_.setText(Rank, info.rank < 1 ? str("EXPEDITION_NO_RANK") : std::to_string(info.rank));
   elements_.setText(TotalStars, info.totalStars);
@@ -120,6 +124,9 @@ void ExpeditionLayer::Refresh() {
   schedule(&ExpeditionLayer::exec, 1);
 }
 
-void ExpeditionLayer::exec(float) { showEventClock(elements_, Countdown, window_); }
+void ExpeditionLayer::exec(float) {
+  showEventClock(elements_, Countdown, window_);
+  if (hasBegun(window_, SpecialLevelShow::instance().getExpeditionShow())) renew();
+}
 
 }  // namespace kelvara

@@ -16,6 +16,7 @@ class ExpeditionLayer : public TitledLayer {
   void onEnter() override;
 
  private:
+  void renew();
   void addBattlefield(int32_t index);
   void Refresh();
   void exec(float dt);
