@@ -1,6 +1,9 @@
 #include "screens/campaign/WorkdayTableView.h"
 
+#include <utility>
+
 #include "base/Lookup.h"
+#include "engine/Director.h"
 #include "screens/campaign/WorkdayEventLayer.h"
 #include "ui/kit/CustomTableViewCell.h"
 #include "ui/kit/Elements.h"
@@ -31,8 +34,6 @@ std::string tabPicture(int page, int state) {
 }  // namespace
 
 bool WorkdayTableView::init(Size view, Touched touched) {
-  for (const HubPageRow& row : hubPages())
-    if (row.tabKey && (!row.exists || row.exists())) pages_.push_back(row.id);
   const auto onTouch = [this, touched = std::move(touched)](TableCell* cell) {
     touched(getPageId(cell->index()));
   };
@@ -43,8 +44,28 @@ bool WorkdayTableView::init(Size view, Touched touched) {
     return false;
   setDirection(Horizontal);
   setClips(false);
-  reload();
+  updateTabs();
+  const auto update = [this](float) {
+    // A tab must not move away from under a finger.
+    if (!Director::instance().touches().isDown()) updateTabs();
+  };
+  schedule("tabs", update, 1);
   return true;
+}
+
+void WorkdayTableView::onEnter() {
+  TableView::onEnter();
+  updateTabs();
+}
+
+void WorkdayTableView::updateTabs() {
+  std::vector<int> pages;
+  for (const HubPageRow& row : hubPages())
+    if (row.tabKey && (!row.exists || row.exists())) pages.push_back(row.id);
+  if (pages == pages_) return;
+  pages_ = std::move(pages);
+  reload();
+  scrollToPage(selected_);
 }
 
 TableCell* WorkdayTableView::buildTab(int page) {
@@ -62,8 +83,7 @@ TableCell* WorkdayTableView::buildTab(int page) {
 
 int WorkdayTableView::setSelectPage(int page) {
   if (page == HubPage::First) page = pages_.front();
-  const int tab = page == HubPage::GuildBoss ? HubPage::DailyBoss : page;
-  selected_ = contains(pages_, tab) ? tab : HubPage::None;
+  selected_ = page == HubPage::GuildBoss ? HubPage::DailyBoss : page;
   reload();
   return page;
 }

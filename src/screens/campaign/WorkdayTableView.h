@@ -8,7 +8,7 @@
 
 namespace kelvara {
 
-/// The tabs of the event hub. Which tabs there are is decided once, when the strip is made.
+/// The tabs of the event hub. They come and go with their events.
 class WorkdayTableView : public TableView {
  public:
   using Touched = std::function<void(int page)>;
@@ -17,6 +17,7 @@ class WorkdayTableView : public TableView {
     return make<WorkdayTableView>(view, std::move(touched));
   }
   bool init(Size view, Touched touched);
+  void onEnter() override;
 
   /// Highlights the tab of a page, or none if it has no tab. Returns the page, which for `First` is
   /// that of the first tab.
@@ -26,18 +27,19 @@ class WorkdayTableView : public TableView {
   void setBadges(std::set<int> pages);
 
   /// The page of the highlighted tab, or `None`.
-  int getSelectPage() const { return selected_; }
+  int getSelectPage() const { return getPage(selected_) < 0 ? HubPage::None : selected_; }
   /// These convert between a page and the position of its tab; -1 where there is none.
   int getPage(int page) const;
   int getPageId(int position) const;
   int cellCount() const { return static_cast<int>(pages_.size()); }
 
  private:
+  void updateTabs();
   TableCell* buildTab(int page);
 
   std::vector<int> pages_;  // from the left
   std::set<int> badges_;
-  int selected_ = HubPage::None;
+  int selected_ = HubPage::None;  // may have no tab
 };
 
 }  // namespace kelvara

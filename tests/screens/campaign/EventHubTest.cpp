@@ -1,5 +1,6 @@
 #include "config/SpecialLevelShow.h"
 #include "config/StageConfig.h"
+#include "config/Tables.h"
 #include "model/CampaignRules.h"
 #include "net/messages/CampaignMessages.h"
 #include "screens/boss/BossLayer.h"
@@ -98,6 +99,34 @@ TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   EventHub::openGuildBoss();
   game.settle();
   game.dismiss(str("E_GUILD_NOT_HAS_GUILD"));
+}
+
+TEST(EventHub, ATabComesAndGoesWithItsEvent) {
+  Game game;
+  game.setTime(1, 13, 59);
+  game.arrange([](GameWorld& world) {
+    world.base().level = common().ExchangeShopLevel - 1;
+    world.player.settings.exchangeShop = {.starttime = 38, .endtime = 40};
+  });
+  const auto hasTab = [&] {
+    game.stage.run(1);
+    return game.shows(str("TLT_EXCHANGESHOP"));
+  };
+  game.open(LayerId::WorkdayEvent);
+  game.passTime(60);
+  EXPECT_FALSE(hasTab());
+  ++game.role().base.level;
+  game.stage.hold(game.stage.find(str("TLT_EXPEDITION"))->toWorld({}), 1);
+  EXPECT_EQ(litTab(game), HubPage::Expedition) << "no tab moves while it is pressed";
+  EXPECT_TRUE(hasTab());
+
+  game.tap(str("TLT_EXCHANGESHOP"));
+  EXPECT_EQ(litTab(game), HubPage::ExchangeShop);
+  game.open(LayerId::Menu);
+  game.passTime(2 * 3600);
+  game.open(LayerId::WorkdayEvent);
+  EXPECT_FALSE(hasTab());
+  EXPECT_EQ(litTab(game), HubPage::ContinuousPay);
 }
 
 TEST(EventHub, ThePageOfTheHourIsThatOfTheEventThatRuns) {
