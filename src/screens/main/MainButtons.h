@@ -16,7 +16,7 @@ struct MainButton {
   int picture;
   const char* titleKey;
   int layer;
-  /// Asked once, when the screen is built.
+  /// Whether the player has it yet.
   bool (*exists)() = [] { return true; };
   /// Prepares the screen to which the button leads. False when the player may not enter it, and has
   /// been told why.

@@ -54,6 +54,10 @@ struct Slide {
     button->stopAllActions();
     button->setPosition(beside(n, kWay));
   }
+  void settle(Node* button, int n) const {
+    button->stopAllActions();
+    button->setPosition(home(n));
+  }
   void bringIn(Node* button, int n) const {
     const int beats = n % kColumns + 5 * (n / kColumns) + 1;
     park(button, n);
@@ -101,7 +105,6 @@ void MainLayer::onEnter() {
   ScreenLayer::onEnter();
   elements_.put(Scenery, make<MainScenery>());
   showBadges();
-  SpecialLevelShow::instance().getAllQuickEventShow(events_);
   execEvent(0);
   schedule(&MainLayer::execEvent, 1);
   stopAnimate();  // now that it is known which buttons are shown
@@ -127,7 +130,6 @@ std::vector<MainLayer::Entrance> MainLayer::addButtons(std::span<const MainButto
                                                        const char* family) {
   std::vector<Entrance> entrances;
   for (const MainButton& row : rows) {
-    if (!row.exists()) continue;
     GameButton* button = navigationButton({family}, row.picture, row.titleKey);
     button->onClick([this, &row] { onClick(row); });
     addChild(button);
@@ -170,8 +172,6 @@ void MainLayer::showBadges() {
   showRewardBadge();
   kMailBadge.show(button(MainButton::Mailbox), role().calcMailUnreadCount());
   kPieceBadge.show(button(MainButton::Cards), client().checkCardPieceExchangeNum());
-  if (const auto playable = updateWorkdayNotices(role(), client().notices))
-    kNewsBadge.show(button(MainButton::Events), *playable);
 }
 
 void MainLayer::showRewardBadge() {
@@ -194,17 +194,35 @@ void MainLayer::initTutorial() {
 }
 
 void MainLayer::execEvent(float) {
+  SpecialLevelShow::instance().getAllQuickEventShow(events_);
+  const bool anyRuns = openAnnounced(rewardEvents_, client().notices, events_);
+  const bool isPlayable = updateWorkdayNotices(role(), client().notices);
+  kNewsBadge.show(button(MainButton::Events), anyRuns || isPlayable);
+
+  const auto update = [this](std::vector<Entrance>& group, const Slide& slide) {
+    bool changed = false;
+    for (Entrance& entrance : group) {
+      const bool isShown = entrance.row->exists() && updateCountdown(entrance);
+      changed |= isShown != entrance.button->isVisible();
+      entrance.button->setVisible(isShown);
+    }
+    if (changed) slide.arrange(group, slidIn_ ? &Slide::settle : &Slide::park);
+  };
+  update(bottom_, kBottomSlide);
+  update(top_, kTopSlide);
+}
+
+bool MainLayer::updateCountdown(Entrance& entrance) const {
+  auto& [row, button, countdown] = entrance;
+  if (!row->event) return true;
+  const WindowTurn& turn = events_.events[*row->event];
+  const std::optional<bool> announced = isAnnounced(client().notices, *row->event);
+  if (!announced.value_or(turn.running)) return false;
   const DateTime now = DateTime::now();
-  for (auto& [row, button, countdown] : top_) {
-    if (!row->event) continue;
-    const WindowTurn& turn = events_.events[*row->event];
-    const std::optional<bool> announced = isAnnounced(client().notices, *row->event);
-    button->setVisible(announced.value_or(turn.running));
-    if (!button->isVisible()) continue;
-    const bool isAhead = announced && DateTime::timeSpan(turn.start, now) > 0;
-    if (!countdown) countdown = addCountdown(button, isAhead ? kGreen : kGold);
-    countdown->setText(quickEventText(turn, announced.has_value(), now));
-  }
+  const bool isAhead = announced && DateTime::timeSpan(turn.start, now) > 0;
+  if (!countdown) countdown = addCountdown(button, isAhead ? kGreen : kGold);
+  countdown->setText(quickEventText(turn, announced.has_value(), now));
+  return true;
 }
 
 void MainLayer::checkRewardLogin() {
@@ -233,20 +251,11 @@ void MainLayer::onWebActivityInfo(const MessageReturnGetEventRewardInfo& reply) 
   const std::vector<int32_t> waits =
       activityWaits(SpecialLevelShow::instance().activities, role().activity, DateTime::now());
   NotificationManager::notifyActivities(waits);
-  const EventNews news = readEventRewards(reply.events, player().level, client().notices, events_);
+  rewardEvents_ = reply.events;
+  const EventNews news = readEventRewards(rewardEvents_, player().level, client().notices, events_);
   kNewsBadge.show(button(MainButton::Activities),
                   news.anyClaimable || std::ranges::count(waits, 0) > 0);
-  kNewsBadge.show(button(MainButton::Events), news.anyOpen);
-  if (!isOnStage()) return;
-  // During the tutorial the buttons have already slid in: those of new events follow at the end.
-  std::vector<GameButton*> hidden;
-  for (const Entrance& entrance : top_)
-    if (!entrance.button->isVisible()) hidden.push_back(entrance.button);
-  auto place = static_cast<int>(top_.size() - hidden.size());
-  execEvent(0);
-  if (!slidIn_) return;
-  for (GameButton* button : hidden)
-    if (button->isVisible()) kTopSlide.bringIn(button, place++);
+  if (isOnStage()) execEvent(0);
 }
 
 void MainLayer::checkPurchase() {

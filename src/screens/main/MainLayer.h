@@ -1,7 +1,9 @@
 #pragma once
 
+#include <map>
 #include <vector>
 
+#include "model/RewardEvent.h"
 #include "screens/main/MainButtons.h"
 #include "ui/kit/ScreenLayer.h"
 
@@ -29,7 +31,6 @@ class MainLayer : public ScreenLayer {
   };
 
   std::vector<Entrance> addButtons(std::span<const MainButton> rows, const char* family);
-  /// Null for a button that the player doesn't have.
   GameButton* button(MainButton::Name name) const;
   void onClick(const MainButton& row);
 
@@ -39,7 +40,10 @@ class MainLayer : public ScreenLayer {
   void showBadges();
   void showRewardBadge();
   void initTutorial();
+  /// Shows the buttons that the player has now, without gaps.
   void execEvent(float dt);
+  /// False for the button of an event that isn't open.
+  bool updateCountdown(Entrance& entrance) const;
   void checkRewardLogin();
 
   void askForNews();
@@ -48,7 +52,8 @@ class MainLayer : public ScreenLayer {
   void checkPurchase();
 
   std::vector<Entrance> bottom_, top_;
-  QuickEventShow events_;  // as they were on entry, with the dates that the server has sent since
+  QuickEventShow events_;
+  std::map<int32_t, EventReward> rewardEvents_;  // as the server last listed them
   bool slidIn_ = false, observesPurchases_ = false;
   PopupSlot<Node> loginReward_, chat_;
 };

@@ -46,10 +46,9 @@ std::string quickEventText(const WindowTurn& turn, bool announced, const DateTim
   return clockText("EVENT_MAIN_TIME_QUICK", std::max<int64_t>(left, 0));
 }
 
-std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices) {
+bool updateWorkdayNotices(const Role& role, Notices& notices) {
   const auto& events = LevelInfoManager::instance().workdayEvents();
   notices.workdayNotices.assign(events.size(), false);
-  std::optional<bool> last;
   size_t next = 0;
   for (const auto& [id, event] : events) {
     const size_t place = next++;
@@ -57,29 +56,32 @@ std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices) {
     if (!show || !show->window.running) continue;
     const auto* progress =
         findIn(role.dailyEventProgress, place == 0 ? kFirstEventProgress : kSharedProgress);
-    last = !progress || progress->chancesLeft > 0;
-    notices.workdayNotices[place] = *last;
+    notices.workdayNotices[place] = !progress || progress->chancesLeft > 0;
   }
-  return last;
+  return std::ranges::count(notices.workdayNotices, true) > 0;
+}
+
+bool openAnnounced(const std::map<int32_t, EventReward>& events, Notices& notices,
+                   QuickEventShow& show) {
+  bool anyRuns = false;
+  for (const auto& [key, event] : events) {
+    const Announced* row = findBy(kAnnounced, &Announced::type, event.type);
+    if (!row || !event.isValid()) continue;
+    notices.*row->open = anyRuns = true;
+    WindowTurn& dates = show.events[row->event];
+    event.getDate(dates.start, dates.end);
+  }
+  return anyRuns;
 }
 
 EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                            Notices& notices, QuickEventShow& show) {
-  EventNews news;
   for (const Announced& row : kAnnounced) notices.*row.open = false;  // an ended one isn't listed
-  for (const auto& [key, event] : events) {
-    const Announced* row = findBy(kAnnounced, &Announced::type, event.type);
-    if (!row) {
+  EventNews news{.anyOpen = openAnnounced(events, notices, show)};
+  for (const auto& [key, event] : events)
+    if (!findBy(kAnnounced, &Announced::type, event.type))
       news.anyClaimable |= std::ranges::any_of(
           event.rewardInfos, [&](const auto& step) { return isClaimable(step, playerLevel); });
-      continue;
-    }
-    notices.*row->open = event.isValid();
-    if (!(notices.*row->open)) continue;
-    WindowTurn& dates = show.events[row->event];
-    event.getDate(dates.start, dates.end);
-    news.anyOpen = true;
-  }
   return news;
 }
 

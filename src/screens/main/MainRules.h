@@ -19,15 +19,19 @@ std::optional<bool> isAnnounced(const Notices& notices, QuickEventShow::Event ev
 /// end, and then says that it is over; the others stop at zero.
 std::string quickEventText(const WindowTurn& turn, bool announced, const DateTime& now);
 
-/// Notes which of the weekday events now running can still be played. Returns whether the last of
-/// them can, or nothing when none is running.
-std::optional<bool> updateWorkdayNotices(const Role& role, Notices& notices);
+/// Notes which of the weekday events now running can still be played. Returns whether any can.
+bool updateWorkdayNotices(const Role& role, Notices& notices);
+
+/// Marks the announced events that run as open, and stores their dates. One that has ended stays
+/// open, and its countdown says so. Returns whether any runs.
+bool openAnnounced(const std::map<int32_t, EventReward>& events, Notices& notices,
+                   QuickEventShow& show);
 
 struct EventNews {
   bool anyOpen = false;       // of the announced events
   bool anyClaimable = false;  // of the steps of all others
 };
-/// Stores which announced events are open, and their dates.
+/// Takes over a new list from the server: which announced events are open, and their dates.
 EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                            Notices& notices, QuickEventShow& show);
 

@@ -12,6 +12,7 @@
 #include "screens/main/MainRules.h"
 #include "server/Gossip.h"
 #include "server/Guilds.h"
+#include "server/TimedEvents.h"
 #include "tests/game/Game.h"
 #include "ui/scene/TutorialLayer.h"
 
@@ -83,11 +84,32 @@ TEST(MainScreen, ButtonsBadgesAndCountdownsOnEveryVisit) {
   goHome(game);
   game.passTime(3600);
   game.stage.run(1);
-  EXPECT_TRUE(
-      game.stage.find(str("EVENT_MAIN_TIME_QUICK", 0, 0, 0), button(game, "tlt_quickeventboss")));
-  game.open(LayerId::Menu);
+  EXPECT_FALSE(button(game, "tlt_quickeventboss")) << "the boss has gone";
+}
+
+TEST(MainScreen, ShowsWhatALevelAndTheHourBring) {
+  Game game;
+  game.setTime(1, 11, 59);
+  game.arrange([](GameWorld& world) {
+    world.base().level = 20;
+    timedEvents(world);
+    for (const int32_t type : {EventReward::Pay, EventReward::Level, EventReward::Festival})
+      world.state<TimedEvents>().events[type].start = world.now().addMinutes(1);
+  });
+  game.player->login.restrictedMode = 1;
   goHome(game);
-  EXPECT_FALSE(button(game, "tlt_quickeventboss"));
+  EXPECT_FALSE(button(game, "tlt_event"));
+
+  ++game.role().base.level;
+  game.stage.run(1);
+  EXPECT_TRUE(hasBadge(game, "tlt_event")) << "a weekday event can be played";
+  EXPECT_EQ(placeOf(game, "tlt_quickeventinvite"), (Point{326, 716}));
+
+  game.passTime(60);
+  game.stage.run(1);
+  EXPECT_EQ(placeOf(game, "tlt_quickeventboss"), (Point{326, 716}));
+  EXPECT_EQ(placeOf(game, "tlt_quickeventinvite"), (Point{220, 716}));
+  EXPECT_EQ(placeOf(game, "tlt_quickeventpay"), (Point{114, 716}));
 }
 
 TEST(MainScreen, CountsTheGuildsGiftFromTheFirstVisitOn) {
@@ -255,7 +277,9 @@ TEST(MainRules, AnnouncedEventsCountToTheirHour) {
   const EventReward past{
       .type = EventReward::Level, .start = now.addDays(-3), .end = now.addDays(-2)};
   EventReward other{.type = 1, .rewardInfos = {{.unlockLevel = 30, .canReceive = 1}}};
-  const std::map<int32_t, EventReward> events{{1, other}, {4, running}, {14, past}};
+  EventReward formerPay = past;
+  formerPay.type = EventReward::Pay;
+  const std::map<int32_t, EventReward> events{{1, other}, {4, running}, {5, formerPay}, {14, past}};
   Notices notices{.levelEventOpen = true};
   QuickEventShow show;
   EXPECT_FALSE(readEventRewards(events, 29, notices, show).anyClaimable);
