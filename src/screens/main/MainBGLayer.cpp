@@ -1,9 +1,11 @@
 #include "screens/main/MainBGLayer.h"
 
+#include "base/Lookup.h"
 #include "model/Player.h"
 #include "screens/main/Badge.h"
 #include "screens/main/NavigationButton.h"
 #include "screens/main/NoticeTicker.h"
+#include "ui/scene/LoginScene.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
 
@@ -55,15 +57,26 @@ bool MainBGLayer::init() {
   schedule(
       "shop badge",
       [this](float) { kShopBadge.show(buttons_[Shop], client().limitShopItemInsale()); }, 1);
+  schedule(&MainBGLayer::showPlace);
   return true;
 }
 
 void MainBGLayer::onEnter() {
   FrameLayer::onEnter();
   updateBuzhenNum();
+  showPlace(0);
   if (client().isTutorialFinished()) return;
   for (const Place place : {Home, Decks, Battle, Shop})
     Overlays::addTutorialListener(buttons_[place]);
+}
+
+void MainBGLayer::showPlace(float) {
+  const int layer = LoginScene::getLoginScene()->destination();
+  if (!findBy(kDestinations, &Destination::layer, layer)) return;  // it belongs to the last place
+  for (size_t place = 0; place < buttons_.size(); ++place) {
+    const bool isHere = kDestinations[place].layer == layer;
+    if (buttons_[place]->isSelected() != isHere) buttons_[place]->setSelected(isHere);
+  }
 }
 
 void MainBGLayer::showBG(bool shown) { elements_.setVisible(Background, shown); }
@@ -71,7 +84,6 @@ void MainBGLayer::showBG(bool shown) { elements_.setVisible(Background, shown); 
 void MainBGLayer::showTicker(bool shown) { elements_.setVisible(Ticker, shown); }
 
 void MainBGLayer::onClick(size_t place) {
-  for (GameButton* button : buttons_) button->setSelected(button == buttons_[place]);
   if (place == Battle && !UICommon::checkBagHasRoom()) return;
   UICommon::enterLayer(LayerId::None, kDestinations[place].layer);
   if (place == Decks) kDeckBadge.show(buttons_[Decks], 0);

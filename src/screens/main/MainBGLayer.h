@@ -18,6 +18,8 @@ class MainBGLayer : public FrameLayer {
 
  private:
   void onClick(size_t place);
+  /// Lights the button of the place where the player is or is going.
+  void showPlace(float dt);
   /// Shows the number of new deck slots that the player has not seen in an editor yet.
   void updateBuzhenNum();
 

@@ -128,6 +128,30 @@ TEST(BottomFrame, MarksNewSlotsAndKeepsAFullBagFromBattle) {
   EXPECT_FALSE(game.stage.find("2", game.all<MainBGLayer>().at(0))) << "the player sees the slots";
 }
 
+TEST(BottomFrame, LightsThePlaceWhereThePlayerIs) {
+  Game game;
+  const auto lit = [&] {
+    std::vector<std::string> titles;
+    for (Node* child : game.all<MainBGLayer>().at(0)->children()) {
+      const auto* button = dynamic_cast<GameButton*>(child);
+      if (button && button->isSelected()) titles.push_back(child->children().back()->text());
+    }
+    return titles;
+  };
+  const auto is = [](const char* key) { return testing::ElementsAre(TextStrings::getTitle(key)); };
+  game.open(LayerId::Main);
+  EXPECT_THAT(lit(), is("tlt_shouye"));
+  game.tap(TextStrings::getTitle("tlt_buzhen"));
+  EXPECT_THAT(lit(), is("tlt_buzhen"));
+  game.tap(str("BACK"));
+  EXPECT_THAT(lit(), is("tlt_shouye"));
+  game.open(LayerId::Mail);
+  game.role().base.extraCardBag = -1000;
+  game.tap(TextStrings::getTitle("tlt_zhengzhan"));
+  game.dismiss(str("E_CARD_BAG_FULL"));
+  EXPECT_THAT(lit(), is("tlt_shouye"));
+}
+
 TEST(BottomFrame, ATapMeansMoreThanTheOneBeforeItAlsoOnASlowLine) {
   Game game;
   const auto tapBoth = [&](const std::string& first, const std::string& second) {
