@@ -28,7 +28,7 @@ constexpr Setting<int32_t> kGameSpeed{"speed", 100};      // per cent
 constexpr Setting<int32_t> kBattleSpeed{"speed_new", 1};  // a step from 1 on; less is treated as 1
 constexpr Setting<bool> kAutoBattle{"auto", false};
 constexpr Setting<bool> kSkipAnimations{"anim", false};  // of enchanting, blessing, the slot shop
-constexpr Setting<std::string> kTipTime{"tip_time"};     // of the last notice in the ticker
+constexpr Setting<std::string> kTipTime{"tip_time"};     // of the newest notice shown
 constexpr Setting<std::string> kReplay{"replay"};        // the last battle, as JSON
 constexpr Setting<int32_t> kReplayType{"replay_type", 0};
 constexpr Setting<std::string> kReplayBoss{"replay_boss"};  // its `BossFight`, as JSON

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <utility>
 
 #include "base/Lookup.h"
 #include "base/Settings.h"
@@ -15,10 +16,6 @@ namespace kelvara {
 namespace {
 
 using Line = std::optional<std::string>;
-
-bool isNewer(const Notice& notice, const DateTime& time) {
-  return notice.time.getTime_t() > time.getTime_t();
-}
 
 bool isUrgent(const Notice& notice) {
   return notice.kind == NoticeKind::Alert || notice.kind == NoticeKind::Announcement;
@@ -86,22 +83,27 @@ constexpr LineRow kLines[] = {
 void NoticeQueue::load() {
   const std::string time = Settings::instance().get(stored::kTipTime);
   if (!time.empty()) lastShown_.setTime_Str(time);
+  newest_ = std::max(newest_, lastShown_.getTime_t());
 }
 
 bool NoticeQueue::add(const Notice& notice) {
-  if (!waiting_.empty() && !isNewer(notice, waiting_.back().time)) return false;
-  if (!isNewer(notice, lastShown_)) return false;
-  if (current_.kind != NoticeKind::None && !isNewer(notice, current_.time)) return false;
+  const int64_t time = notice.time.getTime_t();
+  if (time <= newest_) return false;
+  newest_ = time;
   waiting_.insert(isUrgent(notice) ? waiting_.begin() : waiting_.end(), notice);
   return true;
 }
 
+void NoticeQueue::countAsShown(const Notice& notice) {
+  // An urgent notice may have been shown before older ones.
+  if (notice.time.getTime_t() <= lastShown_.getTime_t()) return;
+  lastShown_ = notice.time;
+  Settings::instance().set(stored::kTipTime, lastShown_.toString());
+  Settings::instance().flush();
+}
+
 void NoticeQueue::nextNotice() {
-  if (current_.time != DateTime() && current_.time.getTime_t() != lastShown_.getTime_t()) {
-    lastShown_ = current_.time;
-    Settings::instance().set(stored::kTipTime, lastShown_.toString());
-    Settings::instance().flush();
-  }
+  countAsShown(current_);
   isPending_ = !waiting_.empty();
   if (!isPending_) return;
   current_ = std::move(waiting_.front());
@@ -109,7 +111,9 @@ void NoticeQueue::nextNotice() {
 }
 
 bool NoticeQueue::setNotice(const Notice& notice) {
-  if (notice.time.getTime_t() == current_.time.getTime_t()) return false;
+  const int64_t time = notice.time.getTime_t();
+  if (time == current_.time.getTime_t()) return false;
+  newest_ = std::max(newest_, time);
   current_ = notice;
   isPending_ = true;
   return true;
@@ -123,11 +127,12 @@ std::optional<std::string> noticeLine(const Notice& notice) {
 
 std::optional<Card> linkedCard(std::string_view link) {
   if (link.starts_with('+')) link.remove_prefix(1);
-  int32_t value = 0;
+  int64_t value = 0;
   std::from_chars(link.data(), link.data() + link.size(), value);
-  if (value <= 0) return {};
+  const int64_t id = value / 10'000'000;
   Card card;
-  if (!card.makeInfo(value / 10'000'000, value / 10'000 % 1000, value / 10 % 1000)) return {};
+  if (!std::in_range<int32_t>(id) || !card.makeInfo(id, value / 10'000 % 1000, value / 10 % 1000))
+    return {};
   return card;
 }
 

@@ -102,7 +102,8 @@ void NoticeTicker::execNotice(float dt) {
 
 void NoticeTicker::receive(const std::vector<Notice>& notices) {
   for (const Notice& notice : notices)
-    if (queue_.add(notice) && notice.kind == NoticeKind::Alert) UICommon::tell(notice.text2);
+    if (queue_.add(notice) && notice.kind == NoticeKind::Alert)
+      UICommon::tell(notice.text2, this, [this, notice] { queue_.countAsShown(notice); });
   if (!queue_.pending()) queue_.nextNotice();
 }
 

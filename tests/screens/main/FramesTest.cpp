@@ -20,6 +20,7 @@ std::vector<int> shownOf(const std::vector<Notice>& reply) {
   NoticeQueue queue;
   queue.load();
   for (const Notice& each : reply) queue.add(each);
+  for (const Notice& each : reply) EXPECT_FALSE(queue.add(each)) << "the next reply repeats it";
   std::vector<int> minutes;
   for (queue.nextNotice(); queue.pending(); queue.nextNotice())
     minutes.push_back(queue.pending()->number);
@@ -48,9 +49,10 @@ TEST(NoticeQueue, LinesAndTheirLinks) {
     EXPECT_FALSE(noticeLine({.kind = kind, .inscription = -1, .rune = -1, .skin = -1}))
         << "a notice of an unknown kind or prize isn't shown; its kind is " << kind;
 
-  const Card card = linkedCard("300450020").value();
-  EXPECT_EQ(std::tuple(card.id, card.level, card.stars), std::tuple(30, 45, 2));
-  for (const char* link : {"", "0", "-300450020", "card", "2150010010"})
+  const Card card = linkedCard("6040450020").value();
+  EXPECT_EQ(std::tuple(card.id, card.level, card.stars), std::tuple(604, 45, 2));
+  constexpr const char* kBeyond32Bits = "42949673260450020";  // cut to 32 bits, its id would be 30
+  for (const char* link : {"", "0", "-300450020", "card", "2150010010", kBeyond32Bits})
     EXPECT_FALSE(linkedCard(link)) << link;
 }
 
@@ -63,6 +65,8 @@ TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
   game.open(LayerId::Menu);
   game.stage.run(5);
   game.dismiss(notices[2].text2);
+  const auto storedTime = [] { return Settings::instance().get(stored::kTipTime); };
+  EXPECT_EQ(storedTime(), notices[2].time.toString()) << "or its box would come after a restart";
 
   const auto runs = [&](const Notice& next) {
     const std::string line = noticeLine(next).value();
@@ -81,7 +85,7 @@ TEST(BottomFrame, TheTickerRunsItsNoticesAndOpensTheirCards) {
   game.tap(str("GOTO_CARD_SHOP"));
   EXPECT_EQ(game.layer(), LayerId::BuyCard);
   EXPECT_FALSE(game.shows(str("CARD_CLOSE"))) << "the card closes, or it would cover the shop";
-  EXPECT_EQ(Settings::instance().get(stored::kTipTime), notices[1].time.toString());
+  EXPECT_EQ(storedTime(), notices[2].time.toString()) << "or the urgent one would come again";
 }
 
 TEST(BottomFrame, ALongAnnouncementStaysInOneLine) {
