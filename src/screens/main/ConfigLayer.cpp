@@ -87,8 +87,8 @@ constexpr Switch kSwitches[] = {
 // clang-format on
 
 void replayLastBattle() {
-  BattleReplay last = client().replays.replay;
-  BattleReplayManager::instance().loadReplay(last);
+  BattleReplay last;
+  if (!BattleReplayManager::instance().loadReplay(last)) return;
   startReplay(last, ReplayOrigin::Settings);
   UICommon::sendErrorLog();
 }
@@ -113,6 +113,8 @@ bool ConfigLayer::init() {
 void ConfigLayer::onEnter() {
   ReturnLayer::onEnter();
   showSwitches();
+  BattleReplay last;
+  elements_.setEnabled(Replay, BattleReplayManager::instance().loadReplay(last));
 }
 
 void ConfigLayer::showSwitches() {

@@ -192,6 +192,7 @@ TEST(LiveBattle, TheReplayInTheSettingsIsThatOfTheLastBattleWithAnEnd) {
 
   game.open(LayerId::Config);
   game.tap(str("OPEN_LAST_REPLAY"));
+  EXPECT_EQ(game.sent<ErrorLogRequest>().at(0).playerName, "Rowan");
   EXPECT_FALSE(game.sprites("UI/BackGround/battle06.jpg").empty());
   playBattle(game);
   EXPECT_EQ(courseOf(*game.show().engine()), fought);

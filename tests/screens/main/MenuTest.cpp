@@ -6,9 +6,10 @@
 #include "screens/main/SuggestLayer.h"
 #include "screens/main/UIUser.h"
 #include "server/Rivals.h"
-#include "tests/game/Game.h"
+#include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
 #include "ui/kit/GameSpeed.h"
+#include "ui/scene/StartBattle.h"
 #include "ui/widgets/CardSpriteMini.h"
 
 namespace kelvara {
@@ -111,8 +112,15 @@ TEST(SettingsScreen, HidingTheVipLevelWaitsForTheServerAndALanguageForTheBox) {
   EXPECT_EQ(game.restarts, 1);
 }
 
-TEST(SettingsScreen, ReplaysTheLastBattleEvenWhenThereWasNone) {
+TEST(SettingsScreen, ReplaysTheLastBattleOnceThereWasOne) {
   Game game;
+  game.open(LayerId::Config);
+  game.tap(str("OPEN_LAST_REPLAY"));
+  EXPECT_EQ(game.layer(), LayerId::Config);
+
+  readyForBattle(game, BattleType::Story);
+  startBattle(BattleType::Story);
+  finishBattle(game);
   game.open(LayerId::Config);
   game.tap(str("OPEN_LAST_REPLAY"));
   EXPECT_EQ(game.layer(), LayerId::Battle);
