@@ -44,7 +44,7 @@ TEST(ListChoice, ReportsAChoiceOrATapBesideThePanel) {
   EXPECT_LT(game.stage.find("Oakenmar")->contentSize().width, 127) << "the text fits its button";
 }
 
-TEST(Quantity, StepsFromItsOwnCountAndAcceptsOnlyItsRange) {
+TEST(Quantity, StepsFromWhatIsTypedAndAcceptsOnlyItsRange) {
   Game game(Stage::With);
   auto* popup = game.stage.show(AdjustPopupLayer::create(AdjustPopupLayer::Buy, 77, 99));
   std::string heard;
@@ -62,15 +62,18 @@ TEST(Quantity, StepsFromItsOwnCountAndAcceptsOnlyItsRange) {
   game.stage.type("\b7\n");
   game.tap(str("CONFIRM"));
   game.tap("+");
-  EXPECT_EQ(box->text(), "2");
+  EXPECT_EQ(box->text(), "8");
   game.tap(most);
   game.tap("+");
   game.tap(str("CONFIRM"));
 
-  for (const char* typed : {"", "0", "9", "9999999999"}) {
+  for (const auto& [typed, next] :
+       {std::pair{"", "1"}, {"0", "1"}, {"9", "8"}, {"9999999999", "8"}}) {
     box->setText(typed);
     game.tap(str("CONFIRM"));
     game.dismiss(str("BAD_FORMAT"));
+    game.tap("+");
+    EXPECT_EQ(box->text(), next);
   }
   game.tap(str("CANCEL_APPLY"));
   game.tap(10, 10);

@@ -1,5 +1,6 @@
 #include "ui/widgets/AdjustPopupLayer.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "ui/kit/Texts.h"
@@ -66,13 +67,9 @@ bool AdjustPopupLayer::init(Kind kind, int itemId, int maximum) {
 
   elements_.setText(Less, "-");
   elements_.setText(More, "+");
-  elements_.onClick(Less, [this] {
-    if (count_ > 1) setCount(count_ - 1);
-  });
-  elements_.onClick(More, [this] {
-    if (count_ < range_) setCount(count_ + 1);
-  });
-  elements_.onClick(Most, [this] { setCount(range_); });
+  elements_.onClick(Less, [this] { step(-1); });
+  elements_.onClick(More, [this] { step(1); });
+  elements_.onClick(Most, [this] { elements_.setText(Count, range_); });
   elements_.onClick(Confirm, [this] { confirm(); });
   elements_.onClick(Cancel, [this] { onMask(); });
   return true;
@@ -80,20 +77,23 @@ bool AdjustPopupLayer::init(Kind kind, int itemId, int maximum) {
 
 void AdjustPopupLayer::setCountParam(int used, int limit) {
   range_ = limit - used;
-  setCount(1);
+  elements_.setText(Count, 1);
 }
 
 void AdjustPopupLayer::showTips(std::string_view text) { elements_.setText(Tip, text); }
 
-void AdjustPopupLayer::setCount(int count) {
-  count_ = count;
-  elements_.setText(Count, count);
+int64_t AdjustPopupLayer::count() const {
+  return std::strtoll(elements_.text(Count).c_str(), nullptr, 10);
+}
+
+void AdjustPopupLayer::step(int by) {
+  elements_.setText(Count, std::max<int64_t>(std::min<int64_t>(count() + by, range_), 1));
 }
 
 void AdjustPopupLayer::confirm() {
-  const long long typed = std::strtoll(elements_.text(Count).c_str(), nullptr, 10);
-  if (typed < 1 || typed > range_) return UICommon::tell(str("BAD_FORMAT"));
-  if (onBuy_) onBuy_(itemId_, static_cast<int>(typed));
+  const int64_t chosen = count();
+  if (chosen < 1 || chosen > range_) return UICommon::tell(str("BAD_FORMAT"));
+  if (onBuy_) onBuy_(itemId_, static_cast<int>(chosen));
 }
 
 void AdjustPopupLayer::onMask() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string_view>
 
@@ -26,14 +27,15 @@ class AdjustPopupLayer : public ModalLayer {
   void showTips(std::string_view text);
 
  private:
-  void setCount(int count);
+  /// The number in the box, which may be outside the range; 0 without one.
+  int64_t count() const;
+  void step(int by);
   void confirm();
   void onMask() override;
 
   OnBuy onBuy_;
   std::function<void()> onCancel_;
   int itemId_ = 0, range_ = 0;
-  int count_ = 1;  // from which the buttons step, whatever was typed
 };
 
 }  // namespace kelvara
