@@ -16,7 +16,6 @@ constexpr BannerMenu::Banner kEntries[] = {
 
 }  // namespace
 
-RecycleLayer::RecycleLayer()
-    : BannerMenu(LayerId::Recycle, "tlt_recycle", kEntries, std::size(kEntries)) {}
+RecycleLayer::RecycleLayer() : BannerMenu(LayerId::Recycle, "tlt_recycle", kEntries) {}
 
 }  // namespace kelvara

@@ -24,8 +24,9 @@ constexpr size_t kBeginnerModes = 3;
 }  // namespace
 
 ConquestLayer::ConquestLayer()
-    : BannerMenu(LayerId::Conquest, "tlt_btl", kModes,
-                 client().isRestrictedBeginner() ? kBeginnerModes : std::size(kModes)) {}
+    : BannerMenu(LayerId::Conquest, "tlt_btl",
+                 std::span(kModes).first(client().isRestrictedBeginner() ? kBeginnerModes
+                                                                         : std::size(kModes))) {}
 
 bool ConquestLayer::init() {
   if (!client().isTutorialFinished())

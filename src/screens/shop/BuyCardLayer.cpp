@@ -27,7 +27,8 @@ std::vector<ShopInfo> offersOnSale(const ClientInfoManager& player, const DateTi
   std::vector<ShopInfo> offers = player.shop.shopItems;
   if (!player.isTutorialFinished()) return {tutorialOffer(offers)};
   std::erase_if(offers, [&](const ShopInfo& offer) {
-    return offer.id == kTutorialOffer || !isOnSale(offer, now);
+    return offer.id == kTutorialOffer || !isOnSale(offer, now) ||
+           (player.isRestrictedBeginner() && offer.id != kRestrictedOffer);
   });
   return offers;
 }
@@ -92,14 +93,9 @@ void BuyCardLayer::onExit() {
 
 void BuyCardLayer::updateShop() {
   std::vector<ShopInfo> shown = offersOnSale(client(), DateTime::now());
-  const int places = static_cast<int>(shown.size());  // hidden offers leave theirs empty
-  if (client().isTutorialFinished() && client().isRestrictedBeginner())
-    std::erase_if(shown, [](const ShopInfo& offer) { return offer.id != kRestrictedOffer; });
-
+  const int count = static_cast<int>(shown.size());
   CellList* list = elements_.list(offers::List);
-  list->fill(places, [shown = std::move(shown)](int index) {
-    return index < std::ssize(shown) ? createRow(shown[index]) : Node::create();
-  });
+  list->fill(count, [shown = std::move(shown)](int index) { return createRow(shown[index]); });
   list->slideIn();
 }
 

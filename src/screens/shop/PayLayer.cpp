@@ -1,6 +1,6 @@
 #include "screens/shop/PayLayer.h"
 
-#include <optional>
+#include <functional>
 
 #include "app/AccessPlatform.h"
 #include "app/Purchasing.h"
@@ -87,8 +87,9 @@ constexpr int32_t kRechargeReward = 13;
 constexpr int32_t kLongPriceChannel = LoginType::SocialSite;
 
 /// The dearest products are for the best customers of the game's own channel.
-bool isOffered(const Product& product, int32_t loginType, int32_t vipLevel) {
-  return product.amount < 3000 || (loginType == LoginType::Own && vipLevel >= 15);
+bool isOffered(const Product& product) {
+  return product.amount < 3000 ||
+         (AccessPlatform::loginType() == LoginType::Own && player().vipLevel >= 15);
 }
 
 /// Sets `tier` to the first tier that the player has not reached, and returns its index; or -1.
@@ -124,15 +125,16 @@ Node* createRow(const Product& product, int band) {
   });
 
   const bool isFirst = role().getPayCount(product.product) == 0;
+  const int32_t bonus = isFirst ? product.first : product.extra;
   if (const GiftCard* card = giftCardOf(product)) {
     row.build(node, kCardGift);
     row[Amount]->setPositionY(kCardLine);
     row.setText(CardName, TextStrings::getTitle(card->titleKey));
     row.setText(Bonus, kDailyGift);
     row.setText(Validity, validityText(*card));
-  } else if (isFirst || product.extra > 0) {
+  } else if (bonus > 0) {
     row.build(node, kBonus);
-    row.setText(Bonus, isFirst ? product.first : product.extra);
+    row.setText(Bonus, bonus);
     row.setVisible(Double, isFirst);
   }
   return node;
@@ -163,7 +165,8 @@ void PayLayer::updatePay(CellList::Place place) {
   RewardInfo tier;
   const int next = getNextReward(RewardManager::instance().getRewardById(kRechargeReward), tier);
   const float bannerRoom = next >= 0 ? kBannerRoom : 0;
-  const std::vector<Product>& products = ProductManager::instance().products();
+  std::vector<Product> products = ProductManager::instance().products();
+  std::erase_if(products, std::not_fn(isOffered));
 
   CellList* list = elements_.list(Products);
   list->clear();
@@ -172,8 +175,7 @@ void PayLayer::updatePay(CellList::Place place) {
   if (next >= 0) attach(list, createBanner(tier, next == 0), {0, top - kBannerHeight});
   float y = top - bannerRoom;
   for (const Product& product : products)
-    if (isOffered(product, AccessPlatform::loginType(), player().vipLevel))
-      attach(list, createRow(product, elements_.band()), {0, y -= kRowHeight});
+    attach(list, createRow(product, elements_.band()), {0, y -= kRowHeight});
 }
 
 Node* PayLayer::createBanner(const RewardInfo& tier, bool isFirst) {

@@ -32,15 +32,14 @@ std::string countdownText(const PriceTag& tag) {
   const char* key = kCountdownKeys[tag.state];
   if (!key) return "";
   if (tag.state == PriceTag::Expired) return str(key);
-  return str(key, tag.seconds / 86400, tag.seconds / 3600 % 24,
-             std::max<int64_t>(tag.seconds / 60 % 60, 1));
+  const int64_t minutes = std::max<int64_t>(tag.seconds / 60, 1);
+  return str(key, minutes / 1440, minutes / 60 % 24, minutes % 60);
 }
 
 }  // namespace
 
 bool ShopItemSprite::init(const ShopInfo& offer) {
   offer_ = offer;
-  discount_ = suitableDiscount(client().shop.shopDiscounts, offer.currency, DateTime::now());
   setContentSize(offers::kRowSize);
   elements_.build(this, kRow);
   offers::showRow(elements_, offer.name, offer.description, offer.currency);
@@ -65,7 +64,9 @@ void ShopItemSprite::setTutorialListener() {
 }
 
 void ShopItemSprite::updateCountDown(float) {
-  const PriceTag tag = priceTag(offer_, discount_, DateTime::now());
+  const DateTime now = DateTime::now();
+  const auto discount = suitableDiscount(client().shop.shopDiscounts, offer_.currency, now);
+  const PriceTag tag = priceTag(offer_, discount, now);
   cost_ = tag.cost;
   offers::showPrice(elements_, cost_);
   const std::string countdown = countdownText(tag);

@@ -1,15 +1,13 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 
 #include "model/ShopRules.h"
 #include "ui/kit/Elements.h"
 
 namespace kelvara {
 
-/// The row of one draw. Its price and countdown are kept up to date, but only for the discount that
-/// was chosen when the row was made.
+/// The row of one draw. Its price and countdown are kept up to date.
 class ShopItemSprite : public Node {
  public:
   static ShopItemSprite* create(const ShopInfo& offer) { return make<ShopItemSprite>(offer); }
@@ -28,7 +26,6 @@ class ShopItemSprite : public Node {
   void updateCountDown(float dt = 0);
 
   ShopInfo offer_;
-  std::optional<ShopDiscount> discount_;
   int32_t cost_ = 0;  // as it is shown
   Elements elements_;
 };

@@ -15,11 +15,11 @@ constexpr float kSlideWay = 474;  // on top of all staggers
 
 }  // namespace
 
-BannerMenu::BannerMenu(int self, const char* titleKey, std::span<const Banner> banners,
-                       size_t count)
-    : ReturnLayer(self, LayerId::Main, titleKey), banners_(banners), count_(count) {
+BannerMenu::BannerMenu(int self, const char* titleKey, std::span<const Banner> banners)
+    : ReturnLayer(self, LayerId::Main, titleKey), banners_(banners) {
   elements_.build(this, kArea);
-  for (size_t row = 0; row < count; ++row) {
+  elements_.list(kList)->setContentHeight(kRowHeight * static_cast<float>(banners.size()));
+  for (size_t row = 0; row < banners.size(); ++row) {
     const Banner& banner = banners_[row];
     elements_.build(elements_[kList],
                     button(banner.layer, "", placeOf(row, 0)).look(banner.picture).inList());
@@ -34,11 +34,11 @@ BannerMenu::BannerMenu(int self, const char* titleKey, std::span<const Banner> b
 
 void BannerMenu::onEnter() {
   ReturnLayer::onEnter();
-  elements_.list(kList)->setContentHeight(kRowHeight * static_cast<float>(banners_.size()));
+  elements_.list(kList)->scrollTo(0);
 }
 
 void BannerMenu::setAnimatePosition(float t) {
-  for (size_t row = 0; row < count_; ++row)
+  for (size_t row = 0; row < banners_.size(); ++row)
     elements_[banners_[row].layer]->setPosition(placeOf(row, t));
   ReturnLayer::setAnimatePosition(t);
 }
@@ -49,10 +49,11 @@ void BannerMenu::enter(const Banner& banner) const {
 }
 
 Point BannerMenu::placeOf(size_t row, float t) const {
-  const float way = kStagger * static_cast<float>(count_) + kSlideWay;
-  const float lead = kStagger * static_cast<float>(count_ - 1 - row);
+  const float way = kStagger * static_cast<float>(banners_.size()) + kSlideWay;
+  const float lead = kStagger * static_cast<float>(banners_.size() - 1 - row);
+  const float height = elements_.list(kList)->contentSize().height;
   return {kMiddle + std::max(way * t - lead, 0.0f),
-          kRowHeight * (static_cast<float>(banners_.size() - row) - 0.5f)};
+          height - kRowHeight * (static_cast<float>(row) + 0.5f)};
 }
 
 }  // namespace kelvara

@@ -16,9 +16,8 @@ class BannerMenu : public ReturnLayer {
     int32_t CommonConfig::* openLevel = nullptr;
   };
 
-  /// Shows the first `count` of the banners, which must outlive the menu. The room of the others
-  /// stays empty.
-  BannerMenu(int self, const char* titleKey, std::span<const Banner> banners, size_t count);
+  /// `banners` must outlive the menu.
+  BannerMenu(int self, const char* titleKey, std::span<const Banner> banners);
   void onEnter() override;
 
   void setAnimatePosition(float t) override;
@@ -29,7 +28,6 @@ class BannerMenu : public ReturnLayer {
   Point placeOf(size_t row, float t) const;
 
   std::span<const Banner> banners_;
-  size_t count_;
 };
 
 }  // namespace kelvara

@@ -52,6 +52,10 @@ TEST(Conquest, RestrictedBeginnersSeeThreeModes) {
     game.role().base.level = level;
     game.open(LayerId::Conquest);
     EXPECT_EQ(banners(game).size(), modes) << level;
+    const CellList* list = game.all<CellList>().at(0);
+    const float height = modes == 3 ? 570 : 1260;
+    EXPECT_EQ(list->contentSize().height, height) << "no room is left for the others";
+    EXPECT_EQ(list->container()->children().at(0)->position().y, height - 90);
   }
 }
 

@@ -116,7 +116,8 @@ TEST(Draw, RowsFollowTheClock) {
   Game game;
   game.arrange([](GameWorld& world) {
     const DateTime now = world.now();
-    world.player.settings.shop.discounts = {{0, 30, now.addHours(25), now.addHours(26)}};
+    world.player.settings.shop.discounts = {{0, 60, now.addHours(25), now.addSeconds(91'000)},
+                                            {0, 30, now.addSeconds(91'000), now.addHours(26)}};
     offerOf(world, 4).endTime = now.addHours(2);
     world.base().gold = 3500;
   });
@@ -125,14 +126,14 @@ TEST(Draw, RowsFollowTheClock) {
     game.stage.run(1.1f);
   };
   game.open(LayerId::BuyCard);
-  pass(1800);
-  EXPECT_TRUE(game.shows(str("DISCOUNT_SOON_TIME", 1, 0, 29)));
+  pass(3570);
+  EXPECT_TRUE(game.shows(str("DISCOUNT_SOON_TIME", 1, 0, 0)));
   game.tapInRow("Village inn", str("BUY"));
   game.dismiss(str("E_NOT_ENOUGH_GOLD"));
 
-  pass(25 * 3600);
-  EXPECT_TRUE(game.shows(str("DISCOUNT_LAST_TIME", 0, 0, 29)));
-  EXPECT_TRUE(game.shows("1500"));
+  pass(24 * 3600 + 1800);
+  EXPECT_TRUE(game.shows(str("DISCOUNT_LAST_TIME", 0, 0, 30)));
+  EXPECT_TRUE(game.shows("1500")) << "the price of the second discount";
   game.stage.drag({250, 300}, {250, 360});
   EXPECT_TRUE(game.shows(str("LIMIT_EXPIRE_TIME")));
   game.tapInRow("Lantern night", str("BUY"));
@@ -153,7 +154,7 @@ TEST(Draw, VipLevelAndRestrictedModeNarrowTheChoice) {
   });
   game.player->login.restrictedMode = 1;
   game.open(LayerId::BuyCard);
-  EXPECT_EQ(game.all<ShopItemSprite>().size(), 1u);
+  EXPECT_EQ(game.all<CellList>().at(0)->count(), 1) << "no room is left for the others";
   game.tapInRow("Village inn", str("BUY"));
   game.dismiss(strf("E_NOT_ENOUGH_VIP_LEVEL", 9));
   EXPECT_EQ(game.layer(), LayerId::BuyCard);

@@ -258,6 +258,7 @@ TEST(Recharge, RaisesMoneyAndVipLevel) {
   game.tap(530, 700);
   ASSERT_EQ(game.layer(), LayerId::Pay);
   EXPECT_TRUE(game.shows(heading("tlt_rcgBnrTltFst")));
+  EXPECT_EQ(game.all<CellList>().at(0)->contentSize().height, 190 + 8 * 108);
   game.photograph("pay-top");
   for (const Point start : {Point{258, 630}, {200, 200}})  // the first on a card of the banner
     game.stage.drag(start, start + Point{0, 320});
@@ -308,6 +309,7 @@ TEST(Recharge, TheTopLevelHasNoGapAndSeesEveryProduct) {
   game.arrange([](GameWorld& world) { world.base().vipLevel = 15; });
   game.open(LayerId::Pay);
   EXPECT_EQ(std::ranges::count(game.texts(), "30000"), 2);
+  EXPECT_FALSE(std::ranges::count(game.texts(), "0")) << "a product without a bonus shows none";
   game.tap(str("VIP_BTN"));
   EXPECT_FALSE(game.shows(str("VIP_GAP_PRE")));
 }
