@@ -129,16 +129,15 @@ void ShopCommonLayer::buy(int index) {
   if (index >= std::ssize(stock_.goods)) return;
   send(MessageMesteryShopBuy{shopKind_, index}, this,
        onCode("E_SHOP_REFRESH"_code, [this] { load(shopKind_); }).thenError(),
-       [this, index](auto& reply) { onWebBuy(index, reply); });
+       [this, bought = stock_.goods[index]](auto& reply) { onWebBuy(bought, reply); });
 }
 
-void ShopCommonLayer::onWebBuy(int index, const MessageReturnMesteryShopBuy& reply) {
+void ShopCommonLayer::onWebBuy(const GoodsInfo& bought, const MessageReturnMesteryShopBuy& reply) {
   Overlays::grantRewards(reply.base, reply.rewards);
   // The reply doesn't say what contribution the player has left.
   GuildMember* self = GuildManager::instance().GetSelfMember();
-  if (shopKind_ == ShopKind::Guild && self && index < std::ssize(reply.goods) &&
-      reply.goods[index].costType == RewardType::Contribute)
-    self->contribution -= reply.goods[index].price;
+  if (shopKind_ == ShopKind::Guild && self && bought.costType == RewardType::Contribute)
+    self->contribution -= bought.price;
   take({reply.refreshSeconds, reply.refreshPrice, stock_.refreshesUsed, reply.goods},
        CellList::Keep);
 }

@@ -24,7 +24,7 @@ class ShopCommonLayer : public ReturnLayer {
   void onRefresh();
   void refresh();
   void buy(int index);
-  void onWebBuy(int index, const MessageReturnMesteryShopBuy& reply);
+  void onWebBuy(const GoodsInfo& bought, const MessageReturnMesteryShopBuy& reply);
 
   void take(GoodsReply stock, CellList::Place place);
   void updateShopInfos(CellList::Place place);

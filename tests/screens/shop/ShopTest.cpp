@@ -166,6 +166,18 @@ TEST(GoodsShop, ThatOfTheGuildLoadsAsAScreenAndTakesContribution) {
       game.server.with([](GameWorld& world) { return world.state<GuildPurse>().contribution; });
   EXPECT_LT(left, 700);
   EXPECT_TRUE(game.shows(str("CONTRIBUTE_COUNT", left)));
+  skipRewards(game);
+
+  // The price on the screen is paid, not the next one, which comes with the reply.
+  const auto buy = [&](int index, int32_t nextPrice) {
+    MessageReturnMesteryShopBuy reply{.base = game.role().base};
+    reply.goods = {{RewardType::Contribute, nextPrice, 1}};
+    withReply(game, reply, [&] { buyGoods(game, index); });
+    return game.guild->GetSelfMember()->contribution;
+  };
+  const int32_t before = buy(1, 40);
+  EXPECT_EQ(buy(0, 5), before - 40);
+  EXPECT_TRUE(game.shows(str("CONTRIBUTE_COUNT", before - 40)));
 }
 
 TEST(GoodsShop, ThoseOfTheModesArePagesOfTheHub) {
