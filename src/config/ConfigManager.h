@@ -135,7 +135,7 @@ class ConfigManager : public Service<ConfigManager> {
   /// A level outside the table gives the nearest one; never null.
   const RoleExpConfig* getRoleExp(int32_t level) const;
   int32_t getRoleMaxLevel() const { return static_cast<int32_t>(tables_.roleLevels.size()); }
-  /// The privileges of a VIP level; those of the lowest one for an unknown level.
+  /// The privileges of a VIP level; for one that the table lacks, those of the next lower one.
   const VipConfig& getVipConfig(int32_t level) const;
   int32_t getVipLevel(int32_t amount) const;
 

@@ -54,8 +54,8 @@ const RoleExpConfig* ConfigManager::getRoleExp(int32_t level) const {
 const VipConfig& ConfigManager::getVipConfig(int32_t level) const {
   static const VipConfig kNone;
   if (tables_.vipLevels.empty()) return kNone;
-  const VipConfig* config = findIn(tables_.vipLevels, level);
-  return config ? *config : tables_.vipLevels.begin()->second;
+  const auto above = tables_.vipLevels.upper_bound(level);
+  return (above == tables_.vipLevels.begin() ? above : std::prev(above))->second;
 }
 
 int32_t ConfigManager::getVipLevel(int32_t amount) const {

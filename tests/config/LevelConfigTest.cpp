@@ -44,7 +44,7 @@ TEST(LevelConfig, PlayerAndVipLevelsOutsideTheTable) {
   EXPECT_EQ(second.bless10, 0.8f);
   EXPECT_EQ(second.oneKey, 1);
   EXPECT_EQ(second.texts, (std::vector<std::string>{"b", "a"}));
-  EXPECT_EQ(config.getVipConfig(99).apMax, 7) << "an unknown level is treated as the lowest";
+  EXPECT_EQ(config.getVipConfig(99), second) << "above the table, all have the highest privileges";
   EXPECT_EQ(config.getVipConfig(1).rogDeck, 3);
   EXPECT_EQ(config.getVipLevel(99), 0);
   EXPECT_EQ(config.getVipLevel(100), 1);

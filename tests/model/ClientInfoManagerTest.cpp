@@ -92,7 +92,8 @@ TEST_F(ClientInfoTest, RewardsReachThePlayerAndTheGuild) {
 TEST_F(ClientInfoTest, KnowsHowMuchOfARewardIsHeld) {
   RoleBase& base = role.base;
   base.gold = 100, base.money = 101, base.token = 114, base.honor = 119, base.ap = 112;
-  base.tiger = 123, base.jade = 124, base.dragon = 125, base.crystal = 128;
+  base.apPill = 103, base.ppPill = 113, base.tiger = 123, base.jade = 124, base.dragon = 125,
+  base.crystal = 128;
   own(1, {});
   role.inscriptions[1] = {1, 115}, role.cardPieces[1] = {1, 116}, role.runes[2] = {2, 117};
   role.evolvePills[3] = {3, 118}, role.festivalMoney[4] = {4, 126}, role.skins[5] = {5, 130};
@@ -104,11 +105,11 @@ TEST_F(ClientInfoTest, KnowsHowMuchOfARewardIsHeld) {
     return held;
   };
   GeneralRewardInfo item;
-  EXPECT_EQ(heldByType(item), (std::vector{100, 101, 114, 119, 123, 124, 125, 128}));
+  EXPECT_EQ(heldByType(item), (std::vector{100, 101, 103, 113, 114, 119, 123, 124, 125, 128}));
   item.cardInstance.uid = item.inscription.id = item.cardPiece.id = 1;
   item.rune.id = 2, item.cardEvolve.type = 3, item.festivalMoney.id = 4, item.skin.id = 5;
-  EXPECT_EQ(heldByType(item),
-            (std::vector{100, 101, 1, 114, 115, 117, 118, 119, 123, 124, 125, 126, 128, 130}));
+  EXPECT_EQ(heldByType(item), (std::vector{100, 101, 103, 1, 113, 114, 115, 117, 118, 119, 123, 124,
+                                           125, 126, 128, 130}));
 }
 
 TEST_F(ClientInfoTest, DeckQueriesSkipWhatIsNotOwned) {
