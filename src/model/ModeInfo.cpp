@@ -48,11 +48,11 @@ bool RogInfo::getRogStrategyInfo(int32_t strategyId, Strategy& strategy) const {
   return true;
 }
 
-std::vector<Card> RogInfo::getPlayerCurrentDeckInfo() const {
-  std::vector<Card> deck;
-  for (const int64_t id : getPlayerCurrentDeck().cards)
-    if (const Card* card = findBy(cards, &Card::id, id)) deck.push_back(*card);
-  return deck;
+std::vector<Card> RogInfo::cardsOf(const Deck& deck) const {
+  std::vector<Card> found;
+  for (const int64_t id : deck.cards)
+    if (const Card* card = findBy(cards, &Card::id, id)) found.push_back(*card);
+  return found;
 }
 
 Strategy RogInfo::getPlayerCurrentStrategyInfo() const {

@@ -51,7 +51,9 @@ struct RogInfo {
   bool getRogStrategyInfo(int32_t strategyId, Strategy& strategy) const;
 
   const Deck& getPlayerCurrentDeck() const { return deckAt(decks, currentDeck); }
-  std::vector<Card> getPlayerCurrentDeckInfo() const;
+  /// The lent cards that a deck names, in the order of its slots.
+  std::vector<Card> cardsOf(const Deck& deck) const;
+  std::vector<Card> getPlayerCurrentDeckInfo() const { return cardsOf(getPlayerCurrentDeck()); }
   Strategy getPlayerCurrentStrategyInfo() const;
   int32_t getPlayerCurrentStrategyStartTurn() const {
     return getPlayerCurrentDeck().strategyStartTurn;

@@ -11,7 +11,7 @@ constexpr Element deckNote(const char* key, float y, float room) {
 }
 
 /// The popup around a `DeckNode` in which a mode's own deck is edited and saved. It never removes
-/// itself: BACK runs the callback of `setOnReturnCallback`, and drops what was not saved.
+/// itself: BACK runs the callback of `setOnReturnCallback`.
 class SingleDeckLayer : public PopupLayer {
  public:
   SingleDeckLayer() : PopupLayer(true, kCentre, touch::kDeck) {}
@@ -27,6 +27,7 @@ class SingleDeckLayer : public PopupLayer {
 
   /// Called by the save button, which is enabled while the deck holds a card.
   virtual void onSave() = 0;
+  /// Called by BACK. Unless overridden, it drops what was not saved.
   virtual void onReturn() { returnToHost(); }
 
   Node* getRoot() override { return elements_[Root]; }

@@ -85,9 +85,10 @@ TEST(Tower, AQuickClearEndsOnTheNewFloorAndAResetLeadsDownAgain) {
   EXPECT_EQ(game.role().evolvePills, game.serverRole().evolvePills);
 
   game.fight();
-  game.tap(str("TOWER_BATTLE_TEN", 0));
-  game.tap(str("TOWER_BATTLE_ONE"));
-  game.dismiss(str("E_NOT_ENOUGH_AP"));
+  for (const std::string& clear : {str("TOWER_BATTLE_TEN", 0), str("TOWER_BATTLE_ONE")}) {
+    game.tap(clear);
+    game.dismiss(str("E_NOT_ENOUGH_AP"));
+  }
   EXPECT_THAT(game.sent<MessageTowerTen>(), SizeIs(1));
   game.tap(str("BACK"));
 
@@ -155,7 +156,8 @@ TEST(Tower, AFightOpensTheNextFloorUnlessTheStoryLocksIt) {
   EXPECT_TRUE(game.shows(str("TOWER_PROGRESS") + "1/20"));
 
   game.fight();
-  game.cancel(str("TOWER_UNLOCK_TIP", LevelInfoManager::instance().getLevelInfo(2)->name));
+  game.dismiss(str("TOWER_UNLOCK_TIP", LevelInfoManager::instance().getLevelInfo(2)->name));
+  EXPECT_FALSE(game.shows(str("CONFIRM")));
   EXPECT_EQ(game.layer(), LayerId::Tower);
   for (const auto& [floor, dimmed] : {std::pair{1, true}, {2, true}, {3, false}})
     EXPECT_EQ(towerSlot(game.role(), floor)->dimmed, dimmed) << floor;
@@ -423,7 +425,7 @@ TEST(Rog, ARunFromTheFirstCardsToTheFirstBlessing) {
   EXPECT_EQ(game.layer(), LayerId::RogBattle);
 }
 
-TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
+TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesTheDeck) {
   ClimbGame game;
   game.openRog(1, [](RogInfo& run) {
     run.decks[1].cards = {9};
@@ -464,6 +466,11 @@ TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
   EXPECT_THAT(game.all<RogDeckLayer>(), IsEmpty());
   EXPECT_EQ(game.role().rog.currentDeck, 1);
   EXPECT_EQ(game.serverRole().rog.currentDeck, 1);
+  game.tap(str("MODIFY_DECK"));
+  game.putIntoRogDeck(1, 1);
+  game.tap(str("BACK"));
+  EXPECT_THAT(game.all<RogDeckLayer>(), IsEmpty());
+  EXPECT_THAT(game.serverRole().rog.decks[1].cards, ElementsAre(9, 1, 0, 0, 0, 0, 0, 0));
 
   game.tap(320, 880);
   game.cancel(str("ROG_GIVEUP_INSCRIPTION_CONFIRM"));
@@ -477,18 +484,19 @@ TEST(Rog, AnInscriptionCanBeGivenUpAndBackSavesAnotherTab) {
 
 TEST(Rog, RestartsAndTheHighFloorsCostFestivalMoney) {
   ClimbGame game;
-  game.arrange([](GameWorld& world) { world.role().festivalMoney[0].count = 3; });
   game.openRog(15, [](RogInfo& run) { run.runState = kRunOver, run.resetCount = 3; });
   game.photograph("rog");
-  game.tap(str("ROG_RESTART", 1));
-  game.confirm(strf("ROG_RESTART_COMFIRM", 1));
+  for (const int32_t money : {0, 3}) {
+    game.arrange([&](GameWorld& world) { world.role().festivalMoney[0].count = money; });
+    game.tap(str("ROG_RESTART", 1));
+    game.confirm(strf("ROG_RESTART_COMFIRM", 1));
+    if (money == 0) game.dismiss(str("E_FESTIVAL_MONEY0_NOT_ENOUGH"));
+  }
   game.fight();
   game.confirm(strf("ROG_EVENT_PAY_COMFIRM", 2));
   game.settle();
   EXPECT_EQ(game.role().festivalMoney[0].count, 0);
-  game.tap(str("ROG_RESTART", 0));
-  game.confirm(strf("ROG_RESTART_COMFIRM", 1));
-  game.dismiss(str("E_FESTIVAL_MONEY0_NOT_ENOUGH"));
+  EXPECT_FALSE(game.shows(str("ROG_RESTART", 0)));
   game.fight();
   EXPECT_TRUE(game.shows(str("ROG_SELECT_CARD_INFO", 1)));
   game.tap(320, 880);
@@ -538,9 +546,11 @@ TEST(Rog, ABlessingNamesTheFirstReasonOfEachCard) {
   for (const CardConfig& card : tables().all().cards)
     byClash[tables().getBlessConflict(card.id, 5, 0, kInscription)].push_back(card.id);
   const int32_t clashing = byClash[true].at(0), free = byClash[false].at(0);
+  const int32_t alone = byClash[false].at(1);
   RogInfo run;
-  run.cards = {lentCard(run, clashing), lentCard(run, free), lentCard(run, byClash[false].at(1))};
+  run.cards = {lentCard(run, clashing), lentCard(run, free), lentCard(run, alone)};
   run.decks[0].cards = run.decks[1].cards = {clashing, free};
+  run.decks[2].cards = {alone};  // in a deck with room enough
 
   const int32_t room =
       RogManager::getRogPlayerCost(0) - tables().calcCost(run.getPlayerCurrentDeckInfo());

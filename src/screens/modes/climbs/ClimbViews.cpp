@@ -82,17 +82,16 @@ CardSelectInfo blessingTask(const RogInfo& run, int32_t inscription) {
       task.disabled[card.id] = DisableReason::SameSkill;
   }
 
-  // The cost checked is always that of the current deck, even for a card in another one.
-  const int32_t over = tables().calcCost(run.getPlayerCurrentDeckInfo()) +
-                       common().getInscriptionCostAdd(inscription) -
-                       RogManager::getRogPlayerCost(run.floor);
   for (const Deck& deck : run.decks) {
-    for (const int64_t id : deck.cards) {
-      const Card* card = findBy(run.cards, &Card::id, id);
-      const CardConfig* bare = card ? tables().getCardConfig(card->id) : nullptr;
+    const std::vector<Card> cards = run.cardsOf(deck);
+    const int32_t over = tables().calcCost(cards) + common().getInscriptionCostAdd(inscription) -
+                         RogManager::getRogPlayerCost(run.floor);
+    for (const Card& card : cards) {
+      const CardConfig* bare = tables().getCardConfig(card.id);
       if (!bare) continue;
-      if (const int32_t excess = over - card->getCost() + bare->cost; excess > 0)
-        task.disabled.try_emplace(id, DisableReason::with(DisableReason::OverCost, excess));
+      // The new inscription replaces the card's old one, and its cost.
+      if (const int32_t excess = over - card.getCost() + bare->cost; excess > 0)
+        task.disabled.try_emplace(card.id, DisableReason::with(DisableReason::OverCost, excess));
     }
   }
   return task;

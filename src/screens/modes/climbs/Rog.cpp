@@ -93,7 +93,7 @@ RunLayer::Run RogLayer::run() const {
 
 void RogLayer::showRestart() {
   const int32_t restartsLeft = common().RogMaxRestart - role().rog.restartCount;
-  if (run().resetsLeft == 0 && restartsLeft > 0) elements_.setVisible(Restart, true);
+  elements_.setVisible(Restart, run().resetsLeft == 0 && restartsLeft > 0);
   elements_.setText(Restart, str("ROG_RESTART", restartsLeft));
 }
 

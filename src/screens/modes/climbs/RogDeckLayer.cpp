@@ -58,7 +58,10 @@ void RogDeckLayer::onSave() {
 }
 
 void RogDeckLayer::onReturn() {
-  if (chosenDeck_ != role().rog.currentDeck && !node().deck().isEmpty() && !node().isRefused())
+  const RogInfo& run = role().rog;
+  const bool isStored =
+      chosenDeck_ == run.currentDeck && !node().deck().differsFrom(run.decks[chosenDeck_]);
+  if (!isStored && !node().deck().isEmpty() && !node().isRefused())
     return save([this] {
       if (isOnStage()) returnToHost();
     });

@@ -8,8 +8,8 @@ namespace kelvara {
 
 class DeckTabs;
 
-/// The decks of a rog run. The deck saved last is the current one, which fights. So BACK saves any
-/// other deck that is shown; on the current deck, BACK drops the edits.
+/// The decks of a rog run. The deck saved last is the current one, which fights. So BACK saves the
+/// deck that is shown, unless it is the current one and unchanged.
 class RogDeckLayer : public SingleDeckLayer {
  public:
   bool init();

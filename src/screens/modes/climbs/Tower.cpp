@@ -64,9 +64,7 @@ void TowerLayer::onBattleClick() {
   if (storyUnlock(role(), next)) return UICommon::enterLayer(selfId(), LayerId::TowerBattle);
   const auto* level = LevelInfoManager::instance().getLevelInfo(next->StoryLock);
   if (!level) return;
-  const bool isLeft = next->Floor % 2 == 0;
-  UICommon::showMessage(isLeft ? MessageType::ConfirmCancel : MessageType::Tap,
-                        str("TOWER_UNLOCK_TIP", level->name), nullptr, {});
+  UICommon::tell(str("TOWER_UNLOCK_TIP", level->name));
 }
 
 void TowerLayer::onResetClick() {
@@ -147,7 +145,7 @@ void TowerBattle::onOneBattle() {
 
 void TowerBattle::onTenBattle() {
   const TowerInfo* next = nextTowerFloor(player());
-  if (next && quickClearCount(player(), *next) > 0) quickClear<MessageTowerTen>();
+  if (next && checkAP(*next) && quickClearCount(player(), *next) > 0) quickClear<MessageTowerTen>();
 }
 
 }  // namespace kelvara
