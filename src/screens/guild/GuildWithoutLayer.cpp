@@ -64,7 +64,7 @@ void GuildWithoutLayer::onSignalApply(int32_t guildId) {
 }
 
 void GuildWithoutLayer::onSignalCancel(int32_t guildId) {
-  send(MessageGuildCancelApply{guildId}, this, onQuietRefusal(), [this](auto& reply) {
+  send(MessageGuildCancelApply{guildId}, this, [this](auto& reply) {
     applies_.erase(reply.guild);
     showGuilds();
   });

@@ -54,7 +54,7 @@ ReplyHandler onRefusal(std::function<void(int32_t code)> run);
 /// answered.
 ReplyHandler afterRefusal(std::function<void()> run);
 /// Like `onRefusal`, but without the error dialog.
-ReplyHandler onQuietRefusal(std::function<void()> run = [] {});
+ReplyHandler onQuietRefusal(std::function<void()> run);
 /// Runs within `send` when the request isn't sent, because another one is pending.
 ReplyHandler onUnsent(std::function<void()> run);
 
