@@ -79,7 +79,7 @@ void markArenaStale(Info& info) { info.role.dailyRanks[info.battle.competeType].
 // --- The kinds
 
 constexpr BattleKind kStory{
-    .traits = GivesUp | RemindsOfAp,
+    .traits = GivesUp,
     .start = [](Words w) -> StartRequest {
       return MessageBattleStart{w.deck, w.levelId, w.difficulty};
     },
@@ -94,7 +94,7 @@ constexpr BattleKind kStory{
 
 constexpr BattleKind campaign(Destination (*wayBack)(Info&)) {
   return {
-      .traits = CampaignRewards | RemindsOfAp,
+      .traits = CampaignRewards,
       .start = [](Words w) -> StartRequest { return MessageCampaignStart{w.deck, w.campaignId}; },
       .startRefusals = {.notices = kCampaignStartNotices},
       .end = [](Words w) -> EndRequest {
@@ -107,7 +107,6 @@ constexpr BattleKind campaign(Destination (*wayBack)(Info&)) {
 
 constexpr BattleKind kWeekend{
     .background = 2,
-    .traits = RemindsOfAp,
     .start = [](Words w) -> StartRequest { return MessagePVPStart{w.opponent}; },
     .startRefusals = {.notices = kWeekendStartNotices},
     .end = [](Words w) -> EndRequest { return MessagePVPEnd{w.opponent}; },
@@ -117,7 +116,7 @@ constexpr BattleKind kWeekend{
 
 constexpr BattleKind kArena{
     .background = 2,
-    .traits = Automatic | StepsUnseen | RemindsOfAp,
+    .traits = Automatic | StepsUnseen,
     .start = [](Words w) -> StartRequest { return MessageCompeteStart{w.competeType, w.opponent}; },
     .startRefusals = {.notices = kArenaStartNotices, .logLine = kEndError},
     .end = [](Words w) -> EndRequest { return MessageCompeteEnd{w.competeType, w.opponent}; },
@@ -132,7 +131,7 @@ constexpr BattleKind kArena{
 
 constexpr BattleKind kTower{
     .background = 3,
-    .traits = GivesUp | RemindsOfAp,
+    .traits = GivesUp,
     .start = [](Words) -> StartRequest { return MessageTowerStart{}; },
     .startRefusals = kPlainStart,
     .end = [](Words w) -> EndRequest { return MessageTowerEnd{w.deck, w.towerFloor}; },
@@ -206,7 +205,6 @@ constexpr BattleKind kVipStage{
 
 constexpr BattleKind kSmash{
     .background = 9,
-    .traits = RemindsOfAp,
     .start = [](Words) -> StartRequest { return MessageSmashStart{}; },
     .startRefusals = kPlainStart,
     .end = [](Words w) -> EndRequest { return MessageSmashEnd{w.deck, w.smashLevelId}; },
@@ -225,7 +223,6 @@ constexpr BattleKind kEntireCompete{
 
 constexpr BattleKind kRog{
     .background = 10,
-    .traits = RemindsOfAp,
     .start = [](Words) -> StartRequest { return MessageRogStart{}; },
     .startRefusals = kPlainStart,
     .end = [](Words w) -> EndRequest { return MessageRogEnd{.level = w.rogLevel}; },

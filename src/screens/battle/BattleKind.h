@@ -57,7 +57,6 @@ struct BattleKind {
     NeutralEnding = 4,    // against a boss only the damage counts
     CampaignRewards = 8,  // the rewards show no victory condition
     StepsUnseen = 16,     // the first steps run before the cards have widgets
-    RemindsOfAp = 32,     // the end reschedules the reminder of full AP
   };
 
   int background = 1;  // number of the picture

@@ -59,9 +59,9 @@ void pay(RoleBase& base, const Reply& reply) {
   if constexpr (requires { reply.ap; }) {
     base.ap = reply.ap;
     base.apTime = reply.apTime;
-    NotificationManager::notifyApFull(base.ap);
   }
   if constexpr (requires { reply.base; }) base = reply.base;
+  NotificationManager::notifyApFull(base.ap);
 }
 
 /// An expedition battle updates the player's record only at its end.
@@ -108,11 +108,11 @@ void store(Info& info, const MessageReturnEntireCompeteEnd& reply) {
 void store(Info& info, const MessageReturnRogEnd& reply) { info.role.rog = reply.info; }
 
 template <class Reply>
-SettledBattle settle(const BattleKind& kind, const Reply& reply, bool won) {
+SettledBattle settle(const Reply& reply, bool won) {
   Info& info = client();
   SettledBattle settled{info.role, reply.rewards};
   info.updateReward(reply.base, reply.rewards);
-  if (kind.has(BattleKind::RemindsOfAp)) NotificationManager::notifyApFull(info.role.base.ap);
+  NotificationManager::notifyApFull(info.role.base.ap);
   // The reply to a lost campaign battle contains progress too, which must be ignored.
   if (won || !std::is_same_v<Reply, MessageReturnCampaignEnd>) store(info, reply);
   return settled;
@@ -142,10 +142,9 @@ bool sendBattleEnd(const BattleWords& words, const BattleOutcome& outcome,
   const BattleKind& kind = battleKind(words.battleType);
   const auto sendEnd = [&](auto request) {
     request.outcome = outcome;
-    return ask(request, kind, kind.endRefusals,
-               [&kind, won = isWon(outcome.result), then](const auto& reply) {
-                 then(settle(kind, reply, won));
-               });
+    return ask(
+        request, kind, kind.endRefusals,
+        [won = isWon(outcome.result), then](const auto& reply) { then(settle(reply, won)); });
   };
   return kind.end && std::visit(sendEnd, kind.end(words));
 }

@@ -1,8 +1,10 @@
+#include "base/Host.h"
 #include "screens/campaign/VipLevelDetailLayer.h"
 #include "screens/deck/LineupLayer.h"
 #include "server/Calendar.h"
 #include "tests/game/ReadyForBattle.h"
 #include "tests/screens/battle/Battles.h"
+#include "ui/scene/NotificationManager.h"
 #include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
@@ -18,9 +20,27 @@ struct VipGame : Game {
   Installed<VipLevelInfo> table{VipLevelInfo::instance()};
 };
 
-TEST(VipLevelDetail, AFightUsesUpAChance) {
+/// Remembers for when the last reminder was planned.
+struct Reminder : Host {
+  void setNotification(int32_t, bool, std::string_view, std::string_view, int64_t at) override {
+    time = at;
+  }
+  /// Whether planning it again changes nothing.
+  bool fits(const Role& role) {
+    const int64_t planned = time;
+    NotificationManager::notifyApFull(role.base.ap);
+    return time == planned;
+  }
+  int64_t time = 0;
+};
+
+TEST(VipLevelDetail, AFightUsesUpAChanceAndMovesTheReminder) {
+  Installed<Host, Reminder> reminder;
   VipGame game(Stage::With);
-  game.arrange(makeMighty);
+  game.arrange([](GameWorld& world) {
+    makeMighty(world);
+    world.base().ap = 30, world.base().exp = 100'000;  // the fight brings a level, and energy
+  });
   game.table->count = 1;
   game.open(LayerId::VipLevelDetail, int64_t{2});
   game.photograph("vip-stage");
@@ -30,7 +50,9 @@ TEST(VipLevelDetail, AFightUsesUpAChance) {
   game.tap(str("COMMON_CLOSE"));
 
   game.tap(str("FIGHT"));
+  EXPECT_TRUE(reminder->fits(game.role()));
   finishBattle(game);
+  EXPECT_TRUE(reminder->fits(game.role()));
   EXPECT_EQ(game.layer(), LayerId::VipLevelDetail);
   EXPECT_TRUE(game.shows(VipLevelInfo::instance().getVipLevelInfo(2)->name));
   EXPECT_TRUE(game.shows(strf("GUILD_INSTANCE_CHANCE", 0)));
