@@ -69,7 +69,7 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
   } cases[] = {
       {"gold", Plain, 0, 1, 0, kinds<Gold, Level, Item>()},
       {"plain-list", OneKeyClear, 0, 7, 0, kinds<PlainList, Level>()},
-      {"item", Plain, 0, 1, 10, kinds<Level, Item, Item>()},
+      {"items", Plain, 0, 1, 10, kinds<Gold, Level, Item, Item>()},
       {"mails", AllMails, 0, 0, 0, kinds<PlainList, Level>()},
       {"list", Explore, 0, 7, 0, kinds<List, Level>()},
       {"won", CampaignWon, BattleType::Campaign, 1, 0,
@@ -105,9 +105,7 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
 
 TEST_F(RewardPictures, ASingleThingIsNamed) {
   const std::pair<GeneralRewardsReturn, std::string> cases[] = {
-      {{.cards = {card(1)}}, "Brann"},
-      {{.strategies = {{.id = 1}}}, "Inferno"},
-      {{.strategies = {{.id = 1}, {.id = 2}}}, "Inferno"}};  // lists leave them out
+      {{.cards = {card(1)}}, "Brann"}, {{.strategies = {{.id = 1}}}, "Inferno"}};
   for (const auto& [received, name] : cases) {
     rewards = received;
     show(Plain);
@@ -291,8 +289,9 @@ TEST_F(RewardSequence, ListsAddUpAndSortWhatPanelsShowAsItCame) {
   EXPECT_EQ(listed(singleItems(rewards)),
             "Honor:3 Token:2 Card:1 Card:1 Strategy:1 Inscription:1 Inscription:2 CardPiece:1 "
             "CardPiece:2 CardPiece:3 CardPiece:4 Rune:1 Rune:1 ");
-  const std::string groups = "Inscription:3 Rune:1 Rune:1 CardPiece:3 CardPiece:2 CardPiece:5 ";
-  EXPECT_EQ(listed(listedItems(rewards)), "Honor:3 Token:2 Card:1 Card:1 Strategy:1 " + groups);
+  const std::string groups =
+      "Strategy:1 Inscription:3 Rune:1 Rune:1 CardPiece:3 CardPiece:2 CardPiece:5 ";
+  EXPECT_EQ(listed(listedItems(rewards)), "Honor:3 Token:2 Card:1 Card:1 " + groups);
   EXPECT_EQ(listed(listedItemsWithGold(rewards)), "Gold:5 Honor:3 Token:2 Card:2 " + groups);
 
   rewards = {.cards = std::vector(23, card(1))};

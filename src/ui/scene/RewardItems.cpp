@@ -107,6 +107,7 @@ GeneralRewards listedItemsWithGold(const Granted& rewards) {
     else
       ++same->value;
   }
+  pushStrategies(items, rewards);
   pushGroups(items, rewards);
   return items;
 }

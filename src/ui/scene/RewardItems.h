@@ -13,8 +13,7 @@ GeneralRewards singleItems(const GeneralRewardsReturn& rewards);
 /// The icons below a row with experience and gold. Equal things are added up, except cards,
 /// strategies, runes and skins; pieces come last, the rarest first.
 GeneralRewards listedItems(const GeneralRewardsReturn& rewards);
-/// The icons of a list without that row: gold comes first, cards are added up, and strategies are
-/// left out.
+/// The icons of a list without that row: gold comes first, and cards are added up.
 GeneralRewards listedItemsWithGold(const GeneralRewardsReturn& rewards);
 
 }  // namespace kelvara

@@ -54,9 +54,8 @@ class Panels {
         return add<RewardMessageItemListNode>(rewards_);
       case AllMails:
         return addPlainList();
-      default:
-        if (rewards_.ap != 0) return;
-        return items_.rewardCount() < 2 ? addGold() : addPlainList();
+      default:  // what comes with vigour is shown one by one
+        return rewards_.ap != 0 || items_.rewardCount() < 2 ? addGold() : addPlainList();
     }
   }
 
@@ -103,8 +102,7 @@ class Panels {
                                test);
   }
 
-  /// The list leaves out strategies. If nothing else was received, there is no list, and each
-  /// strategy gets a panel.
+  /// None if there is nothing to list: mails may bring only experience.
   void addPlainList() {
     if (!listedItemsWithGold(rewards_).items.empty())
       add<RewardMessageItemListNodeWithoutExp>(rewards_);
