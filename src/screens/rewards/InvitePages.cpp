@@ -160,8 +160,8 @@ void InviteCodeLayer::updateBg() {
   const bool isEntered = player().inviteEntered != 0;
   elements_.setText(State,
                     str(isEntered ? "INVITE_KEY_ALREADY_INPUT_TIP" : "INVITE_KEY_NOT_INPUT_TIP"));
-  if (isEntered) return;
   input_.clear();
+  if (isEntered) return;
   input_.build(elements_[Lower], kInput);
   input_.onClick(Commit, [this] { onBtnCommit(); });
 }

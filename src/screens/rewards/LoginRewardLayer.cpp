@@ -32,7 +32,7 @@ constexpr Point inTile(float x, float y) { return {105 * x, 135.5f * y}; }
 constexpr auto kTile = group({39, 10}).holding(
     picture(kNamePlateFile, {}).anchor({0, 0}), group(Icon, {2, 133}),
     text(Count, 20, inTile(0.9f, 0.35f)).anchor({1, 0.5f}).fit({84, 0}),
-    text(Name, 20, inTile(0.5f, 0.13f)).fit(kPlateRoom),
+    text(Name, 20, inTile(0.5f, 0.13f)).align(AlignX::Centre).fit(kPlateRoom),
     picture("UI/Common/gou.png", {52, 83})
         .id(Check)
         .holding(text("GOU", 20, {}).id(Done).colour(kBlack).shadow({}, 0).rotation(-15)),
@@ -74,6 +74,8 @@ Caption captionOf(const GeneralRewardInfo& item) {
       return thing(tables().getCardConfig(item.card.id), item.value);
     case RewardType::Strategy:
       return thing(tables().getStrategyConfig(item.strategy.id), item.value);
+    case RewardType::StrategyPiece:
+      return thing(tables().getStrategyConfig(item.strategyPiece.id), item.strategyPiece.count);
     case RewardType::CardInstance:
       return thing(tables().getCardConfig(item.cardInstance.id));
     case RewardType::StrategyInstance:
@@ -86,8 +88,9 @@ Caption captionOf(const GeneralRewardInfo& item) {
       return {str("REWARD_PILL", item.cardEvolve.type), item.cardEvolve.value};
     case RewardType::FestivalMoney:
       return {FestivalMoneySprite::nameOf(item.festivalMoney.id), item.festivalMoney.value};
+    default:
+      return {item.getRewardName()};  // includes the amount
   }
-  return {};
 }
 
 void showTile(Elements& tile, const RewardInfo& day, Node* owner) {

@@ -110,8 +110,11 @@ void RewardDailyLayer::showRow(Elements& row, const SignInRow& gift) {
   row.setVisible(InProgress, isOpen && !isReview);
   row.onClick(Review, onBtnAppComment);
   row.onClick(GiftRow::Receive, [this, rule = gift.rule] {
-    const auto index = indexToClaim(*rule, role(), guild());
-    index ? claim(rule->id, *index) : renew();  // the gift shown was yesterday's
+    RewardInfo next;
+    if (rule->getNextEnableReceiveRewardInfo(role(), guild(), next))
+      claim(rule->id, next.index);
+    else
+      renew();  // the gift shown was yesterday's
   });
 }
 

@@ -1,6 +1,7 @@
 #include "screens/rewards/RewardRules.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "base/Lookup.h"
 #include "model/Player.h"
@@ -44,6 +45,8 @@ std::vector<SignInRow> signInRows(const Role& role, const Guild& guild) {
     const bool isReceived = rule->getNextHasAchievedRewardInfo(role, guild, entry);
     const bool isGivenOnce = id == RewardId::Review || id == RewardId::Invited;
     if ((isReceived && isGivenOnce) || entry.getRewardCount() == 0) continue;
+    // What was claimed stays so when its condition ends: a pass may expire on the same day.
+    entry.achieved = rule->isClaimed(role, entry.index);
     if (RewardInfo next; rule->getNextEnableReceiveRewardInfo(role, guild, next)) {
       entry = std::move(next);
       entry.receivable = true;
@@ -51,14 +54,6 @@ std::vector<SignInRow> signInRows(const Role& role, const Guild& guild) {
     rows.push_back({rule, std::move(entry)});
   }
   return rows;
-}
-
-std::optional<int32_t> indexToClaim(const Reward& rule, const Role& role, const Guild& guild) {
-  RewardInfo next, entry;
-  if (!rule.getNextEnableReceiveRewardInfo(role, guild, next)) return {};
-  for (int32_t index = 0; rule.getRewardInfo(role, index, entry); ++index)
-    if (entry == next) return index;
-  return {};
 }
 
 std::vector<RewardInfo> openEntries(int32_t ruleId, const Role& role, const Guild& guild) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,9 +21,6 @@ struct SignInRow {
   RewardInfo entry;  // with `receivable` and `achieved`
 };
 std::vector<SignInRow> signInRows(const Role& role, const Guild& guild);
-/// The index that the sign-in page claims: that of the first entry with the same condition as the
-/// next one to be received.
-std::optional<int32_t> indexToClaim(const Reward& rule, const Role& role, const Guild& guild);
 
 /// The unclaimed entries of a rule, with `receivable` as it is now. None for an unknown rule.
 std::vector<RewardInfo> openEntries(int32_t ruleId, const Role& role, const Guild& guild);

@@ -65,8 +65,6 @@ TEST(Invite, AFriendsCodeIsEnteredOnceAndBringsItsGift) {
   enter("\b" + InviteKey::getInviteKeyFromRoleId(rival(7).playerId),
         "INVITE_KEY_INPUT_SUCCESS_TIP");
   EXPECT_TRUE(game.shows(str("INVITE_KEY_ALREADY_INPUT_TIP")));
-  game.tap(str("TLT_INVITE_LEVEL"));
-  game.tap(str("TLT_INVITE_KEY"));
   EXPECT_FALSE(game.shows(str("CONFIRM")));
 
   game.open(LayerId::Reward);

@@ -75,11 +75,14 @@ TEST(Rewards, TheGiftsOfADayAreClaimedOnceAndComeBackOnTheNext) {
 TEST(Rewards, ATapOnTheOpenTabShowsItsPageAnew) {
   constexpr const char* kClaimed = "UI/BonusMenu/tag_get.png";
   Game game;
+  game.arrange([](GameWorld& world) { world.base().monthCardEnd = world.now().addHours(1); });
   game.open(LayerId::Reward);
-  receive(game, "VIP level 3");
-  game.passTime(kDay);
-  ASSERT_EQ(game.sprites(kClaimed).size(), 1u);
+  receive(game, "Monthly pass");
+  game.passTime(2 * 3600);
   game.tap(60, 900);  // the first tab
+  ASSERT_EQ(game.sprites(kClaimed).size(), 1u) << "the pass has ended, but its gift was claimed";
+  game.passTime(kDay);
+  game.tap(60, 900);
   EXPECT_TRUE(game.sprites(kClaimed).empty());
 }
 
@@ -97,6 +100,24 @@ TEST(Rewards, OneThatWasEarnedForYesterdayIsGoneAtATap) {
   game.tap(str("REWARD_RECEIVE"));
   EXPECT_FALSE(game.shows(str("REWARD_RECEIVE")));
   EXPECT_EQ(game.sprites(kDot).size(), dots - 1);
+}
+
+TEST(Rewards, ADayMayBringSeveralThingsOfAnyKind) {
+  Game game(Stage::With);
+  Installed<RewardManager> rules;
+  game.files.write("rules.xml", R"(<Rewards><MonthLoginReward id="9">
+      <RewardInfo require="Today" param1="11" param2="1"><Token value="5"/></RewardInfo>
+      <RewardInfo require="Today" param1="11" param2="1"><Crystal value="3"/></RewardInfo>
+      </MonthLoginReward></Rewards>)");
+  rules->load("rules.xml");
+  const int32_t crystals = game.role().base.crystal;
+  game.open(LayerId::Reward);
+  receive(game, "Today");
+  receive(game, "Today");
+  EXPECT_EQ(game.role().base.crystal, crystals + 3);
+  game.tap(str("MONTH_LOGIN_REWARD"));
+  game.photograph("rewards-calendar-goods");
+  EXPECT_THAT(game.texts(), testing::IsSupersetOf({"tokens x5", "crystals x3"}));
 }
 
 TEST(Rewards, TheFirstLoginOfADayHasTheCalendarShownOnce) {
