@@ -16,7 +16,7 @@ constexpr Element kPanel = panel(kMediumPanelFile, {320, 500}).id(Panel);
 constexpr Element field(Id id, const char* placeholder, float x) {
   return textField(id, placeholder, 24, {x, 25}, {230, 30})
       .colour(kHint)
-      .maxLength(20)
+      .maxLength(kCredentialLength)
       .fit({180, 0});
 }
 constexpr Element name(float x) { return field(Name, "USER_NAME_INPUT_TIP", x); }

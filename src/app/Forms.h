@@ -13,6 +13,9 @@ constexpr const char* kContentFile = kBoxFile;
 constexpr int kLoginBand = -1;
 /// That of the login's lists, which open on top of text fields.
 constexpr int kLoginListBand = touch::kTextField - 1;
+/// The login cuts off longer names and passwords, so every other box for a password has to do the
+/// same.
+constexpr int kCredentialLength = 20;
 /// The colour of placeholder texts.
 constexpr Colour kHint{184, 160, 124};
 

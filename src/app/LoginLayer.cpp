@@ -229,6 +229,7 @@ void LoginLayer::registerAccount(const Account& account) {
                                      .deviceId = Host::instance().getDeviceId(),
                                      .loginType = AccessPlatform::loginType()};
   send(request, this, [this, account](auto& reply) {
+    if (binds_) ClientManager::instance().guestId.clear();  // the guest has this account instead
     remember(account);
     onWebRegister(reply);
   });

@@ -30,8 +30,18 @@ constexpr auto kConfirm =
             editBox(Password, "UI/Common/input_bg.png", {255, 170}, {307, 48}, "DELETEACCOUNT_TIP")
                 .anchor({0.5f, 1})
                 .colour({28, 0, 0})
-                .maxLength(50)
+                .maxLength(kCredentialLength)
                 .password());
+
+/// Forgets the current account's name and password or, for a guest, the id that leads to it.
+void forgetAccount() {
+  ClientManager& client = ClientManager::instance();
+  if (client.account.name.empty()) client.guestId.clear();
+  std::erase_if(client.accounts,
+                [&](const Account& known) { return known.name == client.account.name; });
+  client.account = {};  // the next start takes the newest of the others
+  client.saveUserConfig();
+}
 
 }  // namespace
 
@@ -64,6 +74,7 @@ void UIDeleteAccountConfirm::onBtnConfirm() {
 
 void UIDeleteAccountConfirm::onDeleteAccountResponse(const std::string& body) {
   if (body != DeleteAccountRequest::deleted) return UICommon::tell(str("DELETEACCOUNT_FAIL"));
+  forgetAccount();
   removeFromParent();
   UICommon::tell(str("DELETEACCOUNT_SUCCESS"), nullptr, UICommon::reStart);
 }

@@ -26,6 +26,14 @@ void retype(Launch& game, size_t box, const std::string& text) {
   game.stage.type(std::string(24, '\b') + text + "\n");
 }
 
+/// Deletes the account from the request on, up to the next login.
+void confirmDeletion(Launch& game) {
+  game.tap(str("DELETEACCOUNT_CONFIRM"));
+  game.dismiss(str("DELETEACCOUNT_SUCCESS"));
+  game.awaitGameScene();
+  game.closeNews();
+}
+
 TEST(Login, ANewPlayerRegistersNamesARoleAndFights) {
   Launch game(Stage::With);
   nativeSetLoginType("google");
@@ -182,10 +190,19 @@ TEST(Login, AGuestIsAskedToBindFromTheBindLevelOn) {
   game.tap(str("CANCEL"));
   game.tap(str("ACCOUNT_BIND"));
   game.fillInRegistration("rowan");
+  game.server.refuseNext("E_ACCOUNT_EXIST"_code);
   game.tap(str("BIND"));
-  EXPECT_EQ(game.sent<MessageCreateAccount>().at(0).guestUid, "old-device");
+  game.dismiss(str("E_ACCOUNT_EXIST"));
+  game.tap(str("BIND"));
+  EXPECT_EQ(game.sent<MessageCreateAccount>().at(1).guestUid, "old-device");
   EXPECT_EQ(game.role().base.level, 20);
   EXPECT_EQ(game.layer(), LayerId::Main);
+
+  game.stage.show(make<UIDeleteAccount>());
+  game.tap(str("COMMON_AGREE"));
+  retype(game, 0, "sesame");
+  confirmDeletion(game);
+  EXPECT_TRUE(game.shows(str("LOGIN"))) << "neither the account nor its guest is remembered";
 }
 
 TEST(Login, AGuestWhoLeftInTheirFirstBattleBindsTheirAccountAndBeginsWithIt) {
@@ -438,8 +455,12 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
 }
 
 TEST(Login, AnAccountIsDeletedWithItsPassword) {
+  const std::string kept(20, 'x');  // of a longer password, by the login
   Launch game(Stage::With);
   game.rememberVeteran();
+  game.setQuickPassword(kept);
+  game.client->addAccount("wren", "sesame");
+  game.client->addAccount("traveller", kept);
   game.stage.show(make<UIDeleteAccount>());
   game.photograph("delete-policy");
   game.tap(str("COMMON_AGREE"));
@@ -448,23 +469,21 @@ TEST(Login, AnAccountIsDeletedWithItsPassword) {
   game.photograph("delete-confirm");
   game.tap(str("DELETEACCOUNT_CONFIRM"));
   game.dismiss("Incorrect password");
-  retype(game, 0, "secret");
+  retype(game, 0, kept + "yz");
   ++game.player->login.accountId;
   game.tap(str("DELETEACCOUNT_CONFIRM"));
   game.dismiss(str("DELETEACCOUNT_FAIL"));
   --game.player->login.accountId;
-  game.tap(str("DELETEACCOUNT_CONFIRM"));
-  game.dismiss(str("DELETEACCOUNT_SUCCESS"));
-  game.awaitGameScene();
-  game.closeNews();
-  game.tapEnter();
-  game.dismiss(str("E_ACCOUNT_NOT_EXIST"));
+  confirmDeletion(game);
+  EXPECT_THAT(game.saved().accounts, ElementsAre(Account{"wren", "sesame"}));
+  EXPECT_TRUE(game.shows("wren"));
 }
 
 TEST(Login, AGuestIsDeletedWithoutAPassword) {
   Launch game;
   game.server.with([](GameWorld& world) { enrolPlayer(world).owner = ownerKey("device-7"); });
   game.arrange([](GameWorld&) {});
+  game.client->guestId = "device-7";
   const int32_t stranger = game.server.with([](GameWorld& world) { return world.book.add().id; });
   game.stage.show(make<UIDeleteAccount>());
   game.tap(str("COMMON_AGREE"));
@@ -472,8 +491,8 @@ TEST(Login, AGuestIsDeletedWithoutAPassword) {
   game.tap(str("DELETEACCOUNT_CONFIRM"));
   game.dismiss(str("DELETEACCOUNT_FAIL"));
   game.player->login.accountId = own;
-  game.tap(str("DELETEACCOUNT_CONFIRM"));
-  game.dismiss(str("DELETEACCOUNT_SUCCESS"));
+  confirmDeletion(game);
+  EXPECT_TRUE(game.shows(str("LOGIN")));
 }
 
 TEST(LoginRules, OfNamesAndPasswords) {
