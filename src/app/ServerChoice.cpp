@@ -101,11 +101,8 @@ bool ServerList::init(std::function<void(const Server&)> chosen) {
       removeFromParent();
     });
   });
-  // Scrolls the chosen server to the top of the view. Its id is taken as its row, counted from 1 at
-  // the bottom.
-  CellList* rows = elements_.list(Rows);
-  const float offset = (kRowsInSight - static_cast<float>(last.id)) * kRowHeight;
-  rows->setContentOffset({0, std::clamp(offset, rows->minOffset().y, 0.0f)});
+  const auto row = std::ranges::find(fromTop, last.id, &Server::id) - fromTop.begin();
+  elements_.list(Rows)->scrollTo(static_cast<float>(row) * kRowHeight);
   return true;
 }
 

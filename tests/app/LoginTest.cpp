@@ -429,20 +429,20 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
   game.tap(str("CLICK_SELECT_SERVER"));
   game.photograph("login-servers");
   EXPECT_EQ(game.saved().server.name, "Port 3");
-  ASSERT_TRUE(game.shows("Port 6")) << "an id above the number of servers scrolls only to the top";
-  EXPECT_GT(game.stage.find("Port 6")->worldBox().y, game.stage.find("Port 5")->worldBox().y);
-  game.tap("Port 5");
-  EXPECT_EQ(game.saved().server.id, 50);
-  EXPECT_TRUE(game.shows("Port 5") && !game.shows("Port 6"));
+  ASSERT_TRUE(game.shows("Port 1")) << "the list opens at the chosen server, whatever its id";
+  EXPECT_GT(game.stage.find("Port 2")->worldBox().y, game.stage.find("Port 1")->worldBox().y);
+  game.tap("Port 4");
+  EXPECT_EQ(game.saved().server.id, 40);
+  EXPECT_TRUE(game.shows("Port 4") && !game.shows("Port 1"));
 
   game.tap(str("CLICK_SELECT_SERVER"));
   game.tapEnter();
-  EXPECT_FALSE(game.shows("Port 6")) << "opening the form closes the list of servers";
+  EXPECT_FALSE(game.shows("Port 1")) << "opening the form closes the list of servers";
   game.fillInRegistration("wren");
   game.host->take();
   game.tap(str("CLICK_SELECT_SERVER"));
   game.photograph("login-servers-above-form");
-  game.tap("Port 6");
+  game.tap("Port 2");
   EXPECT_THAT(game.host->take(), IsEmpty())
       << "the tap doesn't reach the input field below the list";
   game.tap(str("REGISTER"));
@@ -451,7 +451,7 @@ TEST(Login, OffersTheServersWithTheFirstAtTheBottom) {
   game.server.setServers({});
   game.startToLogin();
   game.dismiss(str("E_SERVER_DOWN"));
-  EXPECT_EQ(game.saved().server.id, 60) << "the chosen server is kept, since it may come back";
+  EXPECT_EQ(game.saved().server.id, 20) << "the chosen server is kept, since it may come back";
 }
 
 TEST(Login, AnAccountIsDeletedWithItsPassword) {
