@@ -43,7 +43,8 @@ bool UIAntiAddiction::init(std::function<void()> verified) {
 void UIAntiAddiction::onBtnConfirm() {
   const RealNameCheck check{ClientInfoManager::instance().login.accountId, elements_.text(Number),
                             elements_.text(Name)};
-  if (check.idNumber.empty() || check.name.empty()) return;
+  if (check.idNumber.empty() || check.name.empty())
+    return UICommon::tell(str("E_SFZ_NAME_NUMBER_NULL"));
   const std::optional<int> age = IDCard::getAge(check.idNumber);
   if (check.idNumber.size() != IDCard::kLength || !age)
     return UICommon::tell(str("E_SFZ_NAME_NUMBER_ERROR"));

@@ -319,6 +319,7 @@ TEST(Login, AnotherRegionAsksForTheRealNameUntilItIsVerified) {
   };
   logIn();
   const std::pair<const char*, std::string> refused[] = {
+      {"", str("E_SFZ_NAME_NUMBER_NULL")},
       {"1101", str("E_SFZ_NAME_NUMBER_ERROR")},
       {"110105abcd1231002X", str("E_SFZ_NAME_NUMBER_ERROR")},
       {"110105200601010020", str("E_SFZ_NAME_NUMBER_AGE18")},
