@@ -1,6 +1,7 @@
 #include "app/UpdateManager.h"
 
 #include <algorithm>
+#include <cctype>
 #include <unordered_map>
 #include <utility>
 
@@ -37,6 +38,9 @@ void requestPatchList(int32_t region, WebClient::Answer done) {
 bool UpdateManager::loadServer(std::string_view body) {
   UpdateFileList offer;
   if (!parseFromJson(offer, body) || !std::ranges::all_of(offer.files, hasPlainPath)) return false;
+  for (FileInfo& file : offer.files)  // some tools write digests in capitals
+    std::ranges::transform(file.md5, file.md5.begin(),
+                           [](unsigned char c) { return std::tolower(c); });
   offer_ = std::move(offer);
   return true;
 }

@@ -246,10 +246,11 @@ TEST(Patch, TakesOnlyWholeListsOfPlainPaths) {
   UpdateManager updates;
   const auto takes = [&](const char* path) {
     return updates.loadServer(fmt::format(
-        R"({{"version":1,"updateUrl":"","servers":[],"files":[{{"path":"{}","md5":"","size":1}}]}})",
-        path));
+        R"({{"version":1,"updateUrl":"","servers":[],"files":[{{"path":"{}","md5":"{}","size":1}}]}})",
+        path, "900150983CD24FB0D6963F7D28E17F72"));
   };
   EXPECT_TRUE(takes("a/..b/c.png"));
+  EXPECT_TRUE(updates.checkMD5WithServer("a/..b/c.png", "abc")) << "the digest is in capitals";
   for (const char* path : {"", "/a", "a/", "a//b", "./a", "a/../b", R"(a\\b)", R"(a\u0000b)"})
     EXPECT_FALSE(takes(path)) << path;
   EXPECT_FALSE(updates.loadServer(R"({"version":2,"updateUrl":"","files":[]})"));
