@@ -11,7 +11,9 @@ constexpr float kGap = 10, kMiddle = 260;
 constexpr float kBannerWidth = 282, kBannerMargins = 40;
 
 constexpr Element kBanner = picture("UI/Common/img_txtBg282x35.png", {}).anchor({0.5f, 0});
-constexpr Element kHeading = text("", 28, {}).fit({480, 0}).anchor({0.5f, 0}).colour({254, 198, 2});
+constexpr float kHeadingSize = 28;
+constexpr Element kHeading =
+    text("", kHeadingSize, {}).fit({480, 36}).centred().colour({254, 198, 2});
 
 }  // namespace
 
@@ -28,10 +30,11 @@ Node* Paragraphs::add(Element element, std::string_view text) {
 }
 
 float Paragraphs::heading(std::string_view text, float depth) {
+  const float height = Font::of(TextStrings::getFontName(), kHeadingSize).lineHeight();
   Node* banner = add(kBanner.at({kMiddle, depth}));
-  const Size size = add(kHeading.at({kMiddle, depth}), text)->contentSize();
-  banner->setScaleX((size.width + kBannerMargins) / kBannerWidth);
-  return size.height;
+  const Node* title = add(kHeading.at({kMiddle, depth - height / 2}), text);
+  banner->setScaleX((title->contentSize().width + kBannerMargins) / kBannerWidth);
+  return height;
 }
 
 float Paragraphs::contents(const XmlElement& parent, float width, float depth) {

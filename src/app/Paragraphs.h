@@ -10,7 +10,8 @@ class Paragraphs {
  public:
   explicit Paragraphs(CellList* list);
 
-  /// A heading on its banner, with its lower edge at `depth`. Returns the height of its text.
+  /// A heading on its banner, with its lower edge at `depth`. Returns its height, which is the same
+  /// for long texts: they are shrunk.
   float heading(std::string_view text, float depth);
   /// The "Content" children of `parent`, one below the other. Returns the depth to continue at.
   float contents(const XmlElement& parent, float width, float depth);

@@ -48,10 +48,13 @@ TEST(Start, ALongAgreementCanBeReadToItsEnd) {
   game.settings->set(stored::kRequestPermission, false);
   std::string words;
   for (int count = 0; count < 80; ++count) words += "agreement ";
+  const std::string title = words.substr(0, 89);
   FilePath::saveResourceFile(
       "config/PrivatePolicy.xml",
-      R"(<P><Policy title="Long"><Content size="60" text=")" + words + R"("/></Policy></P>)");
+      fmt::format(R"(<P><Policy title="{}"><Content size="60" text="{}"/></Policy></P>)", title,
+                  words));
   game.start();
+  EXPECT_GT(game.stage.find(title)->contentSize().height, 30) << "two lines are easier to read";
   for (int drag = 0; drag < 12; ++drag) game.stage.drag({320, 250}, {320, 850});
   game.stage.run(1);
   game.photograph("start-agreement-end");
