@@ -69,6 +69,8 @@ TEST_F(CursorTextFieldPictures, TheLimitCountsBytes) {
   field->setLimitNum(7);
   EXPECT_EQ(typed("每张牌a牌b"), "每张a");
   game.photograph("text-field");
+  EXPECT_EQ(typed("\n"), "每张a");
+  EXPECT_FALSE(field->isAttached()) << "a full field also ends with the return key";
   EXPECT_EQ(typed("\b\b牌"), "每牌");
   field->setIsPsw(true);
   EXPECT_EQ(typed("\b"), "每");

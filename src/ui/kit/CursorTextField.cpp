@@ -85,6 +85,7 @@ void CursorTextField::detach() {
 }
 
 void CursorTextField::insertText(std::string_view typed) {
+  if (typed == "\n") return closeIME();
   const std::string visible = withoutControls(typed);
   const std::string_view text = firstCharacters(visible, limit_ - std::ssize(input()));
   if (!text.empty() && checkInsertText(text)) setText(input() + std::string(text));
@@ -96,10 +97,9 @@ void CursorTextField::deleteBackward() {
 }
 
 bool CursorTextField::checkInsertText(std::string_view text) {
-  const bool ends = text == "\n";
-  if (!ends && (!checked_ || text.empty() || isAdmitted(text[0]))) return true;
+  if (!checked_ || isAdmitted(text[0])) return true;
   closeIME();
-  if (!ends) UICommon::tell(str("ERROR_INPUT"));
+  UICommon::tell(str("ERROR_INPUT"));
   return false;
 }
 
