@@ -39,9 +39,10 @@ TEST(LabelRichText, SectionsHaveTheirOwnLooks) {
 
 TEST(LabelRichText, BrokenMarkupCostsNoMoreThanItsSection) {
   EXPECT_THAT(pieces("a{qx}b"), ElementsAre("a", "{qx}b"));
-  EXPECT_THAT(pieces("a{qx color=1}b{/qx}c"), ElementsAre("a", "c"));
-  EXPECT_THAT(pieces("a{qx}1 < 2{/qx}c"), ElementsAre("a", "c"));
-  EXPECT_THAT(pieces("a{qx b{/qx}c"), ElementsAre("a", "c"));
+  EXPECT_THAT(pieces("a{qx color=1}b{/qx}c"), ElementsAre("a", "b", "c"));
+  EXPECT_THAT(pieces("a{qx}1 < 2{/qx}c"), ElementsAre("a", "1 < 2", "c"));
+  EXPECT_THAT(pieces("a{qx}<b>1</b> 2{/qx}c"), ElementsAre("a", "<b>1</b> 2", "c"));
+  EXPECT_THAT(pieces("a{qx b{/qx}c"), ElementsAre("a", "{qx b{/qx}", "c"));
   EXPECT_THAT(pieces("a{qx}{/qx}c{/qx}"), ElementsAre("a", "c{/qx}"));
   EXPECT_THAT(pieces("a{qx} {/qx}{qx}&lt;{/qx}"), ElementsAre("a", " ", "<"));
   EXPECT_THAT(pieces("it's{qx font='x\"}hers & Tom's{/qx}"), ElementsAre("it's", "hers & Tom's"));
@@ -133,7 +134,7 @@ TEST(LabelRichText, ANoticeStaysInItsBox) {
   notice.setText(0,
                  "Meet {qx card='1005' color='249191000'}Rowan the Warden{/qx} at "
                  "{qx link='1' color='000190240'}https://example.org/ford{/qx}, "
-                 "{qx size='32' color='255051000'}today{/qx}! {qx color=1}Lost.{/qx}He is "
+                 "{qx size='32' color='255051000'}today{/qx}! He is "
                  "unbelievablyextraordinarilyincomprehensiblystrong. "
                  "每张牌都有自己的故事，每个故事都有自己的英雄。 {qx size='9'}Never closed");
   game.photograph("rich-text");
@@ -141,7 +142,6 @@ TEST(LabelRichText, ANoticeStaysInItsBox) {
     const Rect box = piece->boundingBox();
     EXPECT_TRUE(box.x + box.width <= 400 && box.y >= 0) << piece->text();
   }
-  EXPECT_FALSE(game.stage.shows("Lost."));
   EXPECT_TRUE(game.stage.tap("https://example.org/ford"));
   EXPECT_EQ(browser->opened, "https://example.org/ford");
 }

@@ -145,13 +145,15 @@ void Layout::parseSection(std::string_view section) {
   xml.front() = '<';
   xml.replace(xml.size() - kClose.size(), kClose.size(), "</qx>");
   const size_t end = xml.find('}');
-  if (end == xml.npos) return;
+  if (end == xml.npos) return add(section, plain_);
   xml[end] = '>';
   std::replace(xml.begin(), xml.begin() + static_cast<std::ptrdiff_t>(end), '\'', '"');
 
   pugi::xml_document document;
-  if (!document.load_string(xml.c_str(), pugi::parse_default | pugi::parse_ws_pcdata)) return;
+  const bool isXml = document.load_string(xml.c_str(), pugi::parse_default | pugi::parse_ws_pcdata);
   const XmlElement element = document.document_element();
+  if (!isXml || element.child())  // show its text as it was written
+    return add(section.substr(end + 1, section.size() - end - 1 - kClose.size()), plain_);
   const std::string text = element.text();
   const int size = element.number("size");
   Style style{element.text("font", plain_.font.c_str()),
