@@ -75,7 +75,7 @@ constexpr const char* kSteps = R"(<Tutorials>
     <Info text="Draw" icon="4"/>
   </Tutorial>
   <TutorialBattle id="1">
-    <Event type="101"><Info text="First"/></Event>
+    <Event type="101"><Info text="First" pic="UI/Common/img_mail.png"/></Event>
     <Event type="101"><Info text="Second"/></Event>
   </TutorialBattle>
 </Tutorials>)";
@@ -172,6 +172,8 @@ TEST_F(Tutorial, BattleStepsPlayOnceAndCallNoScreenThatHasLeft) {
   for (const char* text : {"First", "Second"}) {
     ASSERT_TRUE(Overlays::checkTutorialBattleEvent(101));
     EXPECT_EQ(step(), text);
+    EXPECT_EQ(shown("UI/Common/img_mail.png"), text == std::string("First"));
+    EXPECT_GT(game.stage.find(text)->worldBox().x, 0) << "it lies in its box without a speaker too";
     game.tap(10, 10);
     screen->removeFromParent();
   }
@@ -184,11 +186,11 @@ TEST(TutorialStep, TheTouchAreaIsNotQuiteTheHole) {
   step.target = {320, 480};
   step.targetSize = {100, 60};
   EXPECT_EQ(step.touchArea(), (Rect{275, 447, 95, 57}));
-  const Picture mask = step.mask().value();
+  const Picture mask = step.mask();
   for (int y = 0; y < mask.height; ++y)
     for (int x = 0; x < mask.width; ++x)
       ASSERT_EQ(mask.at(x, y)[3], x >= 27 && x < 37 && y >= 45 && y < 51 ? 0 : 0x55);
-  const Picture marked = step.mask(true).value();
+  const Picture marked = step.mask(true);
   for (int y = 0; y < mask.height; ++y)
     for (int x = 0; x < mask.width; ++x) {
       const bool inside = x > 27 && x < 36 && y > 45 && y < 50;
@@ -197,10 +199,9 @@ TEST(TutorialStep, TheTouchAreaIsNotQuiteTheHole) {
       ASSERT_EQ(marked.at(x, y)[0], isEdge ? 0xEB : 0);
     }
 
-  for (const Point outside : {Point{320, 950}, Point{320, 10}, Point{20, 480}, Point{620, 480}}) {
-    step.target = outside;
-    EXPECT_FALSE(step.mask());
-  }
+  step.target = {620, 10};  // in the corner
+  EXPECT_EQ(step.mask().at(63, 95)[3], 0);
+  EXPECT_EQ(step.mask().at(56, 91)[3], 0x55);
 }
 
 // --- Banners

@@ -74,7 +74,6 @@ void EnmotionCardSprite::endAnimation(float) {
 
 void TutorialDialogNode::setSentence(const TutorialInfo& step) {
   say(step.text, step.dubbing, step.flip != 0);
-  if (step.icon <= 0) elements_[Line]->setPosition(0, 0);
   EnmotionCardSprite* speaker = EnmotionCardSprite::create(step.icon);
   if (!speaker) return;
   speaker->setPosition(step.flip != 0 ? kSpeakerLeft : kSpeakerRight);

@@ -44,13 +44,12 @@ Rect TutorialInfo::touchArea() const {
           width - width / 20, height - height / 20};
 }
 
-std::optional<Picture> TutorialInfo::mask(bool border) const {
+Picture TutorialInfo::mask(bool border) const {
   const Size half = targetSize * 0.5f;
   const int left = roundingInt((target.x - half.width) / kMaskCell);
   const int right = roundingInt((target.x + half.width) / kMaskCell);
   const int top = roundingInt(kRows - (target.y + half.height) / kMaskCell);
   const int bottom = roundingInt(kRows - (target.y - half.height) / kMaskCell);
-  if (left < 0 || top < 0 || right > kColumns || bottom > kRows) return std::nullopt;
 
   Picture mask(kColumns, kRows);
   for (int y = 0; y < kRows; ++y)

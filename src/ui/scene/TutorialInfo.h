@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,8 +31,8 @@ struct TutorialInfo {
   /// The area in which touches get through: a little smaller than the target, and a little lower.
   Rect touchArea() const;
   /// A dark picture of the design area, one pixel for `kMaskCell` points, with a hole at the
-  /// target, whose edge can be marked. Nothing when the hole reaches beyond the edge of the area.
-  std::optional<Picture> mask(bool border = false) const;
+  /// target, whose edge can be marked.
+  Picture mask(bool border = false) const;
   static constexpr int kMaskCell = 10;
 
   void read(const XmlElement& row);

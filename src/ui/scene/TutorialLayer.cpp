@@ -89,7 +89,8 @@ void TutorialLayer::nextTutorialInfo() {
     startTutorialInfoStep();
   }
   if (step->delay > 0) scheduleOnce(&TutorialLayer::execDelay, seconds(step->delay));
-  if (!step->pic.empty()) elements_.setPicture(Extra, step->pic);
+  // A picture stays for the next steps, but not for the next lesson.
+  if (!step->pic.empty() || index_ == 0) elements_.setPicture(Extra, step->pic);
 }
 
 void TutorialLayer::close() {
@@ -107,8 +108,8 @@ void TutorialLayer::markTarget(const TutorialInfo& step) {
     frame_->setPosition(step.target);
     frame_->runAction(
         RepeatForever::create(Sequence::create(FadeIn::create(0.3f), FadeOut::create(0.6f))));
-  } else if (const auto mask = step.mask()) {
-    elements_.put(Mask, Sprite::create(*mask));
+  } else {
+    elements_.put(Mask, Sprite::create(step.mask()));
   }
 }
 
