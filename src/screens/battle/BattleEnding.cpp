@@ -51,8 +51,9 @@ Node* createEndNotice(const BattleLogic& battle, std::function<void()> then) {
   if (battle.isPlayerDied())
     return notice<SceneBattleFailPlayerDied>(battle.isPlayerDownWin() ? kUpperFell : kLowerFell,
                                              std::move(then));
-  // A battle that the engine has not ended has reached the limit of steps.
-  if (battle.isTimeOver() || !battle.isBattleEnd())
+  // The last round can still bring a victory. A battle that the engine has not ended has reached
+  // the limit of steps.
+  if (!battle.isPlayerDownWin() && (battle.isTimeOver() || !battle.isBattleEnd()))
     return notice<SceneBattleFailTimeOver>(kTimeOver, std::move(then));
   return nullptr;
 }

@@ -40,15 +40,20 @@ void playEvent(const GameEvent& event, const BattleLogic& battle, BattleBoard& b
     GameEffectManager::instance().playEffect(source, board.findCardSprites(event.cards), type,
                                              value);
   };
-  const BattlePlayer *acting = battle.getPlayerCurrent(), *idle = battle.getPlayerIdle();
+  // Some cards act in the enemy's turn, for example from the grave.
+  const BattlePlayer* acting = event.card ? event.card->owner : battle.getPlayerCurrent();
   CardSprite* source = board.findCardSprite(event.card);
+  const auto playHitOn = [&](const BattlePlayer* side) {
+    playOn(barOf(event.player ? event.player : side).playerAnchor(), source, type);
+  };
 
   switch (type) {
+    // Not the enemy of `acting`: an alienated card hits its own player.
     case event::CardHitsPlayer:
-    case event::WallAttack:
-      return playOn(barOf(event.player ? event.player : idle).playerAnchor(), source, type);
     case event::Pierce:
-      return playOn(barOf(idle).playerAnchor(), source, type);
+      return playHitOn(battle.getPlayerIdle());
+    case event::WallAttack:
+      return playHitOn(acting->getEnemyPlayer());
     case event::PlayerHealed:
       return playOn(barOf(acting).panel(), source, type);
     case event::StrategyCastRare:

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "config/Tables.h"
 #include "screens/battle/effects/GameEffect.h"
 #include "screens/battle/effects/GameEffectManager.h"
 #include "tests/screens/battle/BattleGame.h"
@@ -24,6 +25,17 @@ BattleReplay storedBattle(const std::string& name) {
     if (name.ends_with("expedition")) replay.battleType = BattleType::Expedition;
   }
   replay.specialInfo.dialogId = 0;
+  return replay;
+}
+
+/// One card on each side. The upper one attacks in turn 4, and the next hit kills it.
+BattleReplay duel(int32_t lowerSkill, int32_t upperSkill) {
+  constexpr int32_t kWithoutSkills = 6;
+  BattleReplay replay;
+  replay.battleType = BattleType::Expedition;  // where cards keep their wounds
+  replay.playerInfoDown = {.hp = 5000, .cards = {makeCard(kWithoutSkills, 60, 1, lowerSkill)}};
+  replay.playerInfoUp = {.hp = 5000, .cards = {makeCard(kWithoutSkills, 1, 1, upperSkill)}};
+  replay.playerInfoUp.cards[0].hp = 1;
   return replay;
 }
 
@@ -148,6 +160,43 @@ TEST(BattleReplays, EachPhaseIsFollowedByItsDelayOnceTheEffectsAreOver) {
     for (; show.steps() == steps; game.stage.frame())
       if (!GameEffectManager::instance().isWaiting()) idle += Director::kFrameInterval;
     ASSERT_NEAR(idle, hasDrawn ? 0.3f : 0.05f, 0.02f) << "after step " << steps;
+  }
+}
+
+TEST(BattleReplays, WhatIsCastFromTheGraveShowsOnThePlayerWhoIsMeant) {
+  constexpr int32_t kFromTheGrave = 3461, kRam = 561, kMendTheWall = 551;
+  for (const auto& [cast, sound, isUpper] :
+       {std::tuple(kRam, "sound/RockFall.mp3", false), {kMendTheWall, "sound/Heal.mp3", true}}) {
+    BattleGame game;
+    ConfigTables changed = tables().all();
+    changed.skills[kFromTheGrave].values = {100, cast};
+    const Installed<ConfigManager> config(changed);
+    startReplay(duel(0, kFromTheGrave), ReplayOrigin::Settings);
+    awaitBattle(game);
+    ASSERT_TRUE(game.runUntil([&] { return game.sound->heard().ends_with(sound); })) << cast;
+    EXPECT_TRUE(game.show().engine()->isTurnOfPlayerDown());
+    EXPECT_EQ(std::ranges::count_if(game.all<GameEffect>(),
+                                    [&](const GameEffect* effect) {
+                                      const float y = effect->parent()->worldBox().y;
+                                      return isUpper ? y > 850 : y < 110;
+                                    }),
+              1)
+        << cast;
+  }
+}
+
+TEST(BattleReplays, OnlyADefeatSaysThatTheRoundsAreOver) {
+  constexpr int32_t kAnswerBack = 2043;
+  for (const int32_t skill : {0, kAnswerBack}) {
+    BattleGame game;
+    BattleReplay replay = duel(skill, 0);
+    replay.boss.limitTurn = 2;
+    startReplay(replay, ReplayOrigin::Settings);
+    playBattle(game);
+    const BattleLogic& engine = *game.show().engine();
+    EXPECT_TRUE(engine.isTimeOver());
+    EXPECT_EQ(engine.isPlayerDownWin(), skill == kAnswerBack);
+    EXPECT_EQ(game.sprites("UI/BattleMenu/txt_falCdt1.png").empty(), engine.isPlayerDownWin());
   }
 }
 
