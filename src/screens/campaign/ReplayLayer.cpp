@@ -114,7 +114,7 @@ bool SceneReplayLayer::init(const LevelInfo& level) {
   const int last =
       static_cast<int>(std::min(level.difficulties.size(), std::size(kFilterKeys))) - 1;
   const int next = std::min(starsOf(role(), level.id), last);
-  choices_ = std::max(next, 1);
+  choices_ = next + 1;
   setFilter(next);
   return true;
 }

@@ -145,10 +145,9 @@ bool InscriptionSprite::init(int32_t id, int32_t count, int labelStyle) {
 
 bool RuneSprite::init(int32_t id, int32_t count, int labelStyle) {
   const RuneConfig* config = tables().getRuneConfig(id);
-  const SkillConfig* skill = tables().getSkillConfig(id);
-  if (!config || (id > 0 && !skill)) return false;
+  if (!config || (id > 0 && !tables().getSkillConfig(id))) return false;
   const int32_t rarity = config->rarity;
-  const Look look{.name = id > 0 ? skill->name : "",
+  const Look look{.name = config->name,
                   .picture = rarity > 0 ? fmt::format("UI/Card/img_rune{}.png", rarity - 1) : "",
                   .border = rarity > 0 ? borderFile(rarity + 4) : "",
                   .nameShadow = 2,

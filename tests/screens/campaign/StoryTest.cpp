@@ -72,6 +72,8 @@ TEST(Story, AVictoryGivesAStarOpensTheNextLevelAndCanBeWatched) {
   game.tap(str("REPLAY"));
   game.dismiss(str("REPLAY_NONE"));
   game.tap(str("REPLAY_FILTER_1"));
+  EXPECT_EQ(std::ranges::count(game.texts(), str("REPLAY_FILTER_1")), 2)
+      << "the current filter is one of the choices";
   game.tap(str("REPLAY_FILTER_0"));
   EXPECT_EQ(game.sent<MessageGetStoryBattleReplay>().back().kind, 0);
   game.photograph("story-replays");

@@ -169,6 +169,7 @@ TEST_P(GearTwins, TheBagSortsFiltersAndShowsDetails) {
   game.open(LayerId::CardView);
   game.open(twin.bag);
   EXPECT_EQ(shownGear(game), twin.sorted);
+  EXPECT_TRUE(game.shows(str("INSCRIPTION_RANDOM_NAME")));
   game.tap(gearIcon(game, kRandomGear));
   EXPECT_TRUE(game.shows(str(twin.kind.randomDescriptionKey)));
 }
