@@ -14,7 +14,7 @@ using ::testing::IsEmpty;
 using ::testing::UnorderedElementsAre;
 
 // Cards of the sample data. The last three are experience cards, which give 50, 200 and 5000.
-constexpr int32_t kBrann = 1, kSinna = 2, kIldra = 4, kOsric = 7, kFinn = 13;
+constexpr int32_t kBrann = 1, kSinna = 2, kIldra = 4, kOsric = 7, kFinn = 13, kMurk = 603;
 constexpr int32_t kPrimer = 401, kManual = 402, kCodex = 404;
 
 void openWith(Game& game, int screen, int64_t uid) {
@@ -99,6 +99,7 @@ TEST(Growth, ACardGoesToItsTopLevelEvolvesAndGainsStars) {
   EXPECT_TRUE(game.shows("20/3"));
   game.tap(str("EVOLVE"));
   EXPECT_FALSE(game.shows(str("MAX_LEVEL", 40)));
+  EXPECT_FALSE(isEnabled(game, "EVOLVE_DROP")) << "the pill for the next stage isn't shown yet";
   awaitAnimation(game);
   EXPECT_TRUE(game.shows(str("MAX_LEVEL", 40)));
 
@@ -166,6 +167,17 @@ TEST(StarUp, DropsACardThatWasLockedSinceItWasPicked) {
   EXPECT_THAT(shownCards(game), ElementsAre(1));
 }
 
+TEST(LevelUp, WarnsOfTheRankThatIsUsedUp) {
+  for (const auto& [material, rank] : {std::pair(kOsric, "A"), {kCodex, "S"}, {kMurk, "S"}}) {
+    Game game;
+    ownCards(game, {kBrann, material});
+    openWith(game, LayerId::CardGrowup, 1);
+    pickMaterials(game, {2});
+    game.tap(str("GROWUP"));
+    game.cancel(str("CARDGROWUP_COMFIRM1", rank));
+  }
+}
+
 TEST(LevelUp, TheFilteredBagStillShowsTheCard) {
   Game game;
   std::vector<int32_t> kinds(20, 1);
@@ -221,19 +233,23 @@ TEST(Growth, LeavingDuringTheAnimationEndsIt) {
 }
 
 TEST(Evolve, IsRefusedWithoutPillsAndEndsWithTheLastStage) {
+  static constexpr int32_t kPill = 5;
   Game game;
+  ConfigTables changed = tables().all();
+  changed.evolvePrices[rarityOf({.id = kSinna})][0].pillType = kPill;
+  const Installed<ConfigManager> config(changed);
   ownCards(game, {kBrann, kSinna});
   game.arrange([](GameWorld& world) {
     world.role().cards[1].evolve = 6;
-    world.role().evolvePills.erase(1);
+    world.role().evolvePills.erase(kPill);
   });
   openWith(game, LayerId::CardEvolve, 2);
   EXPECT_EQ(game.stage.find("0/3")->colour(), kRed);
   game.tap(str("EVOLVE"));
   game.dismiss(str("E_EVOLVE_PILL_NOT_ENOUGH"));
   game.tap(str("EVOLVE_DROP"));
-  EXPECT_TRUE(game.shows(str("FROM_MESTERY_SHOP")));
-  EXPECT_FALSE(game.shows(str("FROM_CARD_SHOP"))) << "the card shop sells card 1, not pill 1";
+  EXPECT_TRUE(game.shows(str("FROM_BOSS_SHOP")));
+  EXPECT_FALSE(game.shows(str("FROM_CARD_SHOP"))) << "the card shop sells card 5, not pill 5";
   game.tap(320, 200);
 
   openWith(game, LayerId::CardEvolve, 1);

@@ -98,7 +98,8 @@ void CardEvolveLayer::showPrice(const CardEvolveConfig& price) {
 }
 
 void CardEvolveLayer::onDrop() {
-  drops_.open(this, openers::dropSources(DropLayer::OfEvolvePill, mother()->evolve + 1, true),
+  drops_.open(this,
+              openers::dropSources(DropLayer::OfEvolvePill, evolvePrice(*mother()).pillType, true),
               DetailPopup::kZ);
 }
 
@@ -110,7 +111,7 @@ void CardEvolveLayer::onWebEvolve(const MessageReturnCardEvolve& reply) {
   player().gold = reply.gold;
   role().cards[reply.card.uid] = reply.card;
   putRecord(role().evolvePills, reply.pill);
-  if (startSuccessAnimation()) playArmature([this] { endSuccessAnimation(); });
+  if (startSuccessAnimation({Drop})) playArmature([this] { endSuccessAnimation(); });
 }
 
 }  // namespace kelvara

@@ -211,7 +211,7 @@ void CardGrowupLayer::onOnekeySelect() {
 void CardGrowupLayer::grow() {
   const int32_t rarity = highestRarity(materials());
   if (rarity < kRankA || !client().isTutorialFinished()) return askAboutStars();
-  UICommon::ask(str("CARDGROWUP_COMFIRM1", rarity == kRankS ? "S" : "A"), this,
+  UICommon::ask(str("CARDGROWUP_COMFIRM1", rarity >= kRankS ? "S" : "A"), this,
                 [this] { askAboutStars(); });
 }
 
