@@ -6,12 +6,20 @@
 #include "net/messages/BattleMessages.h"
 
 // How the reply to a start request leads to the outcome in the end request. Device and server
-// compute the same battle, so both take these steps:
+// compute the same battle. The server makes the plan at the start, since the player could change
+// their deck before the end:
 //
-//   BattleLogic battle;
-//   startEngine(battle, planBattle(request, reply, role));
+//   const BattleReplay plan = planBattle(request, reply, role);
+//
+// Unless the player gives up, it then checks the outcome. It can take these steps for several
+// players at once:
+//
+//   GameEventManager events;  // the default one may belong to a battle screen
+//   BattleLogic battle(events);
+//   startEngine(battle, plan);
+//   battle.getPlayerDown()->setStrategyCommand(outcome.strategyTurns);
 //   runToEnd(battle);
-//   resultOf(battle);
+//   const bool isHonest = resultOf(battle) == outcome.result;
 
 namespace kelvara {
 
