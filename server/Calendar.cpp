@@ -1,5 +1,7 @@
 #include "server/Calendar.h"
 
+#include "config/WeekWindows.h"
+
 namespace kelvara {
 
 namespace {
@@ -9,7 +11,7 @@ int32_t numberOf(const DateTime& day) { return day.year * 1000 + day.dayOfYear; 
 }  // namespace
 
 bool isRunning(const GameWorld& world, int32_t startHour, int32_t endHour) {
-  return WeekHour{startHour, endHour}.isIn(world.now().getWeekHour());
+  return wrappingTurn({startHour, endHour}, world.now()).running;
 }
 
 bool isRunning(const GameWorld& world, const StageTimes& times) {

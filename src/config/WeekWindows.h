@@ -31,8 +31,9 @@ inline WindowTurn turnInOneWeek(const WeekHour& window, const DateTime& now) {
   return turnOf(window, now, isInOneWeek(window, now.getWeekHour()));
 }
 
-/// For windows that may extend past the end of the week.
-inline WindowTurn wrappingTurn(const WeekHour& window, const DateTime& now) {
+/// For windows that may extend past the end of the week. A negative end closes the event.
+inline WindowTurn wrappingTurn(WeekHour window, const DateTime& now) {
+  if (window.end < 0) window.end = window.start;
   return turnOf(window, now, window.isIn(now.getWeekHour()));
 }
 

@@ -141,6 +141,9 @@ TEST_F(SpecialLevelShowTest, MatchJourneyAndWheelMayRunOverTheEndOfTheWeek) {
     timetable.getAllQuickEventShow(show);
     EXPECT_EQ(show.events[QuickEventShow::SlotShop].running, turn.running);
   });
+  expedition->starttime = 0;
+  expedition->endtime = -1;
+  EXPECT_FALSE(timetable.getExpeditionShow().running) << "this is how tables close an event";
 }
 
 TEST_F(SpecialLevelShowTest, QuickEventsKeepTheDatesOfWhatDoesNotRun) {

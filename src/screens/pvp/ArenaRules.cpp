@@ -65,12 +65,16 @@ const char* whyNoFight(const CompeteMode& mode, const DateTime& now, bool cooldo
   return whyNoCompeteDeck(deck, mode.type);
 }
 
+WindowTurn windowOf(const EntireCompeteConfig& event, const DateTime& now) {
+  return wrappingTurn({event.starttime, event.endtime}, now);
+}
+
 bool isInProggress(const EntireCompeteConfig& event, const DateTime& now) {
-  return WeekHour{event.starttime, event.endtime}.isIn(now.getWeekHour());
+  return windowOf(event, now).running;
 }
 
 std::string windowText(const EntireCompeteConfig& event, const DateTime& now) {
-  const WindowTurn turn = wrappingTurn({event.starttime, event.endtime}, now);
+  const WindowTurn turn = windowOf(event, now);
   return turn.running || now.getWeekHour() < event.starttime ? eventClockText(turn, now) : "";
 }
 

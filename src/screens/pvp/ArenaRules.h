@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "config/CompeteConfig.h"
+#include "config/WeekWindows.h"
 
 // When the player can join the two arenas and fight in them, and what their clocks say. The `whyNo`
 // functions return the text key of a refusal, or null.
@@ -28,6 +29,7 @@ const char* whyNoFight(const CompeteMode& mode, const DateTime& now, bool cooldo
 
 // --- The cross-server arena
 
+WindowTurn windowOf(const EntireCompeteConfig& event, const DateTime& now);
 bool isInProggress(const EntireCompeteConfig& event, const DateTime& now);
 /// Empty after the end, until the next week.
 std::string windowText(const EntireCompeteConfig& event, const DateTime& now);

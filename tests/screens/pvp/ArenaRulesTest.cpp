@@ -72,6 +72,7 @@ TEST(ArenaRules, RefusalsComeInTheirOrder) {
       {whyNoFight(arena(3), noon, true, man), "E_COMPETE_DECK_ERROR3"},
       {whyNoFight(arena(3), noon, true, woman), nullptr},
       {whyNoFight(event(36, 36), entire(2), noon, 5, man), "E_ENTIRE_COMPETE_CLOSE"},
+      {whyNoFight(event(0, -1), entire(2), noon, 5, man), "E_ENTIRE_COMPETE_CLOSE"},
       {whyNoFight(open, entire(2), noon, 5, man), "E_ENTIRE_COMPETE_DECK_ERROR3"},
       {whyNoFight(open, entire(3), noon, 5, woman), "E_ENTIRE_COMPETE_DECK_ERROR4"},
       {whyNoFight(open, entire(1), noon, 5, none), "E_ENTIRE_COMPETE_DECK_ERROR2"},
