@@ -10,6 +10,7 @@
 #include "ui/scene/RefuseForToday.h"
 #include "ui/scene/StartBattle.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/EventClock.h"
 
 namespace kelvara {
 
@@ -85,6 +86,7 @@ void EntireCompeteLayer::onExit() {
 }
 
 void EntireCompeteLayer::sendGetCompetePlayers() {
+  window_ = windowOf(event(), DateTime::now());
   send(MessageEntireCompeteGet{}, this, [this](auto& reply) {
     const auto* mode = EntireCompeteManager::instance().getEntireCompeteMode(reply.mode);
     mode_ = mode ? std::optional(*mode) : std::nullopt;
@@ -116,7 +118,9 @@ void EntireCompeteLayer::refreshDesc() {
 }
 
 void EntireCompeteLayer::execTime(float) {
-  visit_.setText(Window, windowText(event(), DateTime::now()));
+  const DateTime now = DateTime::now();
+  visit_.setText(Window, windowText(event(), now));
+  if (!defence_.get() && hasBegun(window_, windowOf(event(), now))) sendGetCompetePlayers();
 }
 
 void EntireCompeteLayer::checkDegDeckEmpty() {
@@ -153,7 +157,7 @@ void EntireCompeteLayer::onClickFight(int opponent) {
 }
 
 void EntireCompeteLayer::onClickDefensive() {
-  if (!mode_) return;
+  if (!mode_) return sendGetCompetePlayers();
   auto* popup = make<EntireCompeteDeckLayer>();
   popup->setCompeteType(mode_->type);
   popup->setOnReturnCallback([this] {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "config/CompeteConfig.h"
+#include "config/WeekWindows.h"
 #include "screens/pvp/OpponentBoard.h"
 #include "ui/kit/ReturnLayer.h"
 
@@ -27,6 +28,7 @@ class EntireCompeteLayer : public ReturnLayer {
   void onClickFight(int opponent);
   void onClickDefensive();
 
+  WindowTurn window_;                      // as of the last request
   std::optional<EntireCompeteMode> mode_;  // that of the last reply, if the tables know it
   OpponentBoard* board_ = nullptr;         // a child
   Elements visit_;                         // what is rebuilt on each entry

@@ -4,6 +4,7 @@
 
 #include "base/Settings.h"
 #include "config/ConfigManager.h"
+#include "config/SpecialLevelShow.h"
 #include "engine/ProgressTimer.h"
 #include "model/Player.h"
 #include "screens/EventHub.h"
@@ -92,6 +93,11 @@ constexpr int32_t kNoReward = -1;  // as a type: an empty frame
 constexpr int32_t kFullGauge = 100;
 constexpr float kTick = 0.01f, kRestOnResult = 1;  // seconds
 
+WindowTurn currentWindow() {
+  const SlotShopInfo& wheel = SpecialLevelShow::instance().slotShop;
+  return wrappingTurn({wheel.starttime, wheel.endtime}, DateTime::now());
+}
+
 void showGauge(Elements& page, int32_t percent) {
   ProgressTimer* fill = ProgressTimer::create(sprite("UI/ActivityMenu/btn_hj01.png"));
   fill->setMidpoint({1, 0});
@@ -120,6 +126,7 @@ bool SlotShopLayer::init() {
 void SlotShopLayer::onEnter() {
   TitledLayer::onEnter();
   layout();
+  schedule(&SlotShopLayer::awaitOpening, 1);
 }
 
 void SlotShopLayer::onExit() {
@@ -127,7 +134,12 @@ void SlotShopLayer::onExit() {
   TitledLayer::onExit();
 }
 
+void SlotShopLayer::awaitOpening(float) {
+  if (machine_.entered == Closed && hasBegun(window_, currentWindow())) layout();
+}
+
 void SlotShopLayer::layout() {
+  window_ = currentWindow();
   send(MessageSlotShopGet{client().shop.shopKind}, this, onClosed(), [this](auto& reply) {
     machine_ = reply;
     updateShopInfos();

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "config/WeekWindows.h"
 #include "net/messages/ShopMessages.h"
 #include "screens/shop/WheelRun.h"
 #include "ui/kit/ReturnLayer.h"
@@ -32,6 +33,8 @@ class SlotShopLayer : public TitledLayer {
     GeneralRewardsReturn rewards = {};
   };
 
+  /// Loads the page again when a closed wheel opens.
+  void awaitOpening(float dt);
   void layout();
   void onBtnEnter();
   void onBtnExit();
@@ -59,6 +62,7 @@ class SlotShopLayer : public TitledLayer {
   void drawSlotItems(const std::vector<GoodsInfo>& goods);
   WheelRun::Cells cellsWithGoods() const;
 
+  WindowTurn window_;                 // as of the last `layout`
   MessageReturnSlotShopGet machine_;  // kept up to date by all replies; `entered` is a `State`
   Result result_;
   WheelRun run_;

@@ -339,6 +339,10 @@ TEST(EntireArena, TakesNoFeeForAWeekThatIsOver) {
   EXPECT_EQ(game.serverRole().base.money, 10'000);
   join(7, 9);  // an hour before the next one begins
   EXPECT_EQ(game.serverRole().base.money, 9900);
+  EXPECT_FALSE(game.shows(str("CHALLENGE")));
+  game.setTime(7, 10);
+  game.stage.run(4);
+  EXPECT_TRUE(game.shows(str("CHALLENGE"))) << "it has begun";
 }
 
 TEST(EntireArena, AnUnknownModeIsAnErrorAndOpensNothing) {

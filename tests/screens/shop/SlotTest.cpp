@@ -52,6 +52,17 @@ TEST(Slot, TheResultWaitsForTheWheelUnlessThePlayerLeaves) {
   EXPECT_EQ(game.layer(), LayerId::Mail);
 }
 
+TEST(Slot, OpensWhileItsPageIsShown) {
+  Game game;
+  game.arrange([](GameWorld& world) { world.player.settings.slotShop.starttime = 24 + 13; });
+  game.openPage(HubPage::SlotShop);
+  EXPECT_TRUE(game.shows(str("EVENT_DISABLE")));
+  game.setTime(1, 13);
+  game.stage.run(4);
+  EXPECT_FALSE(game.shows(str("EVENT_DISABLE")));
+  EXPECT_TRUE(game.shows(str("SLOT_GO")));
+}
+
 TEST(Slot, AWheelThatRestsShowsItsPrizeBeforeAnythingElse) {
   Game game;
   game.openPage(HubPage::SlotShop);
