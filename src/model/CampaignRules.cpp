@@ -21,6 +21,14 @@ std::string chancesText(const Role& role, const WorkdayEventInfo& event) {
                     fmt::format("{}/{}", chancesLeft(role, event), dailyChances(role.base, event)));
 }
 
+std::set<int32_t> playableEvents(const Role& role) {
+  std::set<int32_t> playable;
+  for (const auto& [id, event] : LevelInfoManager::instance().workdayEvents())
+    if (event.windows.isIn(DateTime::now().getWeekHour()) && chancesLeft(role, event) > 0)
+      playable.insert(id);
+  return playable;
+}
+
 CampaignFloor firstFloor(const CampaignInfo& campaign) {
   return valueOr(findAt(campaign.floors, 0));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 
 #include "config/LevelInfoManager.h"
@@ -13,6 +14,8 @@ int32_t dailyChances(const RoleBase& player, const WorkdayEventInfo& event);
 int32_t chancesLeft(const Role& role, const WorkdayEventInfo& event);
 /// The chances left and the day's total, as text.
 std::string chancesText(const Role& role, const WorkdayEventInfo& event);
+/// The ids of the weekday events that run now and have a chance left.
+std::set<int32_t> playableEvents(const Role& role);
 
 /// For a campaign without floors, an empty one that costs and gives nothing.
 CampaignFloor firstFloor(const CampaignInfo& campaign);

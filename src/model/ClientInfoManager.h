@@ -113,9 +113,8 @@ struct ArenaLists {
 /// Which notification marks the main screens show, and which pages have to fetch again.
 struct Notices {
   bool payEventOpen = false, levelEventOpen = false, festivalEventOpen = false;
-  std::vector<bool> workdayNotices;  // by weekday event
-  int32_t lastChatId = -1;           // the newest line seen
-  int32_t deckSlotsSeen = 0;         // how many open ones the player knows of
+  int32_t lastChatId = -1;    // the newest line seen
+  int32_t deckSlotsSeen = 0;  // how many open ones the player knows of
   bool mailNeedsFetch = true;
   bool reviewPending = false;  // the player is at the store's page to write a review
   DateTime shareTime;          // of the last share that succeeded

@@ -4,6 +4,7 @@
 
 #include "config/LevelInfoManager.h"
 #include "config/SpecialLevelShow.h"
+#include "model/CampaignRules.h"
 #include "model/Player.h"
 #include "screens/campaign/WorkdayTableView.h"
 #include "ui/kit/Furniture.h"
@@ -71,7 +72,6 @@ void WorkdayEventLayer::onEnter() {
   pageId_ = tableView_->setSelectPage(pageId_);
   if (std::exchange(requested_, {})) tableView_->scrollToPage(tableView_->getSelectPage());
   needsLayout(pageId_);
-  initNotification();
 }
 
 void WorkdayEventLayer::onExit() {
@@ -88,6 +88,7 @@ void WorkdayEventLayer::onTab(int page) {
 }
 
 void WorkdayEventLayer::needsLayout(int page) {
+  initNotification();  // the last chance of an event may have been used
   page_.close();
   showReturnButton(true);
   builtPage_ = page;
@@ -117,10 +118,9 @@ void WorkdayEventLayer::initNotification() {
   if (notices.payEventOpen) pages.insert(HubPage::Pay);
   if (notices.levelEventOpen) pages.insert(HubPage::Level);
   if (notices.festivalEventOpen) pages.insert(HubPage::Festival);
-  // The weekday events are numbered from the rightmost tab.
-  for (int k = 0; k < std::ssize(notices.workdayNotices); ++k)
-    if (notices.workdayNotices[k])
-      pages.insert(tableView_->getPageId(tableView_->cellCount() - 1 - k));
+  const std::set<int32_t> playable = playableEvents(role());
+  if (playable.contains(kSilverEvent)) pages.insert(HubPage::Silver);
+  if (playable.contains(kExperienceEvent)) pages.insert(HubPage::Experience);
   tableView_->setBadges(std::move(pages));
 }
 

@@ -1,9 +1,8 @@
 #include "screens/main/MainButtons.h"
 
-#include <algorithm>
-
 #include "app/AccessPlatform.h"
 #include "config/Tables.h"
+#include "model/CampaignRules.h"
 #include "model/Player.h"
 #include "screens/EventHub.h"
 #include "screens/Openers.h"
@@ -48,7 +47,7 @@ bool toBoss() { return turnTo<HubPage::DailyBoss>() && mayFight(); }
 bool toWeekend() { return turnTo<HubPage::Weekend>() && mayFight(); }
 
 bool toEvents() {
-  if (std::ranges::count(client().notices.workdayNotices, true) > 0) turnTo<HubPage::First>();
+  if (!playableEvents(role()).empty()) turnTo<HubPage::First>();
   return mayFight();
 }
 

@@ -1,12 +1,12 @@
 #include "screens/main/MainLayer.h"
 
-#include <algorithm>
-
 #include "app/AccessPlatform.h"
 #include "app/Purchasing.h"
 #include "base/LoginType.h"
+#include "base/Lookup.h"
 #include "config/RewardManager.h"
 #include "engine/Action.h"
+#include "model/CampaignRules.h"
 #include "model/Player.h"
 #include "net/messages/MainMessages.h"
 #include "screens/Openers.h"
@@ -196,8 +196,7 @@ void MainLayer::initTutorial() {
 void MainLayer::execEvent(float) {
   SpecialLevelShow::instance().getAllQuickEventShow(events_);
   const bool anyRuns = openAnnounced(rewardEvents_, client().notices, events_);
-  const bool isPlayable = updateWorkdayNotices(role(), client().notices);
-  kNewsBadge.show(button(MainButton::Events), anyRuns || isPlayable);
+  kNewsBadge.show(button(MainButton::Events), anyRuns || !playableEvents(role()).empty());
 
   const auto update = [this](std::vector<Entrance>& group, const Slide& slide) {
     bool changed = false;
@@ -252,9 +251,9 @@ void MainLayer::onWebActivityInfo(const MessageReturnGetEventRewardInfo& reply) 
       activityWaits(SpecialLevelShow::instance().activities, role().activity, DateTime::now());
   NotificationManager::notifyActivities(waits);
   rewardEvents_ = reply.events;
-  const EventNews news = readEventRewards(rewardEvents_, player().level, client().notices, events_);
-  kNewsBadge.show(button(MainButton::Activities),
-                  news.anyClaimable || std::ranges::count(waits, 0) > 0);
+  const bool anyClaimable =
+      readEventRewards(rewardEvents_, player().level, client().notices, events_);
+  kNewsBadge.show(button(MainButton::Activities), anyClaimable || contains(waits, 0));
   if (isOnStage()) execEvent(0);
 }
 

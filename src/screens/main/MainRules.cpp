@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Lookup.h"
-#include "config/LevelInfoManager.h"
 #include "ui/kit/Texts.h"
 
 namespace kelvara {
@@ -21,9 +20,6 @@ constexpr Announced kAnnounced[] = {
     {EventReward::Level, QuickEventShow::Level, &Notices::levelEventOpen},
     {EventReward::Festival, QuickEventShow::Festival, &Notices::festivalEventOpen},
 };
-
-// All weekday events but the first share one record of progress.
-constexpr int32_t kFirstEventProgress = 0, kSharedProgress = 6;
 
 bool isClaimable(const EventRewardInfo& step, int32_t playerLevel) {
   return step.canReceive && !step.received && step.type != EventReward::ContinuousPay &&
@@ -46,21 +42,6 @@ std::string quickEventText(const WindowTurn& turn, bool announced, const DateTim
   return clockText("EVENT_MAIN_TIME_QUICK", std::max<int64_t>(left, 0));
 }
 
-bool updateWorkdayNotices(const Role& role, Notices& notices) {
-  const auto& events = LevelInfoManager::instance().workdayEvents();
-  notices.workdayNotices.assign(events.size(), false);
-  size_t next = 0;
-  for (const auto& [id, event] : events) {
-    const size_t place = next++;
-    const auto show = SpecialLevelShow::instance().getWorkDayShow(event.type);
-    if (!show || !show->window.running) continue;
-    const auto* progress =
-        findIn(role.dailyEventProgress, place == 0 ? kFirstEventProgress : kSharedProgress);
-    notices.workdayNotices[place] = !progress || progress->chancesLeft > 0;
-  }
-  return std::ranges::count(notices.workdayNotices, true) > 0;
-}
-
 bool openAnnounced(const std::map<int32_t, EventReward>& events, Notices& notices,
                    QuickEventShow& show) {
   bool anyRuns = false;
@@ -74,15 +55,16 @@ bool openAnnounced(const std::map<int32_t, EventReward>& events, Notices& notice
   return anyRuns;
 }
 
-EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
-                           Notices& notices, QuickEventShow& show) {
+bool readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
+                      Notices& notices, QuickEventShow& show) {
   for (const Announced& row : kAnnounced) notices.*row.open = false;  // an ended one isn't listed
-  EventNews news{.anyOpen = openAnnounced(events, notices, show)};
-  for (const auto& [key, event] : events)
-    if (!findBy(kAnnounced, &Announced::type, event.type))
-      news.anyClaimable |= std::ranges::any_of(
-          event.rewardInfos, [&](const auto& step) { return isClaimable(step, playerLevel); });
-  return news;
+  openAnnounced(events, notices, show);
+  return std::ranges::any_of(events, [&](const auto& entry) {
+    const EventReward& event = entry.second;
+    return !findBy(kAnnounced, &Announced::type, event.type) &&
+           std::ranges::any_of(event.rewardInfos,
+                               [&](const auto& step) { return isClaimable(step, playerLevel); });
+  });
 }
 
 }  // namespace kelvara

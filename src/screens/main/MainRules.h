@@ -19,20 +19,14 @@ std::optional<bool> isAnnounced(const Notices& notices, QuickEventShow::Event ev
 /// end, and then says that it is over; the others stop at zero.
 std::string quickEventText(const WindowTurn& turn, bool announced, const DateTime& now);
 
-/// Notes which of the weekday events now running can still be played. Returns whether any can.
-bool updateWorkdayNotices(const Role& role, Notices& notices);
-
 /// Marks the announced events that run as open, and stores their dates. One that has ended stays
 /// open, and its countdown says so. Returns whether any runs.
 bool openAnnounced(const std::map<int32_t, EventReward>& events, Notices& notices,
                    QuickEventShow& show);
 
-struct EventNews {
-  bool anyOpen = false;       // of the announced events
-  bool anyClaimable = false;  // of the steps of all others
-};
-/// Takes over a new list from the server: which announced events are open, and their dates.
-EventNews readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
-                           Notices& notices, QuickEventShow& show);
+/// Takes over a new list from the server: which announced events are open, and their dates. Returns
+/// whether a step of any other event can be claimed.
+bool readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
+                      Notices& notices, QuickEventShow& show);
 
 }  // namespace kelvara

@@ -73,7 +73,6 @@ TEST(EventHub, TheStripSelectsAndScrolls) {
 TEST(EventHub, TabsSwitchThePageAndTheLastOneComesBack) {
   Game game(Stage::With);
   game.setTime(0, 22, 58);
-  game.player->notices.workdayNotices = {true, false};
   game.openPage(HubPage::Silver);
   game.photograph("hub-silver");
   EXPECT_TRUE(game.shows(silver().tip1));
@@ -237,6 +236,17 @@ TEST(EventHub, AWeekdayPageWithoutAnEventShowsTheOneThatRuns) {
   EXPECT_THAT(game.all<WorkdayLayer>(), testing::IsEmpty());
 }
 
+TEST(EventHub, AWeekdayEventIsMarkedWhileItCanBePlayed) {
+  Game game;
+  game.setTime(0, 12);
+  EXPECT_THAT(playableEvents(game.role()), testing::ElementsAre(0))
+      << "without a record, no chance has been used yet";
+  game.setTime(1, 12);
+  EXPECT_THAT(playableEvents(game.role()), testing::ElementsAre(6)) << "yesterday's event is over";
+  for (const int32_t key : {0, 6}) game.role().dailyEventProgress[key].chancesLeft = 0;
+  EXPECT_THAT(playableEvents(game.role()), testing::IsEmpty());
+}
+
 TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   Game game;
   game.setTime(0, 12);
@@ -259,7 +269,9 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   game.tap(str("START"));
   game.dismiss(str("E_BATTLE_CHANCE_NOT_ENOUGH"));
 
+  EXPECT_EQ(badgedPages(game), std::vector<int>{HubPage::Silver});
   game.tap(str("BACK"));
+  EXPECT_THAT(badgedPages(game), testing::IsEmpty());
   game.tapInRow("I", str("CHALLENGE"));
   game.dismiss(str("EVENT_CHANCE_NOT_ENOUGH"));
 }

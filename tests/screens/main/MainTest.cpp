@@ -253,22 +253,6 @@ TEST(MainScreen, TheTutorialWaitsForNoServerAndPutsOffTheCalendar) {
   EXPECT_TRUE(game.player->login.showLoginReward);
 }
 
-TEST(MainRules, AWeekdayEventIsMarkedWhileItCanBePlayed) {
-  Game game;
-  game.setTime(0, 12);
-  Notices notices;
-  EXPECT_EQ(updateWorkdayNotices(game.role(), notices), true)
-      << "without a record, no chance has been used yet";
-  EXPECT_THAT(notices.workdayNotices, testing::ElementsAre(true, false));
-  game.setTime(1, 12);
-  updateWorkdayNotices(game.role(), notices);
-  EXPECT_THAT(notices.workdayNotices, testing::ElementsAre(false, true))
-      << "yesterday's event is over";
-  for (const int32_t key : {0, 6}) game.role().dailyEventProgress[key].chancesLeft = 0;
-  EXPECT_EQ(updateWorkdayNotices(game.role(), notices), false);
-  EXPECT_THAT(notices.workdayNotices, testing::Each(false));
-}
-
 TEST(MainRules, AnnouncedEventsCountToTheirHour) {
   Game game;
   const DateTime now = DateTime::now();
@@ -282,9 +266,8 @@ TEST(MainRules, AnnouncedEventsCountToTheirHour) {
   const std::map<int32_t, EventReward> events{{1, other}, {4, running}, {5, formerPay}, {14, past}};
   Notices notices{.levelEventOpen = true};
   QuickEventShow show;
-  EXPECT_FALSE(readEventRewards(events, 29, notices, show).anyClaimable);
-  const EventNews news = readEventRewards(events, 30, notices, show);
-  EXPECT_TRUE(news.anyClaimable && news.anyOpen);
+  EXPECT_FALSE(readEventRewards(events, 29, notices, show));
+  EXPECT_TRUE(readEventRewards(events, 30, notices, show));
   EXPECT_EQ(isAnnounced(notices, QuickEventShow::Pay), true);
   EXPECT_EQ(isAnnounced(notices, QuickEventShow::Level), false);
 
