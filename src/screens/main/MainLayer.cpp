@@ -6,6 +6,7 @@
 #include "base/Lookup.h"
 #include "config/RewardManager.h"
 #include "engine/Action.h"
+#include "engine/Director.h"
 #include "model/CampaignRules.h"
 #include "model/Player.h"
 #include "net/messages/MainMessages.h"
@@ -194,6 +195,8 @@ void MainLayer::initTutorial() {
 }
 
 void MainLayer::execEvent(float) {
+  // A button must not move away from under a finger.
+  if (slidIn_ && Director::instance().touches().isDown()) return;
   SpecialLevelShow::instance().getAllQuickEventShow(events_);
   const bool anyRuns = openAnnounced(rewardEvents_, client().notices, events_);
   kNewsBadge.show(button(MainButton::Events), anyRuns || !playableEvents(role()).empty());

@@ -253,6 +253,16 @@ TEST(MainScreen, TheTutorialWaitsForNoServerAndPutsOffTheCalendar) {
   EXPECT_TRUE(game.player->login.showLoginReward);
 }
 
+TEST(MainScreen, NoButtonMovesWhileItIsPressed) {
+  Game game;
+  meetTheBoss(game);
+  goHome(game);
+  game.passTime(3600);  // the boss's button goes
+  game.stage.hold(button(game, "tlt_quickeventslot")->toWorld({50, 50}), 2);
+  game.settle();
+  EXPECT_EQ(game.layer(), LayerId::WorkdayEvent);
+}
+
 TEST(MainRules, AnnouncedEventsCountToTheirHour) {
   Game game;
   const DateTime now = DateTime::now();
