@@ -291,9 +291,13 @@ bool CardGuideDetailLayer::init(const Card& card, Callback callback) {
 
 void CardGuideDetailLayer::RefreshCardMaxInfo() {
   constexpr int32_t kHighestLevel = 9999;
-  if (const CardConfig* config = configOf(card()))
-    initCardDetail(makeCard(card().id, numberIn(elements_.text(Level), kHighestLevel),
-                            numberIn(elements_.text(Stars), config->maxStar)));
+  const CardConfig* config = configOf(card());
+  if (!config) return;
+  const int32_t level = numberIn(elements_.text(Level), kHighestLevel);
+  const int32_t stars = numberIn(elements_.text(Stars), config->maxStar);
+  elements_.setText(Level, level);
+  elements_.setText(Stars, stars);
+  initCardDetail(makeCard(card().id, level, stars));
 }
 
 }  // namespace kelvara

@@ -12,10 +12,10 @@ namespace {
 
 enum Tab { List, Create, Search };
 
-constexpr auto kScreen = table(kTitleGround.holding(title("tlt_guild", {63, 5}).anchor({0, 0})),
-                               guildPageButton(List, "GUILD_JOIN", {127, 705}).textSize(20),
-                               guildPageButton(Create, "GUILD_CREATE", {320, 705}).textSize(20),
-                               guildPageButton(Search, "GUILD_SEARCH", {513, 705}).textSize(20));
+constexpr auto kScreen =
+    table(titleBar("tlt_guild"), guildPageButton(List, "GUILD_JOIN", {127, 705}).textSize(20),
+          guildPageButton(Create, "GUILD_CREATE", {320, 705}).textSize(20),
+          guildPageButton(Search, "GUILD_SEARCH", {513, 705}).textSize(20));
 
 }  // namespace
 

@@ -92,7 +92,7 @@ void VipInfoLayer::onEnter() {
   const int32_t level = player().vipLevel;
   const auto top = static_cast<int32_t>(tables().all().vipLevels.size()) - 1;
   showStanding(level, top);
-  showPages(std::max(level, 1), top);
+  showPages(std::max(std::min(level, top), 1), top);
 }
 
 void VipInfoLayer::onExit() {

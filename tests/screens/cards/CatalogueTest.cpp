@@ -42,6 +42,7 @@ TEST(Catalogue, PreviewsACardAtOtherStarsAndLevels) {
     const Card& shown = game.all<CardSprite>().back()->card();
     EXPECT_EQ(shown.stars, entry.shownStars);
     EXPECT_EQ(shown.level, entry.shownLevel);
+    EXPECT_EQ(game.all<EditBox>().at(0)->text(), std::to_string(entry.shownStars));
   }
   game.photograph("card-preview");
   game.tap(str("CARD_CLOSE"));
