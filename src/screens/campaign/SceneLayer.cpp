@@ -79,7 +79,9 @@ bool SceneLayer::checkNeedGoto() {
   const LevelInfoManager& map = LevelInfoManager::instance();
   const LevelInfo* level = map.getLevelInfo(std::exchange(story.gotoLevel, -1));
   if (!level) return false;
-  client().battle.battleFieldId = map.getLevelBattleFieldId(level->id);
+  // For a level that no chapter lists, the map stays where it is.
+  const int32_t chapter = map.getLevelBattleFieldId(level->id);
+  if (chapter >= 0) client().battle.battleFieldId = chapter;
   client().battle.levelId = level->id;
   chapters_->refresh();
   stages_->refresh();

@@ -58,8 +58,9 @@ void openUpdatePage() {
                                                         {LoginType::International, "storePage"}};
   const auto* page = findBy(kPages, &std::pair<int32_t, const char*>::first,
                             ClientManager::instance().loginType());
-  if (!page) return endGame();
-  Host::instance().openUrl(ClientManager::instance().getAddress(page->second));
+  const std::string address = page ? ClientManager::instance().getAddress(page->second) : "";
+  if (address.empty()) return endGame();
+  Host::instance().openUrl(address);
   // Players who come back may have installed it, or need only the patches that a restart brings.
   const LoginScene* scene = LoginScene::getLoginScene();
   Notifications::instance().listen(scene, Notifications::kCameBack, [scene](auto&) {

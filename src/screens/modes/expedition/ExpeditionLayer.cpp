@@ -116,7 +116,7 @@ void ExpeditionLayer::Refresh() {
   elements_.setText(NoticeText,
                     tooLow ? str("EXPEDITION_OPEN_LEVEL", openLevel) : str("EVENT_DISABLE"));
   for (int32_t index = 0; auto& field : battlefields_) {
-    field.setEnabled(Challenge, open);
+    field.setEnabled(Challenge, open && ExpeditionManager::instance().getBattleFieldInfo(index));
     field.setVisible(Stars, open);
     field.setText(Stars, starsText(info, index++));
   }
