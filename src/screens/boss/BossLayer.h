@@ -5,6 +5,7 @@
 #include "config/WeekWindows.h"
 #include "screens/boss/BossRules.h"
 #include "ui/kit/ReturnLayer.h"
+#include "ui/kit/Send.h"
 
 namespace kelvara {
 
