@@ -118,6 +118,7 @@ TEST(Draw, RowsFollowTheClock) {
     const DateTime now = world.now();
     world.player.settings.shop.discounts = {{0, 60, now.addHours(25), now.addSeconds(91'000)},
                                             {0, 30, now.addSeconds(91'000), now.addHours(26)}};
+    offerOf(world, 3).price = 5000;
     offerOf(world, 4).endTime = now.addHours(2);
     world.base().gold = 3500;
   });
