@@ -6,6 +6,7 @@
 #include "base/Files.h"
 #include "base/Json.h"
 #include "base/Log.h"
+#include "base/Lookup.h"
 #include "config/TablesLock.h"
 #include "net/messages/MainMessages.h"
 #include "server/Battles.h"
@@ -197,10 +198,10 @@ std::string GameServer::reply(const std::string& package) {
   if (header->typeId == MessageLogin::typeId) answered_.clear();
   if (header->typeId == MessageLogin::typeId || header->serial == 0) return carryOut(*header, in);
   // A numbered request that is sent again, since no reply came, is not carried out twice.
-  if (const auto known = answered_.find(package); known != answered_.end()) return known->second;
-  // A client repeats only its latest request, so the replies to earlier ones can go.
-  if (answered_.size() == kRemembered) answered_.clear();
-  return answered_[package] = carryOut(*header, in);
+  if (const Answered* known = findBy(answered_, &Answered::request, package)) return known->reply;
+  if (answered_.size() == kRemembered) answered_.erase(answered_.begin());
+  answered_.push_back({package, carryOut(*header, in)});
+  return answered_.back().reply;
 }
 
 std::string GameServer::carryOut(const RequestHeader& header, SocketPackageIn& fields) {

@@ -2,7 +2,6 @@
 
 #include <condition_variable>
 #include <functional>
-#include <map>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -60,6 +59,10 @@ class GameServer {
   std::vector<std::string> received() const;
 
  private:
+  struct Answered {
+    std::string request, reply;
+  };
+
   void addRoutes();
   std::string patchList() const;
   void keep();
@@ -76,8 +79,8 @@ class GameServer {
   std::string file_, kept_;  // the file's path, and what it now contains
   Report report_;
   bool isKept_ = true;
-  std::vector<std::string> received_;
-  std::map<std::string, std::string> answered_;  // replies by request, since the last login
+  std::vector<std::string> received_;  // the latest requests
+  std::vector<Answered> answered_;     // the latest replies, in case a request is repeated
   Fault fault_ = Fault::None;
   int32_t refusal_ = 0;
   bool held_ = false;

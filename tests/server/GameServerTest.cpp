@@ -116,8 +116,12 @@ TEST_F(GameServerTest, RemembersOnlyTheLatestRequests) {
 
   const MessagePlayerRename latest{"Wren"};
   EXPECT_EQ(ask(latest).result, 0);
-  --serial;
-  EXPECT_EQ(ask(latest).result, 0) << "the latest requests are still remembered";
+  const int32_t before = serial - 1;
+  for (size_t i = 2; i < kRemembered; ++i) ask(MessagePlayerHideVip{});
+  for (size_t repeat = 0; repeat <= kRemembered; ++repeat) {
+    serial = before;
+    ASSERT_EQ(ask(latest).result, 0) << "the latest requests are still remembered";
+  }
 }
 
 TEST_F(GameServerTest, SharesItsPortWithNobody) {
