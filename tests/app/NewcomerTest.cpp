@@ -19,6 +19,7 @@ struct Newcomer : Launch {
     web->reset();
     stage.director().runScene(Scene::create());
     stage.frame();
+    *player = {};
     startToLogin();
     tapEnter();
   }
