@@ -14,8 +14,8 @@ enum class AlignY : uint8_t { Top, Centre, Bottom };
 /// A text in a TrueType font. Its content size is always up to date.
 class Label : public Node {
  public:
-  /// The longest side of its picture. What goes beyond is not drawn.
-  static constexpr float kLargest = 4096;
+  /// The longest side that is drawn: 4096 pixels less the margins.
+  static constexpr float kLargest = 4088;
 
   Label() { setAnchorPoint(0.5f, 0.5f); }
   /// An empty or unknown font is the default one. The text wraps at the width of the box; several
