@@ -55,7 +55,7 @@ class MoveTo : public Action {
   Point from_, to_;
 };
 
-/// Adds up with other moves of the same node.
+/// Adds up with other `MoveBy`s of the same node.
 class MoveBy : public Action {
  public:
   static MoveBy* create(float duration, Point way) { return make<MoveBy>(duration, way); }

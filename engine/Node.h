@@ -180,7 +180,7 @@ class Node : public Ref {
   void unscheduleUpdate() { unschedule(&Node::update); }
   virtual void update(float /*dt*/) {}
 
-  // --- Touches. Once enabled, the node receives them whenever it is on stage. They are offered to
+  // --- Touches. Once enabled, the node receives them whenever it is shown. They are offered to
   // the lowest priority first and, among equals, to the node that entered last: to children before
   // their parents.
 

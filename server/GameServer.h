@@ -19,7 +19,7 @@ struct Response;
 
 namespace kelvara {
 
-/// A small game server inside this process, which only this machine can reach. It answers the
+/// A small game server inside this process, which only this machine can reach. It answers the game
 /// requests that `Answers` lists, any other with status 400, and can be told to fail.
 class GameServer {
  public:
@@ -41,12 +41,12 @@ class GameServer {
   /// The servers that the patch list offers. One without an address is this one.
   void setServers(std::vector<Server> servers);
 
-  /// What happens to the next reply. The request itself is still carried out.
+  /// What happens to the reply to the next game request. The request itself is still carried out.
   enum class Fault { None, Dropped, Status500, Garbage, WrongClass };
   void failNext(Fault fault);
-  /// Answers the next request with this result code instead of carrying it out.
+  /// Answers the next game request with this result code instead of carrying it out.
   void refuseNext(int32_t result);
-  /// Holds back all replies until it is called with false.
+  /// Holds back all replies to game requests until it is called with false.
   void setHeld(bool held);
 
   /// Calls `work` with the server's state, while no request is being answered.

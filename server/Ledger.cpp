@@ -22,7 +22,7 @@ using Gains = GeneralRewardsReturn;
 struct Amount {
   int32_t type;
   int32_t Gains::* gained;
-  int32_t RoleBase::* purse = nullptr;  // null for what `grant` treats specially
+  int32_t RoleBase::* purse = nullptr;  // null for what `grant` treats specially, and for tickets
   int32_t lacking = "E_EXCHANGE_COST_NOT_ENOUGH"_code;
 };
 

@@ -174,8 +174,8 @@ void getWeekend(GameWorld& world, const MessageGetPVPPlayers&, MessageReturnGetP
   reply.info = weekendOf(world);
 }
 
-/// The points of this week or the one before. The record stays as it is, even if it is outdated:
-/// the reply to a ranking doesn't carry it.
+/// The points of this week, or of the last recorded week before it. The record stays as it is, even
+/// if it is outdated: the reply to a ranking doesn't carry it.
 int32_t weekendPoints(GameWorld& world, bool lastWeek) {
   const PVPEventInfo& info = world.role().pvpEvent;
   if (info.serverWord1 != weekOf(world)) return lastWeek ? info.points : 0;

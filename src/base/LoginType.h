@@ -4,7 +4,8 @@
 
 namespace kelvara {
 
-/// The distribution channels that have rules of their own; app/AccessPlatform.cpp lists all.
+/// The distribution channels that have rules of their own; app/AccessPlatform.cpp lists all but
+/// `OwnStore`, which no host can name.
 struct LoginType {
   enum : int32_t {
     Own = 0,  // the game's own accounts

@@ -24,7 +24,8 @@ struct CardConfig;
 ///
 /// Each kind of damage has its own path, which triggers the card's passives in its own order and
 /// ends in `receiveDamage`. The paths return the points dealt: 0 if the card was reached but has
-/// lost no HP, -1 if nothing has landed.
+/// lost no HP, -1 if nothing has landed. From `beginReceiveMagicDamage` and its percent
+/// form, only the -1 is reliable.
 class BattleCard {
  public:
   enum State : int32_t { InDeck, InHand, OnField, Dead, Gone };  // Gone: a dead conjured card
@@ -117,7 +118,7 @@ class BattleCard {
 
   // Skills
   const std::vector<PrototypeSkill*>& getSkills() const { return skills_; }
-  /// One of the card's copyable magic skills, picked by a roll; null if there are none.
+  /// One of the copyable magic skills without conditions, picked by a roll; null if there are none.
   PrototypeSkill* chooseOneMagicSkill() const { return chooseMagicSkill(false); }
   PrototypeSkill* chooseOneMagicConditionSkill() const { return chooseMagicSkill(true); }
   /// Adds skills that stay for the whole battle.

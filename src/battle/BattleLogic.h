@@ -39,7 +39,7 @@ struct CardDamageTemp {
 ///   runToEnd(battle);
 ///
 /// Cards and skills live as long as the battle, whatever happens to them in the game, so plain
-/// pointers to them stay valid.
+/// pointers to them stay valid. Only the skills of `makeOneCast` are gone after their cast.
 class BattleLogic {
  public:
   enum Phase : int32_t { Draw, Summon, StrategyCheck, Strategy, CardBattle, End };
@@ -80,7 +80,7 @@ class BattleLogic {
   int32_t getCurrentTurn() const { return currentTurn_; }  // counts the turns of both sides, from 1
   int32_t getCurrentPhase() const { return currentPhase_; }
   int32_t getNextPhase() const { return nextPhase_; }
-  bool isQuiet() const;  // nothing waits in a queue
+  bool isQuiet() const;  // no skill, damage or moved card is queued
   bool isBattleEnd() const { return battleEnd_; }
   bool isPlayerDownWin() const { return playerDownWin_; }
   bool isPlayerConditionSuccess() const { return playerConditionSuccess_; }

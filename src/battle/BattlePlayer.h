@@ -119,8 +119,8 @@ class BattlePlayer {
   int32_t freePlaces() const { return kPlaces - static_cast<int32_t>(fieldCards.size()); }
   bool isCardsEmpty() const { return deckCards.empty() && handCards.empty() && fieldCards.empty(); }
 
-  // Choosers. They take a roll for each pick, even from a single candidate, and return the cards in
-  // field order.
+  // Choosers. Each random pick takes a roll, even from a single candidate. Cards picked at
+  // random are sorted by `position`.
   CardList chooseCards(int32_t n, CardList candidates) const;
   BattleCard* chooseOneCardInField() const;  // this and the next take a roll even without cards
   BattleCard* chooseOneCardInHand() const;

@@ -37,7 +37,7 @@ enum Type : int32_t {
 
 /// How a type of affliction behaves.
 struct Kind {
-  int32_t effect = -1;        // the event of the skills that put it on a card; -1 none
+  int32_t effect = -1;        // the usual event of skills that put it on a card; -1 none
   bool endsWithTurn = false;  // the next time its card's own turn ends
   int32_t lentSkill = 0;      // lent to the card, with the affliction's value as its first
   /// Runs at the end of the card's turn; true when the affliction is over.

@@ -27,8 +27,8 @@ class PrototypeSkill {
   void exec() {
     if (values.size() >= kind->least) act();
   }
-  /// Called when the skill is made and once it is gone, for effects that it has on its owner even
-  /// without acting.
+  /// Called when the skill is made and, if it is passive, once it is gone, for effects that it has
+  /// on its owner even without acting.
   virtual void joined() {}
   virtual void left() {}
 
@@ -58,7 +58,7 @@ class PrototypeSkill {
   bool hasSkillCondition() const { return !config->conditions.empty(); }
   bool canBeCopied() const;
   // The events that show the skill on its targets and on its owner: the standard ones, unless the
-  // configuration replaces them.
+  // configuration replaces them. No skill uses `getEffectActiveID`.
   int32_t getEffectID(int32_t standard) const {
     return config->effect > 0 ? config->effect : standard;
   }
@@ -79,7 +79,7 @@ class PrototypeSkill {
   SmallList<int32_t> values;         // of the configuration; whoever lends a skill may replace one
   int32_t turnCounter = NeverActed;  // turns of the owner since it last acted
   int32_t conditionStars = 0;        // of the cards that met the last condition check
-  bool summon = false;               // acts when its card enters the field, not in its turn
+  bool summon = false;               // acts when its card is summoned, not in its turn
   bool copyable = true;
 
   // Who lent the skill to the card, if anybody.

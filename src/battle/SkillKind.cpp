@@ -15,7 +15,7 @@ namespace {
 
 constexpr int32_t kMostTypes = 512;
 
-/// Whether skills that copy or repeat others may take this one.
+/// Whether skills that copy others may take this one.
 bool isCopyable(int32_t skill) { return skill < 8000 || skill > 8999; }
 
 }  // namespace

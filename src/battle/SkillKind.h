@@ -40,9 +40,10 @@ enum Moment : uint32_t {
   LethalHit = 1 << 19,
   Died = 1 << 20,
   SkillsOver = 1 << 21,  // the skill phase of its turn ended
-  // Others.
+  // Others. Both wake the skill even under no-passive.
   SomeoneDied = 1 << 22,
-  PlayerHit = 1 << 23,  // may take damage meant for the owner's player
+  // May take damage meant for the owner's player. No card is passed; the value is set afterwards.
+  PlayerHit = 1 << 23,
 };
 }  // namespace trigger
 

@@ -43,10 +43,10 @@ struct BossBonus {
 struct BossConfig {
   std::string name, eventdesc, weekdesc, globaldesc;
   int32_t maxfight = 0;
-  int32_t starttime = 0, endtime = 0;  // of the event as a whole
+  int32_t starttime = 0, endtime = 0;  // without effect: each boss has its own
   std::vector<Boss> bosses;            // in the order in which they begin
   std::vector<BossBonus> slayRewards;
-  std::vector<int32_t> testPrices;  // of the first paid test fight, the second ...
+  std::vector<int32_t> testPrices;  // of the first test fight, the second ...
   SpecialReward reward, weekReward, globalReward;
 
   /// The boss that can be fought now: of several, the last in the schedule.
@@ -60,7 +60,7 @@ struct BossConfig {
   bool operator==(const BossConfig&) const = default;
 };
 
-/// The guild gets the same for every boss it slays, whatever the damage.
+/// The player who slays a boss gets `slayReward`, whatever the damage.
 struct GuildBossConfig : BossConfig {
   GeneralRewards slayReward;
 
@@ -93,7 +93,7 @@ class GuildBossConfigManager : public Service<GuildBossConfigManager> {
 struct BossShowInfo {
   std::string name;
   int32_t id = -1;
-  int32_t limitTurn = 0;  // rounds of a fight, 0 without limit
+  int32_t limitTurn = 0;  // rounds of a fight, 1 to 90; otherwise the engine's own limit
   int32_t baseHP = 0;
   int32_t bossPos = 0;
   int32_t effectParam = 5;  // percent that each favoured card adds to the points

@@ -16,7 +16,7 @@ class CardPool : public Service<CardPool> {
  public:
   bool Load(std::string_view path);
 
-  /// Conjured in battle only from a pool that lists it.
+  /// `getBattleRandomCard` chooses it only from a pool that lists it.
   bool isAbandonCard(int32_t id) const { return abandoned_.contains(id); }
   bool isNotCopyableCard(int32_t id) const { return notCopyable_.contains(id); }
   /// Whether all players are told who received the card.

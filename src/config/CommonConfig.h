@@ -91,11 +91,9 @@ struct CommonConfig : Service<CommonConfig> {
   int32_t MaxEvolveTimes = 7;
   int32_t MinInscriptionSellRare = 6;  // the highest rarity that can be sold
   int32_t GuildContributeMax = 100;
-  bool SellInscription = false, WorldBoss = false;
 
   // Prices in money
   int32_t PlayerRenameMoney = 100, GuildRenameMoney = 500;
-  int32_t DailyeventIntervalCost = 0;
   int32_t OneKeyEventCost = 10;
 
   // Arenas
@@ -110,7 +108,6 @@ struct CommonConfig : Service<CommonConfig> {
   DateTime ReplayBlockTime;  // records up to it can't be replayed
 
   // Smash
-  int32_t SmashEnemyHP = 3000;
   int32_t SmashRefresh = 100;  // in money; how often is up to the VIP level
   bool SmashExplore = true;
   int32_t SmashHideHeadLevels = 200;  // every so many floors, -1 none
@@ -118,10 +115,9 @@ struct CommonConfig : Service<CommonConfig> {
   // Rog
   int32_t RogPlayerLevel = 50, RogPlayerLevelUp = 5;  // at the start, and floors per further level
   int32_t RogNewCardLevel = 5;                        // every so many floors
-  int32_t RogEnemyHP = 3000;
-  int32_t RogRefreshMoney = 0;                     // in money
-  int32_t RogEventMoney = 0, RogRestartMoney = 1;  // in festival money of kind 0
-  int32_t RogMoneyLevel = 50;                      // the floor from which events cost something
+  int32_t RogRefreshMoney = 0;                        // in money
+  int32_t RogEventMoney = 0, RogRestartMoney = 1;     // in festival money of kind 0
+  int32_t RogMoneyLevel = 50;                         // the floor from which events cost something
   int32_t RogMaxReset = 10, RogMaxRefresh = 10, RogMaxRestart = 1;
   bool RogGetInscription = true;
 
@@ -131,6 +127,11 @@ struct CommonConfig : Service<CommonConfig> {
   std::map<int32_t, int32_t> BlessUpgrade;  // rates by section
   std::vector<int32_t> APRecoverPrice;
   std::vector<int32_t> ExtraDeckPrice, ExtraDeckVip;
+
+  // Read from the file, but without effect
+  bool SellInscription = false, WorldBoss = false;
+  int32_t DailyeventIntervalCost = 0;
+  int32_t SmashEnemyHP = 3000, RogEnemyHP = 3000;
 
   bool operator==(const CommonConfig&) const = default;
 

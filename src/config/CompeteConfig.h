@@ -16,7 +16,8 @@ namespace kelvara {
 /// One kind of arena.
 struct CompeteMode {
   int32_t type = 0;
-  int32_t pp = 1, specialpp = 2;  // cost of a fight
+  int32_t pp = 1;         // cost of a fight
+  int32_t specialpp = 2;  // without effect
   int32_t startdayhour = 0, enddayhour = 22;
   std::string name, desc;
   std::string mailtitle, mailtext;

@@ -33,7 +33,7 @@ struct ExpeditionBattleField {
   int32_t bfid = 0;
   std::string name;
   std::string bgstr;  // picture behind the map
-  int32_t AI = 0;     // the round from which its levels' strategies may be cast
+  int32_t AI = 0;     // the round from which enemies may cast strategies; a level can set its own
   std::vector<int32_t> countries;
   std::vector<int32_t> levels;  // all in the table of levels
 

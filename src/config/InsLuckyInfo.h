@@ -19,7 +19,7 @@ class InsLuckyInfo : public Service<InsLuckyInfo> {
   /// The luck that a bless adds, drawn by the weights of the file; 0 without them.
   int32_t getRandomLucky() const;
   std::vector<int32_t> getRandomLucky(int32_t n) const;
-  /// What a bless can yield.
+  /// What can be chosen for a lucky card.
   const std::vector<int32_t>& inscriptions() const { return inscriptions_; }
 
   bool operator==(const InsLuckyInfo&) const = default;

@@ -23,7 +23,7 @@ struct RoleExpConfig {
   int32_t exp = 0;  // to the next level
   int32_t ap = 0;
   int32_t cost = 0;  // of a deck, at most
-  int32_t slot = 0;  // cards in a deck
+  int32_t slot = 0;  // cards in a deck, from the next level on
   int32_t hp = 0;    // of the player in battle
 
   void read(const XmlElement& row) {
@@ -46,7 +46,8 @@ struct VipConfig {
   int32_t bag = 0;
   int32_t contribute = 0;
   int32_t eventChance = 0;
-  float bless10 = 1, oneKey = 1, pvpRefresh = 1;  // factors of prices
+  float bless10 = 1, oneKey = 1;  // factors of prices
+  float pvpRefresh = 1;           // without effect
   int32_t rogDeck = 1;
   std::vector<std::string> texts;  // one line for each privilege
 

@@ -77,7 +77,7 @@ struct CampaignInfo {
 /// One chapter of the map.
 struct BattleFieldInfo {
   int32_t bfid = 0, prebfid = 0;
-  int32_t AI = 0;  // the round from which its levels' strategies may be cast
+  int32_t AI = 0;  // the round from which enemies may cast strategies; a level can set its own
   std::string name;
   int32_t x = 0, y = 0;         // on the map
   std::vector<int32_t> levels;  // all in the table of levels
@@ -99,7 +99,7 @@ struct WorkdayEventInfo {
   bool operator==(const WorkdayEventInfo&) const = default;
 };
 
-/// The levels that can give a card or pieces of it.
+/// The levels that can be fought again and again for a card or pieces of it.
 struct LevelDropInfo {
   int32_t cardId = 0;
   std::set<int32_t> levels;

@@ -15,7 +15,7 @@ namespace kelvara {
 struct PVPConfig {
   std::string name, desc, tip1, tip2;
   int32_t starttime = 0, endtime = 0;  // hours of the week
-  int32_t ap = 1;                      // cost of a fight
+  int32_t ap = 1;                      // cost of a fight, in PP
   SpecialReward reward;
 
   void read(const XmlElement& row);

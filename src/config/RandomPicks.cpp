@@ -15,7 +15,7 @@ constexpr int32_t kAnyCountry = 4, kAnyRarity = 4, kAnySex = 2;
 constexpr int32_t kFemale = 1;
 /// From this value on, a skill's country is the type of a card pool.
 constexpr int32_t kFirstPool = 10;
-/// The cards from this id on are conjured by name or from a pool only.
+/// Without a pool, only cards with lower ids can be chosen.
 constexpr int32_t kFirstSpecialCard = 300;
 constexpr int32_t kHighestConjuredRarity = 4;
 

@@ -8,7 +8,7 @@
 #include "base/Xml.h"
 #include "model/GeneralRewards.h"
 
-// What the ranked modes give at their end.
+// What the ranked modes give for ranks and points.
 
 namespace kelvara {
 

@@ -24,7 +24,7 @@ struct SkillCondition {
 /// One skill. Its prototype names the class that acts in battle; what the values mean is up to it.
 struct SkillConfig {
   std::string name, description;  // in the language of the data files
-  std::string nameEffect;         // when not empty, the skill announces its name as it fires
+  std::string nameEffect;         // the text shown over the card as the skill fires, if any
   int32_t id = 0;
   int32_t prototype = 0;
   int32_t effect = -1, activeEffect = -1;  // above 0 they replace those of the class

@@ -40,7 +40,7 @@ struct VipLevelBaseInfo : StageInfo {
 };
 
 struct GuildInstanceDetailConfig : StageInfo {
-  int32_t limitTurn = 0;  // rounds of a fight, 0 without limit
+  int32_t limitTurn = 0;  // rounds of a fight, 1 to 90; otherwise the engine's own limit
   int32_t baseHP = 0;
   int32_t bossPos = 0;
   GeneralRewards slayReward, guildReward;

@@ -25,7 +25,7 @@ struct BattleRandInfo {
     return rolls[readPosition++];
   }
   void resetPosition() { readPosition = 0; }
-  /// Replaces the rolls with `n` new ones, for a battle without the server.
+  /// Replaces the rolls with `n` new ones.
   void makeRandomValue(int32_t n);
 
   template <class Io>

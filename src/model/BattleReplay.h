@@ -38,7 +38,7 @@ struct BattleType {
 struct BossFight {
   int32_t position = -1;  // of the boss among the opponent's cards; below 0: no boss
   int32_t hp = -1, cardHp = -1;
-  int32_t limitTurn = 0;  // rounds; the engine's own limit when below 1
+  int32_t limitTurn = 0;  // rounds, 1 to 90; otherwise the engine's own limit
 
   static bool json(auto& self, auto& io) {
     return io("position"_kept, self.position, "hp"_kept, self.hp, "cardhp"_kept, self.cardHp,

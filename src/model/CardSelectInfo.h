@@ -18,7 +18,6 @@ struct CardSelectInfo {
   int32_t returnLayer = 0;  // the screen to return to
   int32_t maxCount = 0;
   int32_t filter = kAllCards;  // the player's choice is written back
-  int32_t extraId = 0;         // the card that the inscription or rune is for
   bool showSelected = true;
 
   std::vector<int64_t> selected;  // in the order of picking

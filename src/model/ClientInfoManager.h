@@ -37,7 +37,7 @@ struct ShopKind {
 struct LoginState {
   int32_t accountId = 0;
   int32_t loginValue = 0;       // in the header of every request
-  std::string loginText;        // handed to the store with every purchase
+  std::string loginText;        // handed to the store with every order
   uint8_t restrictedMode = 0;   // hides some features, most of them only from beginners
   uint8_t rankSwitch = 0;       // shows the global ranking
   uint8_t showLoginReward = 0;  // the main screen opens the login calendar once
@@ -68,7 +68,7 @@ struct ReplayLaunch {
   BattleReplay replay;  // also the last battle fought
   int32_t replayMode = ReplayMode::Live;
   int32_t replayOrigin = ReplayOrigin::StoryMap;
-  int32_t replayLevelId = 0;  // whose ranking replays are listed
+  int32_t replayLevelId = 0;  // the floor of the tower whose replays are listed
 };
 
 /// What the reward display shows besides the rewards.
@@ -206,7 +206,8 @@ class ClientInfoManager : public Service<ClientInfoManager> {
   void updateAP();
   void updatePP();
 
-  /// Sets the flag of each upgrade that is possible for the card now; never clears one.
+  /// Sets the flag of each upgrade that the card is ready for, if the player has cards or items for
+  /// it; never clears one.
   void checkCardNotify(const Card* card, bool& growup, bool& bless, bool& compose, bool& evolve,
                        bool& enchant, bool& skin) const;
   /// How many kinds of strategies and cards the player has enough pieces for.

@@ -9,7 +9,7 @@
 
 namespace kelvara {
 
-/// The `runState` of a smash or rog run that must be reset before anything else.
+/// The `runState` of a run that is over: smash needs a reset, rog a reset or a restart.
 constexpr int32_t kRunOver = 1;
 
 /// The floor above the last one cleared in this climb; null at the top.

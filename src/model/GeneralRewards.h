@@ -93,7 +93,7 @@ struct GeneralRewardInfo {
 
   int32_t getCount() const;
   void setCount(int32_t count);
-  /// The text that shows the reward; empty for kinds that are only shown as pictures.
+  /// The text that shows the reward; empty for kinds without a `nameKey`, such as gold.
   std::string getRewardName() const;
   /// The reward as mails store it; false for kinds that a mail can't hold.
   bool getMailDBData(int32_t& kind, int64_t& data) const;
@@ -124,7 +124,7 @@ struct GeneralRewards {
   void setChestBox(int32_t extra);
   /// Turns card rewards into the owned cards with these uids; false when there are too few.
   bool setCostCardUid(const std::vector<int64_t>& uids);
-  /// Merges rewards of the same thing into the first of them.
+  /// Merges rewards of the same thing into the first of them, if their kind `addsUp`.
   void reGroup();
 
   void pushValue(int32_t type, int32_t n);

@@ -16,7 +16,7 @@ struct GeneralRewardsReturn {
   int32_t money = 0, ticket = 0, ginseng = 0;
   int32_t exp = 0;
   float expRatio = 1;
-  int32_t points = 0;  // of arena, weekend match and bosses
+  int32_t points = 0;  // of the weekend match and bosses
   float ptsRatio = 1;
   int32_t ap = 0, ganoderma = 0, token = 0, honor = 0, contribute = 0, wood = 0, stone = 0;
   int32_t tiger = 0, jade = 0, dragon = 0, crystal = 0;

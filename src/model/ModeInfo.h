@@ -18,7 +18,7 @@ struct SmashInfo {
   int32_t serverWord1 = 0;
   int32_t levelId = 0;   // of the floor to fight
   int32_t floor = 0;     // cleared in this run
-  int32_t progress = 0;  // the furthest this week; floors below can be quick-cleared
+  int32_t progress = 0;  // the furthest this week; floors up to it can be quick-cleared
   DateTime time;
   int32_t resetCount = 0, refreshCount = 0;
   int32_t runState = 0;  // 1: over, needs a reset
@@ -35,7 +35,7 @@ struct RogInfo {
   int32_t progress = 0;  // the furthest this week
   DateTime time;
   int32_t resetCount = 0, refreshCount = 0;
-  int32_t runState = 0;   // 1: over, needs a reset
+  int32_t runState = 0;   // 1: over, needs a reset or restart
   int32_t itemTaken = 0;  // not 0 once this floor's card or blessing was taken
   int32_t restartCount = 0;
   DateTime time2;

@@ -104,8 +104,8 @@ struct Progress {
 /// Progress and claims in one timed event.
 struct EventRewardProgress {
   int32_t id = 0;
-  int32_t value = 0;  // how far the player is; a step needs its `EventRewardInfo::param1`
-  ClaimedIndexes claimed;
+  int32_t value = 0;       // how far the player is; a step needs its `EventRewardInfo::param1`
+  ClaimedIndexes claimed;  // holds the `param1` of the steps, not their indexes
   DateTime time;
 
   bool operator==(const EventRewardProgress&) const = default;

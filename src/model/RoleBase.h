@@ -41,7 +41,7 @@ struct RoleBase {
 
   DateTime createTime;
   DateTime monthCardEnd, seasonCardEnd;
-  DateTime arenaRefreshTime;  // when the arena can be refreshed or fought again
+  DateTime arenaRefreshTime;  // when the player can fight in the arena again
 
   int32_t tutorialProgress = 0;
   int32_t firstBattle = 0;  // 0 until the scripted battle of a new player was entered

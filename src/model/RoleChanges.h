@@ -18,7 +18,7 @@ constexpr int64_t kSecondsPerAP = 300, kSecondsPerPP = 3600;
 void regenerateAP(RoleBase& base, const DateTime& now);
 void regeneratePP(RoleBase& base, const DateTime& now);
 
-/// Replaces the base record, which holds all currencies, and adds the cards and items gained.
+/// Replaces the base record, and adds the cards and items gained.
 void applyReward(Role& role, const RoleBase& base, const GeneralRewardsReturn& rewards);
 
 /// Adds a card or replaces the one with its unique id, and enters its kind in the card guide.

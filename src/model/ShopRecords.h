@@ -31,7 +31,7 @@ struct ShopInfo {
   bool operator==(const ShopInfo&) const = default;
 };
 
-/// A discount on everything that is paid in one currency.
+/// A discount on the draws that are paid in one currency, except limited offers.
 struct ShopDiscount {
   int32_t type = 1;        // as `ShopInfo::currency`
   int32_t discount = 100;  // the percent of the price that is still charged

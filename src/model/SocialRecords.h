@@ -163,7 +163,7 @@ struct PlayerEventExchangeInfo {
 /// Progress on one VIP stage.
 struct PlayerVipLevelProcess {
   int32_t id = 0;
-  int32_t times = 0;  // played today
+  int32_t times = 0;  // won today
   int64_t stamp = 0;  // for the server only
 
   bool operator==(const PlayerVipLevelProcess&) const = default;

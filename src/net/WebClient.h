@@ -95,8 +95,9 @@ class WebClient : public Service<WebClient> {
 
   RequestHeader header(int32_t serial) const;
   static std::string marker();
-  /// Tells the player to log in again, and returns true, when a new day has begun. A change of time
-  /// zone has the same effect, since the server's time would be misread.
+  /// Tells the player to log in again, and returns true, when they come back to the game, or to the
+  /// main screen, on a new day. A change of time zone has the same effect, since the server's time
+  /// would be misread.
   bool refuseAsStale(int32_t typeId);
   bool sendForeground(int32_t typeId, bool outlivesDay, Exchange exchange);
   bool sendInBackground(const std::string& package, Listener listener);

@@ -40,7 +40,6 @@ enum class HubScreen {
   GuildBossTop10,
   GuildBossLastTop10,
   SlotShopHelp,
-  ExchangeShopHelp,
   ContinuousPayHelp,
   ExpeditionHelp,
   ExpeditionRule,

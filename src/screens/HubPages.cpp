@@ -74,7 +74,6 @@ constexpr HubScreenRow kScreens[] = {
     {HubScreen::ExpeditionLastTop10, screen<ExpeditionLastTop10Layer>, HubPage::Expedition},
 
     {HubScreen::SlotShopHelp,        screen<SlotShopHelpLayer>, HubPage::SlotShop},
-    {HubScreen::ExchangeShopHelp,    screen<SlotShopHelpLayer>, HubPage::ExchangeShop},
     {HubScreen::WeekendShop,         screen<EventShopLayer>, HubPage::Weekend,    ShopKind::Weekend},
     {HubScreen::DailyBossShop,       screen<EventShopLayer>, HubPage::DailyBoss,  ShopKind::Boss},
     {HubScreen::ExpeditionShop,      screen<EventShopLayer>, HubPage::Expedition, ShopKind::Expedition},

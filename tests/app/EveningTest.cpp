@@ -116,7 +116,7 @@ TEST_P(Evening, OpensEveryModeAndWinsItsFirstBattleWithinThreeTries) {
       {"tower", 6, 10, tower},  // after the tutorial
       {"arena", opens.OpenDailyrank, 30, arena},
       {"weekend match", opens.OpenEvent, 45, weekend},
-      {"silver mine", opens.OpenEvent, 45, campaign<1101>},
+      {"gold mine", opens.OpenEvent, 45, campaign<1101>},
       {"old school", opens.OpenEvent, 45, campaign<1104>},
       {"boss", opens.OpenBoss, 60, boss},
       {"expedition", opens.OpenExpedition, 90, expedition},

@@ -44,8 +44,8 @@ struct HostLog : Host {
   std::vector<std::string> calls;
 };
 
-/// The whole application before its launch, in the region without a real-name check. The last to
-/// play on this device was the server's veteran.
+/// The whole application before its launch, in the region without a real-name check. The server's
+/// veteran is logged in, but this device remembers no account.
 struct Launch : Game {
   explicit Launch(Stage::Pictures pictures = Stage::Without) : Game(pictures) {
     local->setResourcePath(BUILD_DIR "/art");

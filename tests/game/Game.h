@@ -21,7 +21,7 @@ namespace kelvara {
 ///
 ///   Game game;
 ///   game.open(LayerId::Mail);
-///   game.tapInRow("A gift", str("MAIL_BTN"));
+///   game.tapInRow("Welcome to Kelvara", str("MAIL_BTN"));
 ///   EXPECT_TRUE(game.shows(str("MAIL_RECEIVE")));
 class Game : public GameStage {
  public:

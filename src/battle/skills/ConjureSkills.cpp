@@ -81,7 +81,7 @@ struct ActiveSkillConjureRandomDied : ConjureOne {
   }
 };
 
-/// Copies an enemy card, as it is or with 1 attack and HP.
+/// Copies an enemy card, with the attack and HP of its level or with 1 of each.
 struct ActiveSkillConjureRandomEnemyField : ConjureOne {
   enum { Chance, Choice, Weakened, WithRune };
   void act() override {

@@ -67,7 +67,7 @@ struct IncreaseDamage : PassiveProtectSkill {
 };
 using PassiveSkillIncreaseNormalDamage = IncreaseDamage;
 using PassiveSkillIncreaseMagicDamage = IncreaseDamage;
-using PassiveSkillIncreaseDivineDamage = IncreaseDamage;
+using PassiveSkillIncreaseDivineDamage = IncreaseDamage;  // no effect: no skill passes a source
 
 constexpr SkillKind kKinds[] = {
     {.type = 200,

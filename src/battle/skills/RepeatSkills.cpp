@@ -124,7 +124,7 @@ struct ActiveSkillCopySkill : ActiveSkill {
   }
 };
 
-/// Starts the skill phase of its card again, once.
+/// Starts the skill phase of its card once more, from the second skill on.
 struct ActiveSkillDoubleSkill : ActiveSkill {
   enum { Chance };
   void act() override {
@@ -137,7 +137,7 @@ struct ActiveSkillDoubleSkill : ActiveSkill {
     owner->resetSkillPhase(this);
   }
 
-  bool rerunPending = false;  // until the new phase reaches this skill
+  bool rerunPending = false;  // until this skill is reached again
 };
 
 constexpr SkillKind kKinds[] = {

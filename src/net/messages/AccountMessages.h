@@ -26,7 +26,7 @@ struct MessageReturnLogin {
   uint8_t bindAccount = 0;  // a guest is to register instead of entering the game
   uint8_t restrictedMode = 0;
   uint8_t globalRanking = 0;
-  std::string accountText;  // handed back to the host with every purchase
+  std::string accountText;  // handed to the host with every order
   DateTime serverTime;
   Role role;
   ServerSettings settings;

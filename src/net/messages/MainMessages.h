@@ -13,7 +13,8 @@ namespace kelvara {
 struct ErrorLogResponse {
   static constexpr int32_t typeId = 13;
 };
-/// Reports a battle whose outcome the server refused.
+/// Sent when the server refuses the outcome of the last battle, or when the player replays it from
+/// the settings.
 struct ErrorLogRequest {
   static constexpr int32_t typeId = 12;
   using Reply = ErrorLogResponse;

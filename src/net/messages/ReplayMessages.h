@@ -19,7 +19,7 @@ struct MessageGetStoryBattleReplay {
   static constexpr int32_t typeId = 450;
   using Reply = MessageReturnGetStoryBattleReplay;
   int32_t level = 0;
-  int32_t kind = 0;  // the difficulty, or 3 for floors of the tower and for all difficulties
+  int32_t kind = 0;  // the difficulty, or 3 for floors of the tower
 };
 
 struct MessageReturnGetCompeteReplay : ReplaysReply<BattleCompeteReplay> {

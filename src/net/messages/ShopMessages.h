@@ -151,7 +151,7 @@ struct MessageExchangeShopBuy {
   using Reply = MessageReturnExchangeShopBuy;
   int32_t offer = 0;           // index
   int32_t choice = 0;          // index in the chest that the offer gives
-  std::vector<int64_t> cards;  // one for each cost, -1 for a cost that isn't a card
+  std::vector<int64_t> cards;  // one per cost, -1 if it isn't a card; then -1 for each of the goods
 };
 
 struct MessageReturnExchangeShopRefresh {

@@ -44,7 +44,7 @@ struct CardBattleLayerTouchMask : Layer {
   bool onTouchBegan(const Touch&) override { return true; }
 };
 
-/// These phases go card by card, and only their effects slow them down.
+/// Apart from a very short pause, only their effects slow these phases down.
 bool isPacedByEffects(int32_t phase) {
   return phase == BattleLogic::Strategy || phase == BattleLogic::CardBattle;
 }

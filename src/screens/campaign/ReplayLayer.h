@@ -54,7 +54,7 @@ class SceneReplayLayer : public ShieldedLayer {
   int filter_ = -1, choices_ = 1;
 };
 
-/// The replays of `ReplayLaunch::replayLevelId`, for the floors of the tower and similar modes.
+/// The replays of `ReplayLaunch::replayLevelId`, a floor of the tower.
 class ReplayLayer : public ReturnLayer {
  public:
   ReplayLayer() : ReturnLayer(LayerId::Replay, LayerId::None, "tlt_replay") {}

@@ -16,7 +16,7 @@ void updateProcess(Node* screen, const std::function<void()>& show);
 /// The same for the VIP stages, but a refusal is shown, and `show` doesn't run after it.
 void updateVipProgress(Node* screen, const std::function<void()>& show);
 
-/// Explores a level `count` times and gives the player the rewards.
+/// Explores a level `count` times, or once for 0, and gives the player the rewards.
 void explore(Node* screen, int32_t level, int32_t count, const std::function<void()>& then = [] {});
 
 }  // namespace kelvara

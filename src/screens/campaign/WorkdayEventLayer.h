@@ -65,7 +65,7 @@ class WorkdayEventLayer : public ReturnLayer {
   WorkdayTableView* tableView_ = nullptr;  // a descendant
   int pageId_ = HubPage::None;
   int builtPage_ = HubPage::None;
-  std::optional<int> requested_;  // kept until the hub is entered, even if that is refused at first
+  std::optional<int> requested_;  // kept until the hub is entered or another tab is chosen
   std::shared_ptr<ExchangeDraft> draft_ = std::make_shared<ExchangeDraft>();
 };
 

@@ -67,7 +67,7 @@ Detail* cardDetail(const Card& card, DetailPopup::Callback callback = {}) {
 /// A card in a deck: `Change`, `Remove`, and the growth buttons.
 struct CardDetailDeckLayer : CardDetailLayer {
   CardDetailDeckLayer();
-  /// Cards don't grow on an expedition.
+  /// For every deck that is edited outside `EditPlayerDeckLayer`, not only for an expedition's.
   void setExpeditionDeck(bool expedition) {
     if (expedition) hideGrowthButtons();
   }

@@ -35,7 +35,7 @@ class RecyclingScreen : public ReturnLayer {
   virtual void recycle() = 0;
 
   void onSelect();
-  /// Forgets the picks, which are gone now.
+  /// Forgets the picks, which have been sold or reset.
   void clearPicks();
 
   const std::vector<int64_t>& picks() const { return info_->selected; }

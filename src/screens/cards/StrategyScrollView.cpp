@@ -90,8 +90,7 @@ MarkedIcon* StrategyScrollView::buildIcon(int index) {
     elements.onClick(RowEnd, [this, strategy, button] {
       button == Growup ? askGrowup(strategy) : chosen_(strategy.uid, button);
     });
-    // The tutorial may lead through the detail popup instead. A stray tap can close that, so this
-    // button must also end the tutorial's step.
+    // The tutorial may point at this button instead of the whole row.
     if (button == Select && index == 0 && !client().isTutorialFinished())
       Overlays::addTutorialListener(elements.button(RowEnd));
   }

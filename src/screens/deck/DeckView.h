@@ -24,7 +24,7 @@ class DeckView : public Layer {
     int band = touch::kDeck;
     bool showsLocks = true;  // on the slots that are not open yet
     bool dragsInTutorial = true;
-    int pickerReturn = LayerId::Compete;
+    int pickerReturn = LayerId::None;  // for pickers that are screens
   };
 
   bool init(const Style& style);
@@ -96,7 +96,7 @@ constexpr auto costPlate(int id, float bottom) {
                picture("UI/EmbattleMenu/icn_cst.png", {395, bottom}).anchor({0, 0}),
                text(id, 28, {455, bottom}).anchor({0, 0}));
 }
-/// Red above the cap; the deck can be saved all the same.
+/// Red above the cap; the deck can be sent all the same, but the server may refuse it.
 void setCost(Elements& plate, int id, const DeckDraft& deck);
 
 /// The name of a strategy on its plate.

@@ -20,14 +20,12 @@ constexpr DeckEditor::Form kScreenForm{.style = {.upperRow = 575,
                                        .useButton = 185,
                                        .isScreen = true};
 
-constexpr DeckEditor::Form kPopupForm{.style = {.upperRow = 565,
-                                                .strategyBottom = 150,
-                                                .dragsInTutorial = false,
-                                                .pickerReturn = LayerId::EditPlayerDeck},
-                                      .separator = 656,
-                                      .costBottom = 220,
-                                      .useButton = 180,
-                                      .isScreen = false};
+constexpr DeckEditor::Form kPopupForm{
+    .style = {.upperRow = 565, .strategyBottom = 150, .dragsInTutorial = false},
+    .separator = 656,
+    .costBottom = 220,
+    .useButton = 180,
+    .isScreen = false};
 
 enum Id { Back };
 constexpr auto kPopupFrame =

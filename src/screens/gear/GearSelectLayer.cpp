@@ -39,7 +39,7 @@ class GearScrollView : public PickerList {
   const GearKind* gear_ = nullptr;
 };
 
-/// An icon takes its name from the skill, and can't be made without one.
+/// Without a skill, only random gear has an icon.
 bool hasIcon(int64_t id) {
   return id == kRandomGear || tables().getSkillConfig(static_cast<int32_t>(id));
 }
@@ -72,7 +72,6 @@ void offerGear(CardSelectInfo& info, const GearKind& gear, const Role& role, con
   clearOffer(info);
   info.filter = gear.picker.filters.all();
   info.held = gear.rules.held(role);
-  if (card) info.extraId = card->id;
   for (const auto& [key, count] : info.held) {
     info.candidates.insert(key);
     if (!card) continue;

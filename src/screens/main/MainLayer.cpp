@@ -235,7 +235,7 @@ void MainLayer::checkRewardLogin() {
 // --- News from the server
 
 void MainLayer::askForNews() {
-  // If the request fails, the buttons slide in all the same, and no error is shown.
+  // If the request is refused, the buttons slide in all the same, and no error is shown.
   send(MessageMainLayerRequest{}, this, onQuietRefusal([this] { startAnimate(); }),
        [this](auto& reply) { onWebMainLayerNotify(reply); });
 }

@@ -57,7 +57,7 @@ bool openAnnounced(const std::map<int32_t, EventReward>& events, Notices& notice
 
 bool readEventRewards(const std::map<int32_t, EventReward>& events, int32_t playerLevel,
                       Notices& notices, QuickEventShow& show) {
-  for (const Announced& row : kAnnounced) notices.*row.open = false;  // an ended one isn't listed
+  for (const Announced& row : kAnnounced) notices.*row.open = false;  // `openAnnounced` closes none
   openAnnounced(events, notices, show);
   return std::ranges::any_of(events, [&](const auto& entry) {
     const EventReward& event = entry.second;

@@ -13,7 +13,7 @@ class NoticeTicker : public ScreenLayer {
   void onEnter() override;
   void onExit() override;
 
-  /// Shows a notice ahead of all that are waiting.
+  /// Shows a notice next, instead of the one that was to follow.
   void setNotice(const Notice& notice);
 
  private:

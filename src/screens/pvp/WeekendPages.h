@@ -20,7 +20,7 @@ class WeekendPVPTop10Layer : public RankingLayer {
   void onRanking(const Ranking& reply) override;
 };
 
-/// Keeps its rows for the rest of the day.
+/// Keeps its rows if it is entered again on the same day.
 class WeekendPVPLastTop10Layer : public RankingLayer {
  public:
   WeekendPVPLastTop10Layer();

@@ -23,7 +23,7 @@ struct PaperPlace {
   bool hidesBackground = false, restoresBackground = false;
 };
 
-/// A screen, or a page of the event hub, with a title and BACK.
+/// A screen, or a page within one, with a title and BACK.
 class PaperPage : public ReturnLayer {
  public:
   explicit PaperPage(const PaperPlace& place)

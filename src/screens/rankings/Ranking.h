@@ -55,7 +55,7 @@ Ranking rankingOf(const Reply& reply) {
   return ranking;
 }
 
-/// What a row shows besides the rank. A table names only the ids that it shows.
+/// What a row shows besides the rank. Every table has `Head`, `Level` and `Name`.
 struct RankColumns {
   enum Id { Head, Level, Name, Points, Server, Lineup, kFirstOwnId };
 

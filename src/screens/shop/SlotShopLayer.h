@@ -69,7 +69,7 @@ class SlotShopLayer : public TitledLayer {
   bool skipsAnimation_ = false;
 };
 
-/// The rules of the slot machine and of the exchange shop. BACK returns to the event hub.
+/// The rules of the slot machine. BACK returns to the machine.
 struct SlotShopHelpLayer : HelpPageLayer {
   SlotShopHelpLayer() { HelpPageLayer::setParam("Slot"); }
   void onReturn() override { returnToHost(); }

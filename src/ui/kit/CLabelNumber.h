@@ -19,7 +19,7 @@ class CLabelNumber : public FontLabel {
   /// depends. Returns the change. Setting the same value again doesn't update the colour.
   int setNumber(int value, bool immediate, bool setBase);
   /// Shows differences in a label of `parent`, 45 points to the right of `position`. An empty font
-  /// means the number's own.
+  /// means the number's own; `scale` has no effect.
   void useChangeEffect(Node* parent, Point position, float scale = 1.2f,
                        std::string_view font = {});
   /// Hides the difference and stops the roll where it is: the label may show a wrong number until

@@ -9,7 +9,7 @@
 #include "ui/kit/CellList.h"
 #include "ui/kit/Looks.h"
 
-// A screen is described by a table of its elements. Positions are set there and nowhere else.
+// A screen is described by a table of its elements.
 //
 //   enum Id { Name, Confirm, Cancel };
 //   constexpr auto kRename = panel("UI/Common/img_cmnBgS.png", kCentre).holding(

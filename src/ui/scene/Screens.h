@@ -19,7 +19,7 @@ enum ScreenFlags : uint8_t {
   kAllFrames = kBottomFrame | kTopFrame | kSideFrame,
   kReleasable = 16,       // released when a battle begins
   kEndsDeckEditing = 32,  // an open deck editor saves first
-  kStays = 64,            // not released even when the game goes back to its start
+  kStays = 64,            // kept until the game restarts
   kOwnBackground = 128,   // the common one is hidden while it is open
 };
 

@@ -86,7 +86,8 @@ class MessageQueue {
   std::deque<MessageBoxInfo> messages_;  // the first is open unless `state_` is idle
 };
 
-/// The question above everything else, such as that of the back key. Only its buttons answer it.
+/// Asks whether to leave the game; the back key opens it. It lies above everything but the banners,
+/// and only its buttons answer it.
 class UISystemMessage : public MessageLayer {
  public:
   bool init();

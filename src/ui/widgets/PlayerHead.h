@@ -7,8 +7,8 @@
 
 namespace kelvara {
 
-/// A player's portrait, placed by its lower left corner; it takes no touches. The highest VIP
-/// levels have a frame and a badge.
+/// A player's portrait, placed by its lower left corner; it takes no touches. From VIP level 16 on
+/// it has a frame and a badge.
 Node* playerHead(int32_t cardId, int32_t vipLevel = 0);
 
 /// The title of a VIP level, for a painted font.

@@ -27,7 +27,7 @@ struct RewardIconOptions {
 /// The icon of a reward, a price or a whole list of them, with its amount or name below. It is
 /// placed by its upper left corner, and a tap on it opens the details.
 ///
-///   elements_.put(Prize, RewardIcon::create(mail.rewards, {.popupParent = this}));
+///   elements_.put(Prize, RewardIcon::create(mail.attachment, {.popupParent = this}));
 class RewardIcon : public Node {
  public:
   using Options = RewardIconOptions;

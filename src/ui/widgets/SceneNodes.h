@@ -91,7 +91,7 @@ using SceneEffect = Sprite;
 /// The winning streak in the weekend match.
 struct SceneComboNumber : Sprite {
   using Sprite::init;
-  /// Takes the server's count: one more than the wins, and 1 again after the longest streak.
+  /// Takes the server's count: one more than the wins. A count of 1 is shown as 15.
   bool init(int winStreak);
 };
 

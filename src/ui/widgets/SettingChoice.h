@@ -7,7 +7,7 @@
 
 namespace kelvara {
 
-/// Names the value of a setting and offers others. Any choice closes it.
+/// Names the current value of a setting, and has a button for every value. Any choice closes it.
 class SettingChoice : public ModalLayer {
  protected:
   struct Kind {

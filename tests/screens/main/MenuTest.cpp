@@ -166,7 +166,7 @@ TEST(PlayerPanel, DoesNotOpenBelowTheNextScreen) {
   EXPECT_EQ(game.layer(), LayerId::Main);
 }
 
-TEST(PlayerPanel, TheStarOffersNoNameThatARivalHas) {
+TEST(PlayerPanel, NoRandomNameBelongsToARival) {
   Game game;
   std::set<std::string> taken;
   for (int32_t place = 1; place <= kRivals; ++place) taken.insert(nameOfRival(place));

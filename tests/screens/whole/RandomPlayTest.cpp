@@ -79,7 +79,7 @@ constexpr void (*kFortunes[])(GameWorld&) = {
       for (const int32_t id : {1101, 1103, 1105})
         putRecord(world.role().campaignProgress, {.id = id, .nextFloor = 99, .time = world.now()});
     },
-    climbRog<5>,   // where one card is offered
+    climbRog<5>,   // where one card is chosen
     climbRog<16>,  // an inscription, after a fee
     [](GameWorld& world) { world.role().entireCompete.decks.fill(world.role().decks.decks[0]); },
     [](GameWorld& world) { world.player.settings.slotShop.maxmoneycount = 1; },
@@ -196,7 +196,7 @@ class RandomPlayer : public Launch {
 
   /// Client and server must agree after every action that leaves nothing pending, even on a bad
   /// connection: a lost request is sent again, or the player logs in again. Only a refusal without
-  /// a reason, or a battle that was left before its end, may leave the client behind.
+  /// a reason may leave the client behind.
   void compareRoles() {
     if (hasDisagreed_ || !isSettled()) return;
     const std::vector<std::string> differences = disagreements(*this);
@@ -327,11 +327,6 @@ class RandomPlayer : public Launch {
       if (++frames_ % 10 == 0) passTime(1);
       stage.director().frame(std::min(seconds, kSlowFrame));
       experience_.screens.insert(screen());
-      // BACK, tapped while the old screen slides out, leaves the new battle at once.
-      if (screen() == LayerId::Battle)
-        ++framesInBattle_;
-      else if (const int frames = std::exchange(framesInBattle_, 0); frames > 0 && frames < 10)
-        excuseClient();
     }
   }
 
@@ -430,7 +425,7 @@ class RandomPlayer : public Launch {
       return press(stage.find(str(confirms ? "CONFIRM" : "CANCEL"), boxes.back()));
     }
     if (step()) return press(step()->target);
-    const auto tips = sprites("UI/Common/img_clsTip.png");  // "tap to close"
+    const auto tips = sprites("UI/Common/img_clsTip.png");  // "Tap here to close"
     if (!tips.empty()) return press(tips.back());
     const Node* way = nullptr;
     for (const Node* node : nodes()) {
@@ -561,7 +556,7 @@ class RandomPlayer : public Launch {
   std::mt19937 dice_;
   Experience& experience_;
   bool isNewcomer_;
-  int frames_ = 0, framesInBattle_ = 0;
+  int frames_ = 0;
   int lateFor_ = 0;                  // for how many more actions replies are held back
   std::optional<size_t> excusedAt_;  // the number of requests received by then
   bool hasDisagreed_ = false;

@@ -57,7 +57,7 @@ TEST(WaysBack, ARechargeLeadsBackToWhereThePlayerWas) {
   EXPECT_THAT(game.sent<MessageBuyCard>(), testing::SizeIs(1)) << "BACK doesn't draw another card";
 }
 
-/// Three taps in all combinations and at several speeds, begun while the recharge screen opens.
+/// Three taps in all combinations and at several speeds, while or after the recharge screen opens.
 TEST(WaysBack, HasteTurnsNobodyRoundInTheRecharges) {
   Game game;
   const auto tap = [&](int button) {

@@ -9,7 +9,7 @@ namespace kelvara {
 class DeckTabs;
 
 /// The decks of a rog run. The deck saved last is the current one, which fights. So BACK saves the
-/// deck that is shown, unless it is the current one and unchanged.
+/// deck that is shown, unless it is empty, was refused, or is the current one and unchanged.
 class RogDeckLayer : public SingleDeckLayer {
  public:
   bool init();

@@ -23,7 +23,7 @@ class SmashLayer : public RunLayer {
   void request();
 };
 
-/// Below the furthest floor, EXPLORE replaces FIGHT and clears the floor without a battle.
+/// On floors already cleared this week, EXPLORE replaces FIGHT and clears them without a battle.
 class SmashBattle : public ClimbStageLayer {
  public:
   SmashBattle() : ClimbStageLayer(LayerId::SmashBattle, LayerId::Smash) {}

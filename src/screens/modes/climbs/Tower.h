@@ -22,7 +22,7 @@ class TowerLayer : public ClimbLayer {
   PopupSlot<SceneLevelRankLayer> ranking_;
 };
 
-/// Floors below the best one can also be cleared without a battle: one at a time, or as many
+/// Floors up to the best one can also be cleared without a battle: one at a time, or as many
 /// at once as the AP allow.
 class TowerBattle : public ClimbStageLayer {
  public:

@@ -13,7 +13,7 @@ class CardSelectExpeditionLayer : public CardSelectLayer {
  public:
   CardSelectExpeditionLayer();
 
-  /// To be called before the popup enters. Without countries all are allowed.
+  /// To be called before the popup enters. Without countries it lists all cards.
   void setCountryFilter(std::vector<int32_t> countries) { countries_ = std::move(countries); }
 
  private:

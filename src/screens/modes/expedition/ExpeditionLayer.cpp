@@ -95,7 +95,7 @@ void ExpeditionLayer::onEnter() {
 
 void ExpeditionLayer::renew() {
   window_ = SpecialLevelShow::instance().getExpeditionShow();
-  // Without an answer the page shows what it knew before, and no error.
+  // After a refusal the page shows what it knew before, and no error.
   send(MessageGetExpeditionPlayers{}, this, onQuietRefusal([this] { Refresh(); }),
        [this](auto& reply) {
          role().expedition = reply.info;
