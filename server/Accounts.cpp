@@ -3,9 +3,11 @@
 #include <sodium.h>
 
 #include "base/Encoding.h"
+#include "server/Arenas.h"
 #include "server/Blessings.h"
 #include "server/Ledger.h"
 #include "server/answers/RewardAnswers.h"
+#include "server/answers/StoryAnswers.h"
 
 namespace kelvara {
 
@@ -76,6 +78,8 @@ void switchTo(GameWorld& world, const StoredAccount& account) {
   if (world.base().playerId > 0) {
     regenerate(world);
     renewBlessings(world);
+    renewChances(world);
+    renewWeekend(world);
     countLogin(world);
   }
   endLogins(world);

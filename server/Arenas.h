@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <map>
 
+#include "server/GameWorld.h"
+
 namespace kelvara {
 
 /// What the server remembers of the modes in which players fight each other.
@@ -12,5 +14,8 @@ struct Arenas {
   int32_t arenaMode = 1, entireMode = 0;  // the kinds that are open
   int32_t lastWeekendPoints = 0;
 };
+
+/// In a new week, the points of the weekend match become last week's.
+void renewWeekend(GameWorld& world);
 
 }  // namespace kelvara

@@ -148,12 +148,8 @@ void endArena(GameWorld& world, const MessageCompeteEnd& request, MessageReturnC
 
 /// The player's record of the match, with the rank and the opponents for the present points.
 PVPEventInfo& weekendOf(GameWorld& world) {
+  renewWeekend(world);
   PVPEventInfo& info = world.role().pvpEvent;
-  const int32_t week = weekOf(world);
-  if (info.serverWord1 != week) {
-    world.state<Arenas>().lastWeekendPoints = info.points;
-    info = {.serverWord1 = week};
-  }
   const int32_t place = placeByPoints(info.points, kBestWeekendPoints);
   info.rank = info.points > 0 ? place : -1;
   info.opponents = opponentsOf(place);
@@ -343,5 +339,13 @@ const Answers kAnswers{answer<getArena>,     answer<joinArena>,        answer<ar
                        answer<startEntire>,  answer<endEntire>,        answer<globalRanking>};
 
 }  // namespace
+
+void renewWeekend(GameWorld& world) {
+  PVPEventInfo& info = world.role().pvpEvent;
+  const int32_t week = weekOf(world);
+  if (info.serverWord1 == week) return;
+  world.state<Arenas>().lastWeekendPoints = info.points;
+  info = {.serverWord1 = week};
+}
 
 }  // namespace kelvara

@@ -14,13 +14,20 @@ namespace kelvara {
 DailyEventProcess& todaysProgress(GameWorld& world, const WorkdayEventInfo& event) {
   DailyEventProcess& progress = world.role().dailyEventProgress[event.weid];
   progress.id = event.weid;
-  if (isNewDay(world, progress.time)) progress.chancesLeft = dailyChances(world.base(), event);
+  if (!DateTime::isSameDay(progress.time, world.now()))
+    progress.chancesLeft = dailyChances(world.base(), event);
   return progress;
 }
 
 namespace {
 
 // --- Campaigns
+
+/// Also notes the time, without which `todaysProgress` would grant the day's chances again.
+void useChances(GameWorld& world, DailyEventProcess& progress, int32_t count) {
+  progress.chancesLeft -= count;
+  progress.time = world.now();
+}
 
 /// Every day begins on the first floor.
 CampaignProcess progressOf(GameWorld& world, int32_t campaign) {
@@ -68,7 +75,7 @@ void endCampaign(GameWorld& world, const MessageCampaignEnd& request,
   GeneralRewards rewards;
   if (fought.won) {
     rewards = campaign.floors[request.token].reward;
-    --progress.chancesLeft;
+    useChances(world, progress, 1);
     progress.unlockedCount = std::max(progress.unlockedCount, positionIn(event, campaign.id));
   }
   reply.progress = progress;
@@ -104,7 +111,7 @@ void winAtOnce(GameWorld& world, const MessageOneKeyDailyEvent& request,
   price.pushMoney(oneKeyPrice(world.base(), chances));
   pay(world, price);
   for (int32_t i = 0; i < chances; ++i) addRewards(rewards, floor.reward);
-  progress.chancesLeft -= chances;
+  useChances(world, progress, chances);
   reply.progress = progress;
   reply.rewards = grant(world, rewards);
 }

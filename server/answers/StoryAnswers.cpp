@@ -1,3 +1,5 @@
+#include "server/answers/StoryAnswers.h"
+
 #include "config/CommonConfig.h"
 #include "config/LevelInfoManager.h"
 #include "config/TowerInfo.h"
@@ -117,13 +119,8 @@ void resetLevel(GameWorld& world, const MessageLevelProcessReset& request,
 
 void updateProgress(GameWorld& world, const MessageLevelProcessUpdate&,
                     MessageReturnLevelProcessUpdate& reply) {
-  const LevelInfoManager& tables = LevelInfoManager::instance();
-  Role& role = world.role();
-  for (const auto& [id, level] : tables.levels())
-    if (role.levelProgress.contains(id)) progressOf(world, level);
-  for (const auto& [id, event] : tables.workdayEvents())
-    if (role.dailyEventProgress.contains(id)) todaysProgress(world, event);
-  reply = {true, role.levelProgress, role.dailyEventProgress};
+  renewChances(world);
+  reply = {true, world.role().levelProgress, world.role().dailyEventProgress};
 }
 
 /// Ranks the player among the rivals by the stars of the story, or by the floors of the tower.
@@ -156,5 +153,14 @@ const Answers kAnswers{answer<startLevel>, answer<endLevel>,       answer<explor
                        answer<resetLevel>, answer<updateProgress>, answer<rankLevels>};
 
 }  // namespace
+
+void renewChances(GameWorld& world) {
+  const LevelInfoManager& tables = LevelInfoManager::instance();
+  Role& role = world.role();
+  for (const auto& [id, level] : tables.levels())
+    if (role.levelProgress.contains(id)) progressOf(world, level);
+  for (const auto& [id, event] : tables.workdayEvents())
+    if (role.dailyEventProgress.contains(id)) todaysProgress(world, event);
+}
 
 }  // namespace kelvara

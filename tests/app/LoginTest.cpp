@@ -6,6 +6,7 @@
 #include "engine/EditBox.h"
 #include "net/messages/MainMessages.h"
 #include "screens/rewards/LoginRewardLayer.h"
+#include "server/Calendar.h"
 #include "tests/app/Launch.h"
 #include "tests/game/ReadyForBattle.h"
 #include "ui/scene/StartBattle.h"
@@ -353,6 +354,22 @@ TEST(Login, ARegistrationInSuchARegionIsAlwaysChecked) {
   retype(game, 0, kAdultId);
   game.photograph("login-real-name");
   EXPECT_EQ(game.all<EditBox>().size(), 2u);
+}
+
+TEST(Login, OfANewWeekBringsItsChancesAndWeekendMatch) {
+  Launch game;
+  game.rememberVeteran();
+  game.server.with([](GameWorld& world) {
+    world.role().levelProgress[1] = {.id = 1, .cleared = {1, 1, 1}, .time = world.now()};
+    world.role().dailyEventProgress[6] = {.id = 6, .time = world.now()};
+    world.role().pvpEvent = {.serverWord1 = weekOf(world), .points = 2100};
+  });
+  game.passTime(7 * 24 * 3600);
+  game.startToLogin();
+  game.tapEnter();
+  EXPECT_GT(game.role().levelProgress[1].chancesLeft, 0);
+  EXPECT_GT(game.role().dailyEventProgress[6].chancesLeft, 0);
+  EXPECT_EQ(game.role().pvpEvent.points, 0);
 }
 
 TEST(Login, APlayerWhoStaysPastMidnightIsToldOnTheMainScreen) {

@@ -276,6 +276,21 @@ TEST(EventHub, ACampaignIsFoughtOnceAndThenWonAtOnce) {
   game.dismiss(str("EVENT_CHANCE_NOT_ENOUGH"));
 }
 
+TEST(EventHub, AHigherVipLevelBringsMoreChancesBeforeTheFirstFight) {
+  Game game;
+  game.setTime(0, 12);
+  for (const int32_t vipLevel : {0, 12}) {
+    game.arrange([=](GameWorld& world) {
+      world.role().dailyEventProgress[0].unlockedCount = 1;
+      world.base().vipLevel = vipLevel;
+    });
+    game.open(LayerId::Main);
+    game.openPage(HubPage::Silver);
+    const int32_t chances = dailyChances(game.role().base, silver());
+    EXPECT_TRUE(game.shows(strf("RESIDUE_CHANCE", fmt::format("{0}/{0}", chances))));
+  }
+}
+
 TEST(EventHub, AfterMidnightTheChancesOfYesterdayAreRefusedOnlyOnce) {
   Game game;
   game.setTime(6, 23);  // the event runs on Sunday and on Monday
