@@ -229,7 +229,7 @@ TEST(Newcomer, IsSentBackOnlyOnceByALessonThatTheyCannotPayFor) {
   EXPECT_EQ(game.layer(), LayerId::Conquest) << "where the player can earn gold";
 }
 
-TEST(Newcomer, IsSentBackOnlyOnceByABattleThatIsRefused) {
+TEST(Newcomer, MayGoTheirOwnWayAfterASecondRefusal) {
   Newcomer game;
   game.signUp();
   for (const int layer : {LayerId::Main, LayerId::StoryMap}) {
@@ -244,6 +244,19 @@ TEST(Newcomer, IsSentBackOnlyOnceByABattleThatIsRefused) {
   EXPECT_FALSE(game.step());
   game.tap(str("BACK"));
   EXPECT_EQ(game.layer(), LayerId::Conquest) << "where players choose their battles";
+
+  // The next lesson asks them to replace a card that they take out of the deck.
+  game.tap(192, 55);  // the deck
+  game.tap(256, 575);
+  game.tap(str("CARD_REMOVE"));
+  game.tap(64, 55);  // home
+  ASSERT_TRUE(game.step());
+  for (int steps = 0; game.step(); ++steps) ASSERT_TRUE(steps < kMostSteps && game.obey());
+  EXPECT_EQ(game.layer(), LayerId::Main);
+  game.tap(320, 55);
+  EXPECT_EQ(game.layer(), LayerId::Conquest);
+  game.restart();
+  EXPECT_TRUE(game.step()) << "the lesson is tried again";
 }
 
 // After a few presses without effect the guide is gone until the main screen is entered again.

@@ -16,6 +16,7 @@ struct OverlayLayers {
   RetainRef<TutorialLayer> tutorial;  // on stage from its first use on, shown or hidden
   bool isRequestGuided = false;       // the tutorial was shown when the last request was first sent
   int32_t refusedLesson = 0;          // the last one in which a request was refused
+  std::map<int32_t, int32_t> lessonStarts;  // how often each lesson has begun
   /// The click handlers of the tutorial, by control. A handler's number expires with the control.
   std::map<const Control*, std::weak_ptr<int>> tutorialHooks;
   PopupSlot<DialogLayer> dialog;

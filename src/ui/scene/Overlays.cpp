@@ -128,7 +128,10 @@ void closeDialog() {
 // --- The tutorial
 
 void showTutorial() {
+  constexpr int32_t kTries = 4;
   if (client().isTutorialFinished() || !buildTutorial()) return;
+  if (++scene()->overlays().lessonStarts[player().tutorialProgress] > kTries)
+    return closeTutorial();
   tutorial()->Load(kTutorialFile);
   // Before `refresh`, which hides it again when there are no steps.
   tutorial()->setVisible(true);

@@ -57,7 +57,9 @@ void closeDialog();
 
 // --- The tutorial
 
-/// Plays the player's current lesson from its first step, unless the tutorial is finished.
+/// Plays the player's current lesson from its first step, unless the tutorial is finished. A lesson
+/// that has begun four times is left out until the next start of the game: the player may be unable
+/// to finish it, for example because its card has left the deck.
 void showTutorial();
 void closeTutorial();
 /// The tutorial's finger points at fixed places, so lists have to hold still while it is shown.
