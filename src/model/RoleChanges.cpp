@@ -44,7 +44,8 @@ void addCard(Role& role, const Card& card) {
 
 void applyReward(Role& role, const RoleBase& base, const GeneralRewardsReturn& rewards) {
   role.base = base;
-  for (const Card& card : rewards.cards) addCard(role, card);
+  for (const Card& card : rewards.cards)
+    if (card.extraFlag <= 0) addCard(role, card);  // otherwise pieces, which `cardPieces` holds too
   for (const Strategy& strategy : rewards.strategies) role.strategies[strategy.uid] = strategy;
   addItems(role.strategyPieces, rewards.strategyPieces);
   addItems(role.inscriptions, rewards.inscriptions);

@@ -14,7 +14,9 @@ TEST(RoleChanges, RewardsReplaceCardsAndAddToItems) {
   base.gold = 100;
   GeneralRewardsReturn rewards;
   rewards.gold = 95;  // the new base record holds it already
-  rewards.cards = {kCard}, rewards.strategies = {kStrategy};
+  Card card = kCard, pieces = kCard;
+  card.extraFlag = 0, pieces.extraFlag = 3, ++pieces.uid;
+  rewards.cards = {card, pieces}, rewards.strategies = {kStrategy};
   rewards.cardPieces = {{7, 3}, {8, 1}}, rewards.runes = {{5, 1}, {5, 1}};
   rewards.strategyPieces = {{1, 11}}, rewards.inscriptions = {{2, 12}}, rewards.skins = {{3, 13}};
   rewards.cardEvolvePills = {{4, 14}}, rewards.festivalMoney = {{0, 15}};
@@ -22,7 +24,7 @@ TEST(RoleChanges, RewardsReplaceCardsAndAddToItems) {
 
   Role expected;
   expected.base.gold = 100;
-  expected.cards[kCard.uid] = kCard, expected.guideCards = {kCard.id};
+  expected.cards[card.uid] = card, expected.guideCards = {card.id};
   expected.strategies[kStrategy.uid] = kStrategy;
   expected.cardPieces = {{7, {7, 8}}, {8, {8, 1}}}, expected.runes[5] = {5, 2};
   expected.strategyPieces[1] = {1, 11}, expected.inscriptions[2] = {2, 12};
