@@ -1,5 +1,6 @@
 #include "screens/guild/GuildWithoutLayer.h"
 
+#include "net/ErrorKeys.h"
 #include "net/messages/GuildMessages.h"
 #include "screens/guild/GuildCreateLayer.h"
 #include "screens/guild/GuildParts.h"
@@ -64,10 +65,13 @@ void GuildWithoutLayer::onSignalApply(int32_t guildId) {
 }
 
 void GuildWithoutLayer::onSignalCancel(int32_t guildId) {
-  send(MessageGuildCancelApply{guildId}, this, [this](auto& reply) {
-    applies_.erase(reply.guild);
+  const auto forget = [this, guildId] {
+    applies_.erase(guildId);
     showGuilds();
-  });
+  };
+  // An officer may have refused the application meanwhile.
+  send(MessageGuildCancelApply{guildId}, this,
+       onCode("E_GUILD_NOT_HAS_APPLY"_code, forget).thenError(), forget);
 }
 
 }  // namespace kelvara

@@ -81,7 +81,7 @@ TEST(Guilds, APlayerSearchesAppliesWithdrawsAndIsAccepted) {
   game.server.with([](GameWorld& world) { world.state<Guilds>().applies.clear(); });
   game.tapInRow("Embers", str("CANCEL_APPLY"));
   game.dismiss(str("E_GUILD_NOT_HAS_APPLY"));
-  EXPECT_TRUE(game.shows(str("CANCEL_APPLY")));
+  EXPECT_FALSE(game.shows(str("CANCEL_APPLY")));
 
   game.open(LayerId::GuildOpen);
   game.tapInRow("Rooks", str("JOIN"));
