@@ -136,8 +136,7 @@ void ShopCommonLayer::onWebBuy(const GoodsInfo& bought, const MessageReturnMeste
   Overlays::grantRewards(reply.base, reply.rewards);
   // The reply doesn't say what contribution the player has left.
   GuildMember* self = GuildManager::instance().GetSelfMember();
-  if (shopKind_ == ShopKind::Guild && self && bought.costType == RewardType::Contribute)
-    self->contribution -= bought.price;
+  if (self && bought.costType == RewardType::Contribute) self->contribution -= bought.price;
   take({reply.refreshSeconds, reply.refreshPrice, stock_.refreshesUsed, reply.goods},
        CellList::Keep);
 }

@@ -206,13 +206,14 @@ void SlotShopLayer::onGo() {
 }
 
 void SlotShopLayer::onWebBuy(const MessageReturnSlotShopBuy& reply, bool needsConfirmation) {
+  const Role before = role();
   client().updateReward(reply.base, reply.rewards);
   machine_.refreshPrice = reply.refreshPrice;
   machine_.goods = reply.goods;
   machine_.progress = reply.progress;
   const bool isOnWheel = reply.landed >= 0 && reply.landed < std::ssize(reply.goods) &&
                          reply.landed < WheelRun::kCells;
-  result_ = {isOnWheel ? reply.landed : -1, needsConfirmation, reply.rewards};
+  result_ = {isOnWheel ? reply.landed : -1, needsConfirmation, reply.rewards, before};
   if (skipsAnimation_ || !isOnStage() || !isOnWheel || cellsWithGoods().none())
     showSlotReslut();
   else
@@ -241,7 +242,8 @@ void SlotShopLayer::endSlot() {
 
 void SlotShopLayer::showSlotReslut() {
   if (result_.needsConfirmation) return askToTake(result_);
-  Overlays::showRewards(std::exchange(result_, {}).rewards);
+  const Result won = std::exchange(result_, {});
+  Overlays::showRewardMessage(won.before, role(), won.rewards, RewardOccasion::Plain);
   updateShopInfos();
   showSpinning(false);
 }

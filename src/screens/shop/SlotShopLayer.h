@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "config/WeekWindows.h"
+#include "model/Role.h"
 #include "net/messages/ShopMessages.h"
 #include "screens/shop/WheelRun.h"
 #include "ui/kit/ReturnLayer.h"
@@ -31,6 +32,7 @@ class SlotShopLayer : public TitledLayer {
     int cell = -1;  // one with an entry in the goods, or -1
     bool needsConfirmation = false;
     GeneralRewardsReturn rewards = {};
+    Role before = {};  // the player before the spin
   };
 
   /// Loads the page again when a closed wheel opens.

@@ -178,6 +178,12 @@ TEST(GoodsShop, ThatOfTheGuildLoadsAsAScreenAndTakesContribution) {
   const int32_t before = buy(1, 40);
   EXPECT_EQ(buy(0, 5), before - 40);
   EXPECT_TRUE(game.shows(str("CONTRIBUTE_COUNT", before - 40)));
+
+  game.open(LayerId::Main);
+  game.player->shop.shopKind = ShopKind::Arena;
+  game.open(LayerId::ShopCommon);
+  const int32_t held = buy(0, 7);  // for honour
+  EXPECT_EQ(buy(0, 7), held - 7) << "other shops may take contribution as well";
 }
 
 TEST(GoodsShop, ThoseOfTheModesArePagesOfTheHub) {

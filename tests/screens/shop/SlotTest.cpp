@@ -147,18 +147,18 @@ TEST(Slot, APrizeInsideIsAskedForAndEndsTheVisit) {
   EXPECT_TRUE(game.role() == game.serverRole());
 }
 
-TEST(Slot, TurnsWithFewArticles) {
+TEST(Slot, TurnsWithFewArticlesAndAnnouncesALevel) {
   Game game;
   std::filesystem::create_directory(game.files.path("server"));
   game.files.write("server/Shops.xml", R"(<Shops><Slot endtime="168">
-      <Outside><Article><Gold value="5"/></Article></Outside>
+      <Outside><Article><Exp value="1000000"/></Article></Outside>
       <Prizes><Article><Card id="10"/></Article></Prizes></Slot></Shops>)");
   game.files.files->purge();
   game.arrange(openShops);
   game.openPage(HubPage::SlotShop);
   EXPECT_EQ(std::ranges::count(game.texts(), "X ?"), 10) << "one for each empty cell";
   game.tap(str("SLOT_GO"));
-  EXPECT_TRUE(game.runUntil([&] { return showsRewards(game); }));
+  EXPECT_TRUE(game.runUntil([&] { return game.shows(str("LEVEL_UP")); }));
 }
 
 TEST(Slot, ClosesWithOneLockBar) {
