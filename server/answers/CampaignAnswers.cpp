@@ -131,7 +131,7 @@ void startVipStage(GameWorld& world, const MessageVipLevelStart& request,
   const VipLevelInfo& table = VipLevelInfo::instance();
   const VipLevelBaseInfo* stage = table.getVipLevelInfo(request.stage);
   if (!stage) refuse("E_VIPLEVEL_INFO_ERROR"_code);
-  if (!isRunning(world, table)) refuse("E_EVENT_CLOSE"_code);
+  if (!isRunning(world, table.weekstarthour, table.weekendhour)) refuse("E_EVENT_CLOSE"_code);
   if (world.base().vipLevel < stage->unlockLevel) refuse("E_VIPLEVEL_LOCKED"_code);
   if (vipProgressOf(world, stage->id).times >= table.count)
     refuse("E_VIPLEVEL_CHANCE_NOT_ENOUGH"_code);

@@ -53,7 +53,7 @@ struct GuildInstanceDetailConfig : StageInfo {
 struct StageTimes {
   int32_t count = 0;                           // fights a day
   int32_t weekstarthour = 0, weekendhour = 0;  // hours of the week
-  int32_t daystarthour = 0, dayendhour = 0;    // hours of each day
+  int32_t daystarthour = 0, dayendhour = 0;    // hours of each day; VIP stages ignore them
 
   void read(const XmlElement& root);
   bool operator==(const StageTimes&) const = default;
