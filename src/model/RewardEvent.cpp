@@ -22,9 +22,13 @@ std::optional<Period> runningPeriod(const EventReward& event) {
   if (event.type != EventReward::Pay) return {};
   for (const EventReward::EventDate& date : event.dates)
     if (now.isIn(date.start, date.end)) return Period{date.start, date.end, &date.rewardInfos};
-  for (const EventReward::EventTime& time : event.times)
-    if (const WindowTurn turn = wrappingTurn({time.startHour, time.endHour}, now); turn.running)
-      return Period{turn.start, turn.end, &time.rewardInfos};
+  for (const EventReward::EventTime& time : event.times) {
+    WeekHour window{time.startHour, time.endHour};
+    if (!window.isIn(now.getWeekHour())) continue;
+    if (window.end < 0) window.end = kWeekHours;  // without an end, it runs to the end of the week
+    const WindowTurn turn = turnOf(window, now, true);
+    return Period{turn.start, turn.end, &time.rewardInfos};
+  }
   return {};
 }
 

@@ -26,8 +26,9 @@ EventReward event(int32_t type) {
   event.end = at("2024-05-03 12:00:00");
   event.rewardInfos.resize(1);
   event.exchangeInfos.resize(2);
-  event.times = {{9, 9, {}},                                  // never
-                 {164, 4, std::vector<EventRewardInfo>(3)}};  // Sunday 20:00 to Monday 04:00
+  event.times = {{9, 9, {}},                                   // never
+                 {164, 4, std::vector<EventRewardInfo>(3)},    // Sunday 20:00 to Monday 04:00
+                 {134, -1, std::vector<EventRewardInfo>(6)}};  // from Saturday 14:00
   event.dates = {{at("2024-05-03"), at("2024-05-04"), std::vector<EventRewardInfo>(4)},
                  {at("2024-05-12"), at("2024-05-13"), std::vector<EventRewardInfo>(5)}};
   return event;
@@ -81,6 +82,9 @@ TEST_F(RewardEvents, RunInTheirPeriods) {
       {"2024-05-06 04:00:00", EventReward::Pay, false, 0, 0, nullptr, nullptr},
       {"2024-06-30 23:00:00", EventReward::Pay, true, 3, 0, "2024-06-30 20:00:00",
        "2024-07-01 04:00:00"},
+      {"2024-06-29 13:59:59", EventReward::Pay, false, 0, 0, nullptr, nullptr},
+      {"2024-06-29 14:00:00", EventReward::Pay, true, 6, 0, "2024-06-29 14:00:00",
+       "2024-07-01 00:00:00"},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.now);
