@@ -163,7 +163,7 @@ GameEffectCoopreteEffectNew::GameEffectCoopreteEffectNew(Node* target) : GameEff
   const BattleCard* partner = card() ? card()->battleCard() : nullptr;
   if (!partner) return;
   Sprite* likeness =
-      addPicture(*this, fmt::format("card/StandardS/{}.png", partner->config->id), {}, 0);
+      addPicture(*this, fmt::format("card/StandardS/{}.png", partner->config->getPicId()), {}, 0);
   if (!likeness) likeness = addPicture(*this, "card/StandardS/1.png", {}, 0);
   if (!likeness) return;
   likeness->setBlend(Blend::Additive);

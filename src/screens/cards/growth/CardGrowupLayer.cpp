@@ -247,7 +247,7 @@ void CardGrowupLayer::flyMaterialsIn(const Card& before) {
     CardSprite* icon = materialIcons_[slot].get();
     if (!icon) continue;
     icon->setVisible(false);
-    const std::string file = fmt::format("card/Small/{}.png", icon->card().id);
+    const std::string file = fmt::format("card/Small/{}.png", configOf(icon->card())->getPicId());
     Sprite* art = attach(flock, spriteOr(file, "card/StandardS/1.png"), slotPlace(slot));
     art->setBlend(Blend::Additive);
     const float flight = 0.3f + 0.1f * static_cast<float>(slot);
