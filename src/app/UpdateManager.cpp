@@ -63,9 +63,14 @@ bool UpdateManager::saveLocal(const std::vector<FileInfo>& unsure) const {
 
 void UpdateManager::calcLocalMD5() {
   local_.clear();
-  for (const FileInfo& file : offer_.files)
-    if (const auto bytes = Files::instance().read(file.path))
+  Files& files = Files::instance();
+  for (const FileInfo& file : offer_.files) {
+    // `read(file.path)` could return a translated file, which is listed with a path of its own.
+    const std::string patched = FilePath::getResourcePath(file.path);
+    if (const auto bytes =
+            files.read(files.exists(patched) ? patched : files.shippedPath(file.path)))
       local_.push_back({file.path, md5::MD5(*bytes).toStr(), static_cast<uint32_t>(bytes->size())});
+  }
 }
 
 bool UpdateManager::updateLocalMD5(const std::string& path) {

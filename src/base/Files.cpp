@@ -89,6 +89,10 @@ void Files::setResourcePath(std::string folder) {
   found_.clear();
 }
 
+std::string Files::shippedPath(std::string_view path) const {
+  return fs::absolute(fs::path(resources_) / path).string();
+}
+
 void Files::purge() {
   const std::lock_guard lock(searching);
   found_.clear();

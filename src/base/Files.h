@@ -28,6 +28,8 @@ class Files : public Service<Files> {
   void setSearchPaths(std::vector<std::string> folders);
   /// The folder of the files that the game was shipped with.
   void setResourcePath(std::string folder);
+  /// The absolute path that a file has there, even if another folder takes precedence.
+  std::string shippedPath(std::string_view path) const;
   /// Forgets where files were found: needed after a patch or a restart.
   void purge();
 

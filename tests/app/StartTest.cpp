@@ -236,6 +236,18 @@ TEST(Patch, StartsTheGameOverAfterAVisitToThePageOfANewVersion) {
   EXPECT_EQ(leaveAndComeBack(), LayerId::Login) << "a visit restarts the game only once";
 }
 
+TEST(Patch, IsNotOfferedForFilesThatOnlyTheLanguagePackHasChanged) {
+  Launch game;
+  const std::string shipped = game.local->read("config/Pay.xml").value();
+  const std::string translated = shipped + "<!-- translated -->";
+  game.settings->set(stored::kLanguage, 1);
+  FilePath::saveResourceFile("lagPack/config/Pay.xml", translated);
+  offer(game, {{"config/Pay.xml", shipped}, {"lagPack/config/Pay.xml", translated}});
+  game.start();
+  EXPECT_TRUE(game.shows(str("COMMON_CLOSE")));
+  EXPECT_EQ(game.local->read("config/Pay.xml"), translated);
+}
+
 TEST(Patch, NeverLeadsToOtherServers) {
   Launch game;
   game.start();
