@@ -18,10 +18,12 @@ namespace {
 
 template <class Start>
 void beginFloor(GameWorld& world, const Start& request, typename Start::Reply& reply,
-                const LevelDifficulty& floor, int32_t id) {
+                const LevelDifficulty& floor, int32_t id, int32_t usualHp = 0) {
   pay(world, RewardType::AP, floor.ap);
   reply.special = floor.special;
-  beginBattle(world, request, reply, sideOf(floor), {id});
+  BattlePlayerInfo enemy = sideOf(floor);
+  if (enemy.hp == 0) enemy.hp = usualHp;
+  beginBattle(world, request, reply, enemy, {id});
 }
 
 /// Goes one floor up, and returns what that gives.
@@ -178,7 +180,7 @@ void startSmash(GameWorld& world, const MessageSmashStart& request,
   const SmashInfo& run = world.role().smash;
   const SmashLevel* level = smash().getSmashLevel(run.levelId);
   checkOnwards(world, smash(), run.runState, level);
-  beginFloor(world, request, reply, *level, level->id);
+  beginFloor(world, request, reply, *level, level->id, common().SmashEnemyHP);
 }
 
 void endSmash(GameWorld& world, const MessageSmashEnd& request, MessageReturnSmashEnd& reply) {
@@ -346,7 +348,7 @@ void startRog(GameWorld& world, const MessageRogStart& request, MessageReturnRog
   const RogLevel* level = rog().getRogLevel(run.levelId);
   checkOnwards(world, rog(), run.runState, level);
   if (needsEventPay(run)) refuse("E_LEVEL_UNLOCK"_code);
-  beginFloor(world, request, reply, *level, level->id);
+  beginFloor(world, request, reply, *level, level->id, common().RogEnemyHP);
 }
 
 void endRog(GameWorld& world, const MessageRogEnd& request, MessageReturnRogEnd& reply) {

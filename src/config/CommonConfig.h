@@ -108,11 +108,13 @@ struct CommonConfig : Service<CommonConfig> {
   DateTime ReplayBlockTime;  // records up to it can't be replayed
 
   // Smash
-  int32_t SmashRefresh = 100;  // in money; how often is up to the VIP level
+  int32_t SmashEnemyHP = 3000;  // for floors that name no HP
+  int32_t SmashRefresh = 100;   // in money; how often is up to the VIP level
   bool SmashExplore = true;
   int32_t SmashHideHeadLevels = 200;  // every so many floors, -1 none
 
   // Rog
+  int32_t RogEnemyHP = 3000;                          // for floors that name no HP
   int32_t RogPlayerLevel = 50, RogPlayerLevelUp = 5;  // at the start, and floors per further level
   int32_t RogNewCardLevel = 5;                        // every so many floors
   int32_t RogRefreshMoney = 0;                        // in money
@@ -131,7 +133,6 @@ struct CommonConfig : Service<CommonConfig> {
   // Read from the file, but without effect
   bool SellInscription = false, WorldBoss = false;
   int32_t DailyeventIntervalCost = 0;
-  int32_t SmashEnemyHP = 3000, RogEnemyHP = 3000;
 
   bool operator==(const CommonConfig&) const = default;
 

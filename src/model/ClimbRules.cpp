@@ -40,7 +40,7 @@ int32_t towerResetsLeft(const RoleBase& base, const DateTime& now) {
 
 const GeneralRewards& repeatRewards(const TowerInfo& floor, const DateTime& now) {
   const TowerConfig* event = runningTowerEvent(now);
-  return event ? event->reward : floor.reward;
+  return event && !event->reward.items.empty() ? event->reward : floor.reward;
 }
 
 int32_t quickClearCount(const RoleBase& base, const TowerInfo& next) {

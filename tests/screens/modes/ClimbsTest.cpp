@@ -208,6 +208,13 @@ TEST(Tower, ItsEventReplacesTheResetsAndTheRepeatedRewards) {
   }
   base.towerResetCount = 9;
   EXPECT_EQ(towerResetsLeft(base, event.starttime), 0);
+
+  Installed<TowerInfoManager> tower;
+  game.files.write("tower.xml",
+                   R"(<Tower><Event starttime="2024-01-01" endtime="2024-01-08"/></Tower>)");
+  tower->load("tower.xml");
+  EXPECT_EQ(&repeatRewards(floor, tower->getTowerConfig()->starttime), &floor.reward)
+      << "an event without rewards leaves the floor's own";
 }
 
 // --- Smash
@@ -290,6 +297,23 @@ TEST(Climbs, AnotherEnemyStandsInForOneThatHasGoneFromTheTables) {
     game.open(layer);
     EXPECT_TRUE(game.shows(str("FIGHT"))) << layer;
   }
+}
+
+TEST(Climbs, AnEnemyWithoutHPHasThatOfTheMode) {
+  ClimbGame game;
+  Installed<CommonConfig> rules(CommonConfig::instance());
+  rules->SmashEnemyHP = 4000, rules->RogEnemyHP = 5000;
+  Installed<SmashManager> smash;
+  Installed<RogManager> rog;
+  game.files.write("climb.xml", R"(<Climb><Event endtime="168"/><Level id="1"/></Climb>)");
+  smash->load("climb.xml");
+  rog->Load("climb.xml");
+  game.arrange([](GameWorld& world) { world.role().smash.levelId = world.role().rog.levelId = 1; });
+  const auto hpOf = [&](const auto& request) {
+    return askDirectly(game.server, request).second.setup.opponent.hp;
+  };
+  EXPECT_EQ(hpOf(MessageSmashStart{}), 4000);
+  EXPECT_EQ(hpOf(MessageRogStart{}), 5000);
 }
 
 TEST(Climbs, SmashTellsOfAnEndedRunFirstAndRogOfItsClosedWindow) {
