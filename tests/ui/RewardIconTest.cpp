@@ -66,7 +66,9 @@ TEST_F(RewardIcons, Captions) {
                 {RewardType::Pool, -1, "X ?"},
                 {99, 3, "X ?"}};
   for (const auto& [type, count, caption] : kCases)
-    EXPECT_EQ(RewardIcon::create(some(type, count), {})->caption(), caption) << type;
+    for (const bool showText : {true, false})
+      EXPECT_EQ(RewardIcon::create(some(type, count), {.showText = showText})->caption(), caption)
+          << type;
   EXPECT_FALSE(RewardIcon::create(GeneralRewards{}, {}));
   EXPECT_FALSE(RewardIcon::create({.type = RewardType::Skin, .skin = {.id = 777}}, {})->picture());
 }

@@ -105,7 +105,9 @@ TEST_F(RewardPictures, OccasionAndBattleChooseThePanels) {
 
 TEST_F(RewardPictures, ASingleThingIsNamed) {
   const std::pair<GeneralRewardsReturn, std::string> cases[] = {
-      {{.cards = {card(1)}}, "Brann"}, {{.strategies = {{.id = 1}}}, "Inferno"}};
+      {{.cards = {card(1)}}, "Brann"},
+      {{.strategies = {{.id = 1}}}, "Inferno"},
+      {{.strategies = {{.id = 1, .level = 3}}}, "Lv. 3"}};
   for (const auto& [received, name] : cases) {
     rewards = received;
     show(Plain);

@@ -16,6 +16,7 @@
 #include "ui/scene/NotificationManager.h"
 #include "ui/scene/Overlays.h"
 #include "ui/scene/UICommon.h"
+#include "ui/widgets/RewardIcon.h"
 
 namespace kelvara {
 
@@ -158,7 +159,7 @@ void ActivityLayer::showTaskActivity(Elements& row, const Task& task) {
     Elements prize;
     prize.build(row[Ground], kPrize);
     prize[Prize]->setPositionX(kPrizeStep * k++);
-    prize.setText(Amount, item.value);
+    prize.setText(Amount, amountOf(item));
     if (const char* coin = coinOf(item.type)) prize.setPicture(Coin, coin);
   }
 

@@ -32,7 +32,8 @@ void pushAmounts(GeneralRewards& items, const Granted& rewards) {
 }
 
 void pushStrategies(GeneralRewards& items, const Granted& rewards) {
-  for (const Strategy& strategy : rewards.strategies) items.pushStrategy({strategy.id}, 1);
+  for (const Strategy& strategy : rewards.strategies)
+    items.pushStrategy({strategy.id, strategy.level}, 1);
 }
 
 CardRewardInfo asReward(const Card& card) { return {card.id, card.level, card.stars}; }

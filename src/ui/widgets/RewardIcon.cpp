@@ -27,11 +27,6 @@ using Options = RewardIconOptions;
 
 int32_t idOf(const Reward& reward) { return getRewardKind(reward.type)->words[0](reward); }
 
-int32_t amountOf(const Reward& reward) {
-  const RewardWord& count = getRewardKind(reward.type)->count;
-  return count ? count(reward) : reward.value;
-}
-
 Card cardOf(const Reward& reward) {
   if (reward.type == RewardType::CardInstance) return reward.cardInstance;
   if (reward.type == RewardType::CardPiece) return shownCard(reward.cardPiece.id);
@@ -78,13 +73,14 @@ Node* barePill(const Reward&, const Options&) { return sprite("UI/Icon/icn_tiliw
 
 // --- Captions
 
-std::string amount(const Reward& reward) { return fmt::format("X {}", amountOf(reward)); }
+std::string amount(const Reward& reward) {
+  const int32_t count = amountOf(reward);
+  return count < 0 ? str("REWARD_ICON_COUNT_UNKNOWN") : fmt::format("X {}", count);
+}
 
 std::string named(const auto* config, const Reward& reward) {
   if (!config) return "";
-  const bool owned =
-      reward.type == RewardType::CardInstance || reward.type == RewardType::StrategyInstance;
-  const int32_t count = owned ? 1 : amountOf(reward);
+  const int32_t count = amountOf(reward);
   if (count == 1) return config->name;
   if (count < 1) return fmt::format("{} {}", config->name, str("REWARD_ICON_COUNT_UNKNOWN"));
   return fmt::format("{} X{}{}", config->name, reward.type == RewardType::CardPiece ? "" : " ",
@@ -216,6 +212,12 @@ const RewardLook& lookOf(const Reward& reward) {
 
 }  // namespace
 
+int32_t amountOf(const GeneralRewardInfo& reward) {
+  const RewardKind* kind = getRewardKind(reward.type);
+  if (kind && kind->count) return kind->count(reward);
+  return kind && kind->value == RewardKind::NoValue ? 1 : reward.value;
+}
+
 bool RewardIcon::init(const GeneralRewards& rewards, const Options& options) {
   if (rewards.items.empty()) return false;
   rewards_ = rewards;
@@ -242,8 +244,6 @@ void RewardIcon::buildOne(const Reward& reward) {
   if (picture_) addChild(picture_);
 
   if (look.caption) caption_ = look.caption(reward);
-  if (options_.showText && look.caption == amount && amountOf(reward) < 0)
-    caption_ = str("REWARD_ICON_COUNT_UNKNOWN");
   if (options_.showText) addCaption(caption_, {0.5f, 1});
 
   if (!control) return;

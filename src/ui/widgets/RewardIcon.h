@@ -24,6 +24,9 @@ struct RewardIconOptions {
   GeneralRewards boxContent = {};  // left out of what a random box shows
 };
 
+/// What a reward's icon shows as its amount: a number below 0 means that it isn't known.
+int32_t amountOf(const GeneralRewardInfo& reward);
+
 /// The icon of a reward, a price or a whole list of them, with its amount or name below. It is
 /// placed by its upper left corner, and a tap on it opens the details.
 ///

@@ -129,6 +129,15 @@ TEST(Activities, EachTypeOfTaskHasItsPlace) {
   }
 }
 
+TEST(Activities, ATaskTellsHowManyElixirsItBrings) {
+  Game game;
+  EventReward task{.type = 103, .rewardInfos = {{}}};
+  task.rewardInfos[0].rewards.pushCardEvolvePill({.id = 1, .count = 5});
+  withReply(game, MessageReturnGetEventRewardInfo{.events = {{103, task}}},
+            [&] { game.open(LayerId::Activity); });
+  EXPECT_TRUE(game.shows("5"));
+}
+
 TEST(Activities, ATaskAboveThePlayersLevelIsLocked) {
   Game game(Stage::With);
   game.role().base.level = 20;
