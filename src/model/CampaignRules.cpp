@@ -23,9 +23,12 @@ std::string chancesText(const Role& role, const WorkdayEventInfo& event) {
 
 std::set<int32_t> playableEvents(const Role& role) {
   std::set<int32_t> playable;
-  for (const auto& [id, event] : LevelInfoManager::instance().workdayEvents())
-    if (event.windows.isIn(DateTime::now().getWeekHour()) && chancesLeft(role, event) > 0)
+  for (const int32_t id : {kSilverEvent, kExperienceEvent}) {
+    const WorkdayEventInfo* event = LevelInfoManager::instance().getWorkdayEventInfo(id);
+    if (event && event->windows.isIn(DateTime::now().getWeekHour()) &&
+        chancesLeft(role, *event) > 0)
       playable.insert(id);
+  }
   return playable;
 }
 

@@ -10,11 +10,14 @@
 
 namespace kelvara {
 
+/// The ids of the two weekday events that have a page. A table may hold others.
+constexpr int32_t kSilverEvent = 0, kExperienceEvent = 6;
+
 int32_t dailyChances(const RoleBase& player, const WorkdayEventInfo& event);
 int32_t chancesLeft(const Role& role, const WorkdayEventInfo& event);
 /// The chances left and the day's total, as text.
 std::string chancesText(const Role& role, const WorkdayEventInfo& event);
-/// The ids of the weekday events that run now and have a chance left.
+/// The ids of the weekday events with a page that run now and have a chance left.
 std::set<int32_t> playableEvents(const Role& role);
 
 /// For a campaign without floors, an empty one that costs and gives nothing.

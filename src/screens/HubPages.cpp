@@ -1,5 +1,6 @@
 #include "config/SpecialLevelShow.h"
 #include "config/Tables.h"
+#include "model/CampaignRules.h"
 #include "model/Player.h"
 #include "model/RewardEvent.h"
 #include "screens/boss/BossLayer.h"

@@ -11,9 +11,6 @@ namespace kelvara {
 
 class WorkdayTableView;
 
-/// The ids of the two weekday events that have a page.
-constexpr int32_t kSilverEvent = 0, kExperienceEvent = 6;
-
 /// The rows are in the order of their tabs, from the left.
 struct HubPageRow {
   int id;
