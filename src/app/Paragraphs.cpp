@@ -39,7 +39,7 @@ float Paragraphs::heading(std::string_view text, float depth) {
 
 float Paragraphs::contents(const XmlElement& parent, float width, float depth) {
   for (const XmlElement& row : parent.children("Content")) {
-    const float size = row.decimal("size");
+    const float size = textSize(row.decimal("size"));
     const std::string paragraph = row.text("text");
     const auto lines = Font::of(TextStrings::getFontName(), size).wrap(paragraph, width);
     // Line by line, since an agreement may be taller than the picture of a single text can be.

@@ -8,6 +8,9 @@ namespace kelvara {
 /// Writes a long text into a list, from the top down. Depths are measured from the content's top.
 class Paragraphs {
  public:
+  /// The size to show a text in, given the one in its file, which may be missing or 0.
+  static constexpr float textSize(float size) { return size > 0 ? size : 22; }
+
   explicit Paragraphs(CellList* list);
 
   /// A heading on its banner, with its lower edge at `depth`. Returns its height, which is the same

@@ -46,8 +46,10 @@ void UIBillboard::showContent() {
   for (const Billboard& page : tables().all().billboards) {
     const float headingHeight = pages.heading(page.title, depth);
     depth += 15;
-    for (const auto& [text, size] : page.contents)
-      depth += pages.add(richText("", size, {2, depth}, {530, 0}), text)->contentSize().height + 10;
+    for (const auto& [text, size] : page.contents) {
+      const Element line = richText("", Paragraphs::textSize(size), {2, depth}, {530, 0});
+      depth += pages.add(line, text)->contentSize().height + 10;
+    }
     depth += headingHeight;
     pages.add(picture("UI/Common/img_line303X2.png", {128, depth - 20}).anchor({0, 0}));
     depth += 50;

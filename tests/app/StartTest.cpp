@@ -65,6 +65,28 @@ TEST(Start, ALongAgreementCanBeReadToItsEnd) {
   EXPECT_GT(white, 5000);
 }
 
+TEST(Start, TextsWithoutASizeCanBeRead) {
+  constexpr const char* kRows = R"(<Content text="No size"/><Content text="Size 0" size="0"/>)";
+  Launch game;
+  game.settings->set(stored::kRequestPermission, false);
+  FilePath::saveResourceFile("config/PrivatePolicy.xml",
+                             fmt::format("<P><Policy>{}</Policy></P>", kRows));
+  FilePath::saveResourceFile("config/Billboard2.xml",
+                             fmt::format("<B><Board>{}</Board></B>", kRows));
+  const auto expectReadable = [&] {
+    for (const char* text : {"No size", "Size 0"}) {
+      const Node* shown = game.stage.find(text);
+      ASSERT_NE(shown, nullptr) << text;
+      EXPECT_GT(shown->contentSize().height, 15) << text;
+    }
+  };
+  game.start();
+  expectReadable();
+  game.settings->set(stored::kRequestPermission, true);
+  game.start();
+  expectReadable();
+}
+
 TEST(Start, ItsTwoScreensAreTheSameAtTheirSecondVisit) {
   Launch game(Stage::With);
   game.start();

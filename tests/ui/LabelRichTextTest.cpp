@@ -72,6 +72,13 @@ TEST(LabelRichText, BreaksLinesWhereTheyAreFull) {
   EXPECT_EQ(label->contentSize(), (Size{49, 2 * 27 + 24}));
 }
 
+TEST(LabelRichText, WhatFollowsALargerWordLiesBelowIt) {
+  const Node* label =
+      LabelRichText::create("a{qx size='40'}b{/qx}\nc{qx size='50'}d{/qx}", "", 24, {200, 0});
+  EXPECT_EQ(label->children()[2]->position(), (Point{0, -41}));
+  EXPECT_EQ(label->contentSize().height, 41 + 50);
+}
+
 TEST(LabelRichText, ShowsALineThatIsWiderThanAPicture) {
   const std::string line(600, 'w');
   const Node* label = LabelRichText::create(line, "", 24, {20'000, 24});

@@ -169,6 +169,17 @@ TEST_F(RewardPictures, BadgesPlayInTurnAndHoldThePanel) {
   EXPECT_EQ(ended, 1);
 }
 
+TEST_F(RewardPictures, ATipAfterAVictoryMayHaveMarkup) {
+  game.files.write("tips.xml",
+                   R"(<T><Tips text="Cards {qx color='249191000'}rest{/qx} too"/></T>)");
+  Installed<ConfigManager> config(tables());
+  config->loadTipsConfig("tips.xml");
+  show(CampaignWon, BattleType::Campaign);
+  game.stage.run(1);
+  game.photograph("reward-panels-tip");
+  EXPECT_TRUE(game.shows("rest"));
+}
+
 TEST_F(RewardPictures, APanelOutsideABattleHasNoStampOfACondition) {
   auto* panel =
       make<RewardMessageExpGoldNode>(rewards, true, std::string("No losses"), true, false);

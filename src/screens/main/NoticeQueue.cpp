@@ -49,11 +49,17 @@ Line aboutNumber(const char* key, const Notice& notice) {
   return strf(key, withoutMarkup(notice.name), notice.number);
 }
 
-/// In one line. A "<" would begin a tag.
+/// In one line. What has no markup of its own is coloured.
 std::string announcement(std::string text) {
+  constexpr const char *kOpen = "{qx color='255051000'}", *kClose = "{/qx}";
   std::erase(text, '\r');
   std::ranges::replace(text, '\n', ' ');
-  return "{qx color='255051000'}" + StringEx::replace_all(text, "<", "‹") + "{/qx}";
+  text = StringEx::replace_all(text, "<", "‹");  // it would begin a tag
+  // Sections can't be nested, so the coloured one is closed before each section of the text and
+  // opened again after it.
+  text = StringEx::replace_all(text, kClose, kOpen);
+  text = StringEx::replace_all(text, "{qx", "{/qx}{qx");
+  return kOpen + text + kClose;
 }
 
 struct LineRow {

@@ -11,7 +11,7 @@ enum Id { Text, Steps, OtherTab };
 
 constexpr auto rulePage(RuleBox box) {
   return table(frame(kBoxFile, {320, 680}, {590, box.height}),
-               richText(Text, 22, {box.textLeft, 638}, {box.textWidth, 75}),
+               richText(Text, 22, {box.textLeft, 638}, {box.textWidth, 75}).align(AlignX::Centre),
                paperList(Steps, 145, 470));
 }
 

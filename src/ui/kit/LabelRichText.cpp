@@ -99,7 +99,10 @@ class Layout {
 
   void parseRichText(std::string_view text);
   Size size() const {
-    return cursor_.y > 0 ? Size{box_.width, cursor_.y + plain_.size} : Size{cursor_.x, plain_.size};
+    // A box without a height is as high as its text, including a larger word on the last line. In
+    // any other box, such a word must neither move nor shrink the text.
+    const float lastLine = box_.height > 0 ? plain_.size : std::max(plain_.size, tallest_);
+    return {cursor_.y > 0 ? box_.width : cursor_.x, cursor_.y + lastLine};
   }
 
  private:
@@ -110,14 +113,17 @@ class Layout {
   void splitTextChild(std::string_view text, const Style& style);
   size_t lineLength(std::string_view text, const Style& style) const;
   void place(std::string_view text, const Style& style);
-  void startLine(const Style& style) { cursor_ = {0, cursor_.y + style.size + lineSpacing_}; }
+  void startLine(const Style& style) {
+    cursor_ = {0, cursor_.y + std::max(style.size, std::exchange(tallest_, 0)) + lineSpacing_};
+  }
 
   Node& label_;
   const Style& plain_;
   const Size box_;
   const float lineSpacing_, scale_;
-  Point cursor_;  // from the box's top left corner, y down
-  Style placed_;  // of the last piece
+  Point cursor_;       // from the box's top left corner, y down
+  Style placed_;       // of the last piece
+  float tallest_ = 0;  // size on this line
 };
 
 void Layout::parseRichText(std::string_view text) {
@@ -241,6 +247,7 @@ size_t Layout::lineLength(std::string_view text, const Style& style) const {
 }
 
 void Layout::place(std::string_view text, const Style& style) {
+  tallest_ = std::max(tallest_, style.size);
   // Text that is too wide for one picture is split between words: letters are drawn a little
   // narrower than they are measured, and there nobody notices the gap.
   const bool fits = Font::of(style.font, style.size).width(text) <= Label::kLargest;

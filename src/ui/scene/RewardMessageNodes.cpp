@@ -27,6 +27,7 @@ enum Id {
   Exp,
   Gold,
   Note,
+  MarkedNote,
   Condition,
   Goto,
   MyPoints,
@@ -77,6 +78,7 @@ constexpr auto result(Point at) {
 constexpr auto kWon = table(
     kMediumPanel, kVictory, result({}),
     kNoteGround.at({0, -80}).holding(text(Note, 20, {201, 26}).wrap({402, 52}).centred(),
+                                     richText(MarkedNote, 20, {12, 0}, {378, 52}).centred(),
                                      text(Condition, 24, {201, 26}).fit({250, 52}).centred()));
 constexpr auto kLost = table(kLargePanel, kDefeat, result(kDefeatRise));
 constexpr auto kMatchLost = table(kLargePanel, kDefeat, text("PVP_COMBO_CLEAR", 30, {0, 190}));
@@ -239,10 +241,11 @@ bool RewardMessageExpGoldNode::init(const GeneralRewardsReturn& rewards, bool wo
                                     const std::string& condition, bool held, bool inBattle) {
   if (won) {
     elements_.build(this, kWon);
-    if (condition.empty())
-      elements_.setText(Note, str("GAME_TIPS") + tables().getTip());
-    else
+    const std::string tip = str("GAME_TIPS") + tables().getTip();
+    if (!condition.empty())
       elements_.setText(Condition, condition);
+    else  // only a plain text centres each of its lines
+      elements_.setText(tip.find("{qx") == tip.npos ? Note : MarkedNote, tip);
   } else {
     elements_.build(this, kLost);
     initGotoButtons();

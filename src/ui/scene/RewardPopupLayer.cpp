@@ -33,7 +33,8 @@ Body battleFieldBody(int32_t id) {
 
 Body campaignBody(int32_t id) {
   const CampaignInfo* campaign = LevelInfoManager::instance().getCampaignInfo(id);
-  return campaign ? Body(str("NEW_CAMPAIGN_UNLOCK", campaign->name)) : std::nullopt;
+  if (!campaign) return {};
+  return str("NEW_CAMPAIGN_UNLOCK", StringEx::replace_all(campaign->name, "\\n", " "));
 }
 
 Body deckSlotBody(int32_t) { return str("NEW_DECK_UNLOCK"); }

@@ -45,6 +45,10 @@ TEST(NoticeQueue, LinesAndTheirLinks) {
   EXPECT_THAT(noticeLine(rank).value(), testing::Not(testing::HasSubstr("{qx")));
   EXPECT_EQ(noticeLine({.kind = NoticeKind::Announcement, .text2 = "Gates\r\nclose <soon>"}),
             "{qx color='255051000'}Gates close ‹soon>{/qx}");
+  EXPECT_EQ(
+      noticeLine({.kind = NoticeKind::Alert, .text2 = "At {qx size='30'}ten{/qx} they close"}),
+      "{qx color='255051000'}At {/qx}{qx size='30'}ten{/qx}"
+      "{qx color='255051000'} they close{/qx}");
   for (const int32_t kind : {0, kCardDrawn, 5, 11, 13, 16})
     EXPECT_FALSE(noticeLine({.kind = kind, .inscription = -1, .rune = -1, .skin = -1}))
         << "a notice of an unknown kind or prize isn't shown; its kind is " << kind;

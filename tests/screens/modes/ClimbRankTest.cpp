@@ -37,6 +37,16 @@ TEST(ClimbRanking, ShowsTheFurthestFloorAndIsAskedForAgainAfterItsRules) {
   EXPECT_EQ(game.sent<MessageRogRank>().size(), 2u);
 }
 
+TEST(ClimbRanking, CentresRulesOfOneLine) {
+  constexpr const char* kRules = "Climb!";
+  Game game;
+  Installed<SmashManager> event(SmashManager::instance());
+  event->config->desc = kRules;
+  game.open(LayerId::SmashRankRule);
+  const Rect line = game.stage.find(kRules)->worldBox();
+  EXPECT_NEAR(line.x + line.width / 2, 320, 15);
+}
+
 TEST(ClimbRanking, FramesTheHeadFromVipLevel16) {
   Game game;
   std::vector<size_t> frames;
