@@ -19,7 +19,7 @@ class CardPool : public Service<CardPool> {
   /// `getBattleRandomCard` chooses it only from a pool that lists it.
   bool isAbandonCard(int32_t id) const { return abandoned_.contains(id); }
   bool isNotCopyableCard(int32_t id) const { return notCopyable_.contains(id); }
-  /// Whether all players are told who received the card.
+  /// Not used by the game: the server decides which cards it announces to all players.
   bool isBroadcastCard(int32_t id) const { return broadcast_.contains(id); }
 
   // Empty for an unknown type.

@@ -143,7 +143,7 @@ TEST_F(SpecialLevelShowTest, MatchJourneyAndWheelMayRunOverTheEndOfTheWeek) {
   });
   expedition->starttime = 0;
   expedition->endtime = -1;
-  EXPECT_FALSE(timetable.getExpeditionShow().running) << "this is how tables close an event";
+  EXPECT_FALSE(timetable.getExpeditionShow().running) << "a negative end closes it";
 }
 
 TEST_F(SpecialLevelShowTest, QuickEventsKeepTheDatesOfWhatDoesNotRun) {

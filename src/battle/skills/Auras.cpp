@@ -167,7 +167,7 @@ struct PassiveSkillAuraWallProtect : PassiveSkillAura {
   void end() override { own().changePlayerDamageRate(-value(Percent), false); }
 };
 
-/// Cards that enter the field use their summon skills twice.
+/// Cards that are summoned use their summon skills twice.
 struct PassiveSkillAuraSummon : PassiveSkillAura {
   enum { Chance };
   void start() override {

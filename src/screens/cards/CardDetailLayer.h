@@ -67,7 +67,8 @@ Detail* cardDetail(const Card& card, DetailPopup::Callback callback = {}) {
 /// A card in a deck: `Change`, `Remove`, and the growth buttons.
 struct CardDetailDeckLayer : CardDetailLayer {
   CardDetailDeckLayer();
-  /// For every deck that is edited outside `EditPlayerDeckLayer`, not only for an expedition's.
+  /// Hides the growth buttons: for every deck that is edited outside `EditPlayerDeckLayer`, not
+  /// only for an expedition's.
   void setExpeditionDeck(bool expedition) {
     if (expedition) hideGrowthButtons();
   }

@@ -91,7 +91,8 @@ using SceneEffect = Sprite;
 /// The winning streak in the weekend match.
 struct SceneComboNumber : Sprite {
   using Sprite::init;
-  /// Takes the server's count: one more than the wins. A count of 1 is shown as 15.
+  /// Takes the server's count: one more than the wins. A count of 1 is shown as 15, the
+  /// longest streak.
   bool init(int winStreak);
 };
 
